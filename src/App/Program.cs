@@ -1,0 +1,8 @@
+namespace Tumbletray.App;
+
+static class Program
+{
+    static void Main()
+    {
+    }
+}

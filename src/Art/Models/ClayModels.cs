@@ -1,0 +1,13 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// All things made of clay by name. Each family stands in a file of its own and adds its recipes here;
+/// names are lower-case letters and digits, as levels and tables write them.
+/// </summary>
+public static class ClayModels
+{
+    public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(Food.Recipes);
+
+    static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
+        families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);
+}

@@ -1,0 +1,217 @@
+namespace Tumbletray.Engine;
+
+/// <summary>What a piece of clay is at one point: how far its surface is (negative inside) and its paint.</summary>
+public readonly record struct ClayPoint(float Distance, Vector3 Colour);
+
+/// <summary>
+/// A shape as a signed-distance recipe. Small pieces are made with the static methods, placed with
+/// <see cref="Move"/> and <see cref="Turn"/>, joined with <see cref="Add"/> (hard seam) or <see cref="Blend"/>
+/// (soft seam) and painted with <see cref="Paint"/>. Models live in a ball of radius 1: x to the right,
+/// y up, z toward the viewer, the face at the front.
+/// </summary>
+public sealed class Clay(Func<Vector3, ClayPoint> at)
+{
+    public ClayPoint At(Vector3 p) => at(p);
+
+    public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
+
+    /// <summary>A piece of one colour from a plain distance function.</summary>
+    public static Clay Solid(uint rgb, Func<Vector3, float> distance)
+    {
+        var colour = Colour(rgb);
+        return new(p => new(distance(p), colour));
+    }
+
+    public static Clay Ball(float radius, uint rgb) => Solid(rgb, p => p.Length() - radius);
+
+    public static Clay Egg(float rx, float ry, float rz, uint rgb)
+    {
+        var r = new Vector3(rx, ry, rz);
+        float smallest = MathF.Min(rx, MathF.Min(ry, rz));
+        return Solid(rgb, p =>
+        {
+            float outer = (p / r).Length(), slope = (p / (r * r)).Length();
+            return slope < 1e-6f ? -smallest : outer * (outer - 1) / slope;
+        });
+    }
+
+    /// <summary>A box given by its half sizes; <paramref name="round"/> is the radius of its edges.</summary>
+    public static Clay Box(float hx, float hy, float hz, float round, uint rgb)
+    {
+        var half = new Vector3(hx - round, hy - round, hz - round);
+        return Solid(rgb, p =>
+        {
+            var q = Vector3.Abs(p) - half;
+            return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - round;
+        });
+    }
+
+    /// <summary>A rod with round ends whose radius may change from one end to the other.</summary>
+    public static Clay Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, uint rgb)
+    {
+        var along = to - from;
+        float length2 = MathF.Max(along.LengthSquared(), 1e-9f);
+        return Solid(rgb, p =>
+        {
+            float t = Math.Clamp(Vector3.Dot(p - from, along) / length2, 0, 1);
+            return (p - from - along * t).Length() - (fromRadius + (toRadius - fromRadius) * t);
+        });
+    }
+
+    /// <summary>A rod through several points, smooth enough for stalks, tails, handles and wires.</summary>
+    public static Clay Tube(uint rgb, float radius, params Vector3[] points)
+    {
+        var joints = points;
+        return Solid(rgb, p =>
+        {
+            float best = float.MaxValue;
+            for (int i = 1; i < joints.Length; i++)
+            {
+                var a = joints[i - 1];
+                var along = joints[i] - a;
+                float t = Math.Clamp(Vector3.Dot(p - a, along) / MathF.Max(along.LengthSquared(), 1e-9f), 0, 1);
+                best = MathF.Min(best, (p - a - along * t).LengthSquared());
+            }
+            return MathF.Sqrt(best) - radius;
+        });
+    }
+
+    /// <summary>A ring lying flat (its axis is y).</summary>
+    public static Clay Ring(float radius, float thickness, uint rgb) => Solid(rgb, p =>
+        new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - thickness);
+
+    /// <summary>A standing cylinder given by its radius and half height.</summary>
+    public static Clay Cylinder(float radius, float halfHeight, float round, uint rgb) => Solid(rgb, p =>
+    {
+        var d = new Vector2(new Vector2(p.X, p.Z).Length() - radius + round, MathF.Abs(p.Y) - halfHeight + round);
+        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+    });
+
+    /// <summary>A standing cone with cut ends: <paramref name="bottom"/> and <paramref name="top"/> are its radii.</summary>
+    public static Clay Cone(float bottom, float top, float halfHeight, float round, uint rgb)
+    {
+        float lean = (top - bottom) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
+        return Solid(rgb, p =>
+        {
+            float side = (new Vector2(p.X, p.Z).Length() - (bottom + (p.Y + halfHeight) * lean)) * flat + round;
+            var d = new Vector2(side, MathF.Abs(p.Y) - halfHeight + round);
+            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+        });
+    }
+
+    /// <summary>A flat outline in x and y, given a thickness in z. The outline may be hollow but not cross itself.</summary>
+    public static Clay Plate(float halfThickness, float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
+    {
+        var d = new Vector2(Outline(new(p.X, p.Y), outline) + round, MathF.Abs(p.Z) - halfThickness + round);
+        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+    });
+
+    /// <summary>An outline (x = distance from the axis, y = height) turned around the y axis: vases, bottles, bells.</summary>
+    public static Clay Lathe(float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
+        Outline(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - round);
+
+    static float Outline(Vector2 p, Vector2[] corners)
+    {
+        float nearest = float.MaxValue, side = 1;
+        for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i, i++)
+        {
+            var edge = corners[j] - corners[i];
+            var w = p - corners[i];
+            nearest = MathF.Min(nearest, (w - edge * Math.Clamp(Vector2.Dot(w, edge) / edge.LengthSquared(), 0, 1)).LengthSquared());
+            bool above = p.Y >= corners[i].Y, below = p.Y < corners[j].Y, left = edge.X * w.Y > edge.Y * w.X;
+            if (above && below && left || !above && !below && !left) side = -side;
+        }
+        return side * MathF.Sqrt(nearest);
+    }
+
+    public Clay Move(float x, float y, float z)
+    {
+        var offset = new Vector3(x, y, z);
+        return new(p => at(p - offset));
+    }
+
+    /// <summary>Turns by degrees: first around z, then x, then y.</summary>
+    public Clay Turn(float x, float y, float z)
+    {
+        const float degree = MathF.PI / 180;
+        var back = Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y * degree, x * degree, z * degree));
+        return new(p => at(Vector3.Transform(p, back)));
+    }
+
+    public Clay Scale(float k) => new(p =>
+    {
+        var a = at(p / k);
+        return a with { Distance = a.Distance * k };
+    });
+
+    /// <summary>Stretches along the axes; keep the factors within about 1 : 3, the surface gets coarser beyond.</summary>
+    public Clay Stretch(float x, float y, float z)
+    {
+        var k = new Vector3(x, y, z);
+        float least = MathF.Min(x, MathF.Min(y, z));
+        return new(p =>
+        {
+            var a = at(p / k);
+            return a with { Distance = a.Distance * least };
+        });
+    }
+
+    /// <summary>Puts two pieces together with a visible seam.</summary>
+    public Clay Add(Clay other) => new(p =>
+    {
+        ClayPoint a = at(p), b = other.At(p);
+        return a.Distance < b.Distance ? a : b;
+    });
+
+    /// <summary>Melts two pieces into each other; <paramref name="softness"/> is the width of the seam.</summary>
+    public Clay Blend(Clay other, float softness) => new(p =>
+    {
+        ClayPoint a = at(p), b = other.At(p);
+        float h = Math.Clamp(0.5f + 0.5f * (b.Distance - a.Distance) / softness, 0, 1);
+        return new(b.Distance + (a.Distance - b.Distance) * h - softness * h * (1 - h), h >= 0.5f ? a.Colour : b.Colour);
+    });
+
+    /// <summary>Takes the other piece away; the cut shows the other piece's colour.</summary>
+    public Clay Cut(Clay other, float softness = 0.02f) => new(p =>
+    {
+        ClayPoint a = at(p), b = other.At(p);
+        float h = Math.Clamp(0.5f - 0.5f * (a.Distance + b.Distance) / softness, 0, 1);
+        return new(a.Distance + (-b.Distance - a.Distance) * h + softness * h * (1 - h), h > 0.5f ? b.Colour : a.Colour);
+    });
+
+    /// <summary>Keeps only what lies inside the other piece as well.</summary>
+    public Clay Within(Clay other) => new(p =>
+    {
+        var a = at(p);
+        return a with { Distance = MathF.Max(a.Distance, other.At(p).Distance) };
+    });
+
+    /// <summary>Paints the surface: the function gets the point and its colour so far. Hard borders come out crisp.</summary>
+    public Clay Paint(Func<Vector3, Vector3, Vector3> paint) => new(p =>
+    {
+        var a = at(p);
+        return a with { Colour = paint(p, a.Colour) };
+    });
+
+    /// <summary>Paints every point for which <paramref name="where"/> holds.</summary>
+    public Clay Paint(uint rgb, Func<Vector3, bool> where)
+    {
+        var colour = Colour(rgb);
+        return Paint((p, old) => where(p) ? colour : old);
+    }
+
+    /// <summary>Repeats the right half (x above 0) on the left.</summary>
+    public Clay MirrorX() => new(p => at(new(MathF.Abs(p.X), p.Y, p.Z)));
+
+    /// <summary>Repeats what lies around the positive x axis <paramref name="count"/> times around y.</summary>
+    public Clay Around(int count)
+    {
+        float step = MathF.Tau / count;
+        return new(p =>
+        {
+            float angle = MathF.Atan2(p.Z, p.X), radius = MathF.Sqrt(p.X * p.X + p.Z * p.Z);
+            angle -= step * MathF.Round(angle / step);
+            return at(new(radius * MathF.Cos(angle), p.Y, radius * MathF.Sin(angle)));
+        });
+    }
+}
