@@ -1,0 +1,67 @@
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// One running game: its tree, its time and everything that lives for as long as it runs. The thread that made it is
+/// the game's main thread and finds it in <see cref="Current"/>; several games can run on several threads.
+/// Whoever drives it (the window or a test) calls <see cref="Frame"/> again and again.
+/// </summary>
+public sealed class Host : IDisposable
+{
+    [ThreadStatic] static Host? current;
+
+    readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
+
+    public Host(HostSettings settings)
+    {
+        if (current is not null) throw new InvalidOperationException("A game is running on this thread already.");
+        current = this;
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        Clock = new(settings.WallClock);
+        World = new("World");
+        Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
+        World.Follow(true);
+    }
+
+    public static Host Current => current ?? throw new InvalidOperationException("No game is running on this thread.");
+
+    public static bool IsRunning => current is not null;
+
+    public Clock Clock { get; }
+
+    public MainThread MainThread { get; } = new();
+
+    /// <summary>The top of the tree.</summary>
+    public Node World { get; }
+
+    /// <summary>The interface: 1080 units wide, its centre at the world's origin.</summary>
+    public RectNode Screen { get; }
+
+    internal HookTable Loop { get; } = new();
+
+    /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
+    public void Frame(float seconds)
+    {
+        Clock.Advance(seconds);
+        MainThread.Run();
+        Loop.Start();
+        while (Clock.TakeStep()) Loop.FixedUpdate();
+        Loop.Update();
+        Clock.RunDelayed();
+        Loop.LateUpdate();
+    }
+
+    public void Dispose()
+    {
+        World.Destroy();
+        SynchronizationContext.SetSynchronizationContext(outerContext);
+        current = null;
+    }
+}
+
+/// <summary>What a game is started with.</summary>
+public sealed record HostSettings
+{
+    public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
+}

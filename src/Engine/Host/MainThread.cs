@@ -1,0 +1,21 @@
+using System.Collections.Concurrent;
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Brings work from other threads to the game's own one. An await begun there resumes there, on a later frame.
+/// </summary>
+public sealed class MainThread : SynchronizationContext
+{
+    readonly ConcurrentQueue<Action> waiting = new();
+
+    public void Post(Action action) => waiting.Enqueue(action);
+
+    public override void Post(SendOrPostCallback callback, object? state) => Post(() => callback(state));
+
+    internal void Run()
+    {
+        for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var action); count--) Guarded.Run("main thread", action);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A node of the interface: a rectangle in units of the 1080 units wide screen. It holds on to its parent's
+/// rectangle by <see cref="Anchor"/>; its own <see cref="Pivot"/> lies <see cref="Offset"/> away from there.
+/// </summary>
+public class RectNode : Node
+{
+    /// <summary>How many interface units make one world unit, everywhere.</summary>
+    public const float UnitsPerWorld = 216;
+
+    Anchor anchor = Anchor.Centre;
+    Vector2 pivot = new(0.5f, 0.5f), offset, size;
+    Area area;
+    float depth;
+
+    public RectNode() { }
+
+    public RectNode(string name) : base(name) { }
+
+    public Anchor Anchor
+    {
+        get => anchor;
+        set => Change(ref anchor, value);
+    }
+
+    /// <summary>The point of the rectangle that is placed, turned and scaled about; (0, 0) is the lower left corner.</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Change(ref pivot, value);
+    }
+
+    /// <summary>From the anchor to the pivot.</summary>
+    public Vector2 Offset
+    {
+        get => offset;
+        set => Change(ref offset, value);
+    }
+
+    /// <summary>Width and height; along an axis on which the anchor stretches, how much bigger than the stretch.</summary>
+    public Vector2 Size
+    {
+        get => size;
+        set => Change(ref size, value);
+    }
+
+    /// <summary>Fills the parent up to these distances. Write it instead of anchor, offset and size.</summary>
+    public Inset Inset
+    {
+        set
+        {
+            Anchor = Anchor.Fill;
+            Size = -new Vector2(value.Left + value.Right, value.Top + value.Bottom);
+            Offset = new(value.Left * (1 - pivot.X) - value.Right * pivot.X, value.Bottom * (1 - pivot.Y) - value.Top * pivot.Y);
+        }
+    }
+
+    /// <summary>The real rectangle, measured from the pivot.</summary>
+    public Area Area
+    {
+        get
+        {
+            _ = World;
+            return area;
+        }
+    }
+
+    public float Width => Area.Width;
+
+    public float Height => Area.Height;
+
+    /// <summary>The pivot, measured from the parent's pivot. Setting it changes the offset.</summary>
+    public override Vector3 Position
+    {
+        get => new(AnchorPoint() + offset, depth);
+        set
+        {
+            depth = value.Z;
+            Offset = new Vector2(value.X, value.Y) - AnchorPoint();
+            Moved();
+        }
+    }
+
+    // Looks and touches of the whole subtree
+
+    /// <summary>Multiplies the alpha of everything below.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Cuts off what sticks out of the rectangle, for eyes and fingers.</summary>
+    public bool Clips { get; set; }
+
+    /// <summary>
+    /// Lifts this subtree out of its surroundings to a place in the one global drawing order (larger is nearer);
+    /// null stays where the tree puts it.
+    /// </summary>
+    public int? Order { get; set; }
+
+    /// <summary>Whether the rectangle itself catches touches. Controls that react do.</summary>
+    public bool Touchable { get; set; }
+
+    /// <summary>False lets touches through this whole subtree.</summary>
+    public bool TouchThrough { get; set; }
+
+    /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
+    protected internal virtual void OnDraw(Painter painter) { }
+
+    private protected override void Place()
+    {
+        var stretch = Parent is RectNode parent ? (anchor.Max - anchor.Min) * parent.Area.Size : Vector2.Zero;
+        var real = Vector2.Max(stretch + size, Vector2.Zero);
+        bool resized = real != area.Size;
+        area = new(-pivot * real, real - pivot * real);
+        if (resized) OnResized();
+    }
+
+    Vector2 AnchorPoint() => Parent is RectNode parent
+        ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)
+        : Vector2.Zero;
+
+    /// <summary>The real size has changed; called when somebody asks for it.</summary>
+    protected virtual void OnResized() { }
+
+    void Change<T>(ref T field, T value) where T : IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        Moved();
+    }
+}
