@@ -38,6 +38,10 @@ public sealed class Host : IDisposable
     /// <summary>The interface: 1080 units wide, its centre at the world's origin.</summary>
     public RectNode Screen { get; }
 
+    public Tweens Tweens { get; } = new();
+
+    public Routines Routines { get; } = new();
+
     internal HookTable Loop { get; } = new();
 
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
@@ -46,8 +50,14 @@ public sealed class Host : IDisposable
         Clock.Advance(seconds);
         MainThread.Run();
         Loop.Start();
-        while (Clock.TakeStep()) Loop.FixedUpdate();
+        while (Clock.TakeStep())
+        {
+            Loop.FixedUpdate();
+            Routines.Resume(inStep: true, Clock.Step, Clock.Step);
+        }
         Loop.Update();
+        Routines.Resume(inStep: false, Clock.Delta, Clock.RealDelta);
+        Tweens.Update(Clock.Delta, Clock.RealDelta);
         Clock.RunDelayed();
         Loop.LateUpdate();
     }

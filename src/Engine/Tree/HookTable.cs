@@ -57,7 +57,7 @@ sealed class HookTable
             {
                 if (members[i] is not { } member) continue;
                 if (once) Remove(member);
-                member.Run(hook);
+                member.Call(hook);
             }
             running = false;
             if (holes > 16 || holes == members.Count) Compact();

@@ -46,6 +46,9 @@ public abstract class Lifecycle
 
     protected virtual void OnDestroyed() { }
 
+    /// <summary>Starts a routine on the next frame; it rests while this isn't live and ends with it.</summary>
+    public Routine Run(IEnumerator<Wait> steps) => Host.Current.Routines.Start(this, steps);
+
     internal void GoLive()
     {
         if (IsLive || IsDestroyed) return;
@@ -76,7 +79,7 @@ public abstract class Lifecycle
         if (created) Guard(OnDestroyed);
     }
 
-    internal void Run(Hooks hook)
+    internal void Call(Hooks hook)
     {
         try
         {

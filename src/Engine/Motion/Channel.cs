@@ -1,0 +1,30 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Something of an object that a tween can move, as up to four numbers. Controls define their own as static fields.
+/// </summary>
+public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> set)
+{
+    public static readonly Channel
+        Position = Of<Node>(node => new(node.Position, 0), (node, v) => node.Position = v.AsVector3()),
+        Scale = Of<Node>(node => new(node.Scale, 0), (node, v) => node.Scale = v.AsVector3()),
+        Angles = Of<Node>(node => new(node.Angles, 0), (node, v) => node.Angles = v.AsVector3()),
+        WorldPosition = Of<Node>(node => new(node.WorldPosition, 0), (node, v) => node.WorldPosition = v.AsVector3()),
+        Offset = Of<RectNode>(node => new(node.Offset, 0, 0), (node, v) => node.Offset = new(v.X, v.Y)),
+        Size = Of<RectNode>(node => new(node.Size, 0, 0), (node, v) => node.Size = new(v.X, v.Y)),
+        Alpha = Of<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X);
+
+    /// <summary>A bare number from 0 to 1, handed to a callback.</summary>
+    internal static readonly Channel Progress = new(_ => Vector4.Zero, (setter, v) => ((Action<float>)setter)(v.X));
+
+    public static Channel Of<T>(Func<T, Vector4> get, Action<T, Vector4> set) where T : class =>
+        new(target => get((T)target), (target, value) => set((T)target, value));
+
+    internal Vector4 Get(object target) => get(target);
+
+    internal void Set(object target, Vector4 value) => set(target, value);
+}
+
+/// <summary>Which of a channel's numbers a tween moves; the others stay free for other tweens.</summary>
+[Flags]
+public enum Axes : byte { X = 1, Y = 2, Z = 4, W = 8, All = 15 }

@@ -1,0 +1,111 @@
+namespace Tumbletray.Engine;
+
+/// <summary>The movements of nodes, each one line: <c>card.ScaleTo(1, 0.3f, Ease.OutBack)</c>.</summary>
+public static class Movement
+{
+    static Tweens Tweens => Host.Current.Tweens;
+
+    public static Tween MoveTo(this Node node, Vector3 position, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Position, new(position, 0), seconds, ease);
+
+    public static Tween MoveToWorld(this Node node, Vector3 position, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.WorldPosition, new(position, 0), seconds, ease);
+
+    public static Tween MoveToX(this Node node, float x, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Position, new(x), seconds, ease, Axes.X);
+
+    public static Tween MoveToY(this Node node, float y, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Position, new(y), seconds, ease, Axes.Y);
+
+    public static Tween MoveToZ(this Node node, float z, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Position, new(z), seconds, ease, Axes.Z);
+
+    public static Tween ScaleTo(this Node node, float scale, float seconds, Ease ease = default) =>
+        node.ScaleTo(new Vector3(scale), seconds, ease);
+
+    public static Tween ScaleTo(this Node node, Vector3 scale, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Scale, new(scale, 0), seconds, ease);
+
+    /// <summary>Turns to angles in degrees; more than 360 makes whole turns.</summary>
+    public static Tween TurnTo(this Node node, Vector3 angles, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Angles, new(angles, 0), seconds, ease);
+
+    /// <summary>Turns in the plane of the screen, counter-clockwise.</summary>
+    public static Tween TurnTo(this Node node, float angle, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Angles, new(angle), seconds, ease, Axes.Z);
+
+    /// <summary>Moves a rectangle relative to its anchor.</summary>
+    public static Tween OffsetTo(this RectNode node, Vector2 offset, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Offset, new(offset, 0, 0), seconds, ease);
+
+    public static Tween OffsetToX(this RectNode node, float x, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Offset, new(x), seconds, ease, Axes.X);
+
+    public static Tween OffsetToY(this RectNode node, float y, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Offset, new(y), seconds, ease, Axes.Y);
+
+    public static Tween SizeTo(this RectNode node, Vector2 size, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Size, new(size, 0, 0), seconds, ease);
+
+    public static Tween FadeTo(this RectNode node, float alpha, float seconds, Ease ease = default) =>
+        Tweens.Start(node, Channel.Alpha, new(alpha), seconds, ease, Axes.X);
+
+    /// <summary>Moves anything that has a channel.</summary>
+    public static Tween TweenTo(this object target, Channel channel, Vector4 value, float seconds, Ease ease = default, Axes axes = Axes.All) =>
+        Tweens.Start(target, channel, value, seconds, ease, axes);
+
+    /// <summary>Counts from one number to another; it ends with the node.</summary>
+    public static Tween Count(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
+        owner.Progress(seconds, t => set(from + (to - from) * t), ease);
+
+    /// <summary>Along a smooth curve through world points, starting at the first one.</summary>
+    public static Tween MoveAlong(this Node node, ReadOnlySpan<Vector3> points, float seconds, Ease ease = Ease.Linear)
+    {
+        var path = points.ToArray();
+        return node.Progress(seconds, t => node.WorldPosition = Curve.Through(path, t), ease);
+    }
+
+    /// <summary>From where it is over a control point to the end, in world points, as one bow.</summary>
+    public static Tween MoveInBow(this Node node, Vector3 over, Vector3 end, float seconds, Ease ease = Ease.Linear)
+    {
+        Vector3? start = null;
+        return node.Progress(seconds, t => node.WorldPosition = Curve.Bow(start ??= node.WorldPosition, over, end, t), ease);
+    }
+
+    /// <summary>Hops to a place in parent coordinates.</summary>
+    public static Tween JumpTo(this Node node, Vector3 position, float height, float seconds, int hops = 1, Ease ease = Ease.Linear)
+    {
+        Vector3? start = null;
+        return node.Progress(seconds, t =>
+        {
+            float hop = t * hops % 1;
+            node.Position = Vector3.Lerp(start ??= node.Position, position, t) + new Vector3(0, t >= 1 ? 0 : 4 * height * hop * (1 - hop), 0);
+        }, ease);
+    }
+
+    /// <summary>Shakes and comes back to rest; <paramref name="swings"/> a second.</summary>
+    public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
+        node.Shake(node.Position, value => node.Position = value, strength, seconds, swings, fade);
+
+    public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
+        node.Shake(node.Angles, value => node.Angles = value, strength, seconds, swings, fade);
+
+    public static Tween ShakeScale(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
+        node.Shake(node.Scale, value => node.Scale = value, strength, seconds, swings, fade);
+
+    static Tween Shake(this Node node, Vector3 rest, Action<Vector3> set, Vector3 strength, float seconds, float swings, bool fade) =>
+        node.Progress(seconds, t =>
+        {
+            float phase = t * seconds * swings * MathF.PI, left = t >= 1 ? 0 : fade ? 1 - t : 1;
+            set(rest + strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
+        }, Ease.Linear);
+
+    static Tween Progress(this Node owner, float seconds, Action<float> set, Ease ease)
+    {
+        var tween = Tweens.Start(set, Channel.Progress, Vector4.One, seconds, ease);
+        tween.Track.Owner = owner;
+        return tween;
+    }
+
+    public static void StopTweens(this Node node) => Tweens.StopAll(node);
+}

@@ -1,0 +1,110 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// What a routine waits for: <c>yield return 0.5f</c> seconds of game time, <c>Wait.Frame</c>, a condition, a tween or
+/// another routine.
+/// </summary>
+public readonly struct Wait
+{
+    internal enum Kind : byte { Frame, Step, Seconds, RealSeconds, Condition, Inner }
+
+    internal Kind What { get; private init; }
+    internal float Time { get; private init; }
+    internal object? With { get; private init; }
+
+    public static Wait Frame => default;
+
+    /// <summary>The next physics step.</summary>
+    public static Wait Step => new() { What = Kind.Step };
+
+    public static Wait Real(float seconds) => new() { What = Kind.RealSeconds, Time = seconds };
+
+    public static Wait Until(Func<bool> condition) => new() { What = Kind.Condition, With = condition };
+
+    public static Wait For(IEnumerator<Wait> routine) => new() { What = Kind.Inner, With = routine };
+
+    public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
+
+    public static implicit operator Wait(float seconds) => new() { What = Kind.Seconds, Time = seconds };
+}
+
+/// <summary>
+/// Steps spread over frames, written as an iterator and started with <see cref="Lifecycle.Run"/>. It ends with the node
+/// that it belongs to, and rests while that isn't live.
+/// </summary>
+public sealed class Routine
+{
+    readonly Stack<IEnumerator<Wait>> steps = new();
+    readonly Lifecycle owner;
+    Wait wait;
+    float waited;
+
+    internal Routine(Lifecycle owner, IEnumerator<Wait> steps)
+    {
+        this.owner = owner;
+        this.steps.Push(steps);
+    }
+
+    public bool IsOver { get; private set; }
+
+    public void Stop()
+    {
+        if (IsOver) return;
+        IsOver = true;
+        while (steps.TryPop(out var step)) Guarded.Run("routine", step.Dispose);
+    }
+
+    internal void Resume(bool inStep, float delta, float realDelta)
+    {
+        if (owner.IsDestroyed) Stop();
+        if (IsOver || !owner.IsLive || inStep != (wait.What == Wait.Kind.Step)) return;
+        waited += wait.What == Wait.Kind.RealSeconds ? realDelta : delta;
+        try
+        {
+            if (wait.What is Wait.Kind.Seconds or Wait.Kind.RealSeconds && waited < wait.Time) return;
+            if (wait.With is Func<bool> condition && !condition()) return;
+            Go();
+        }
+        catch (Exception e)
+        {
+            Log.Error("routine", $"A routine of {owner} failed", e);
+            Stop();
+        }
+    }
+
+    internal void Go()
+    {
+        while (!IsOver && steps.TryPeek(out var step))
+        {
+            if (!step.MoveNext())
+            {
+                if (IsOver) return;
+                steps.Pop().Dispose();
+                continue;
+            }
+            (wait, waited) = (step.Current, 0);
+            if (wait.With is not IEnumerator<Wait> inner) return;
+            steps.Push(inner);
+        }
+        IsOver = true;
+    }
+}
+
+/// <summary>Resumes all routines of a game, in the order in which they were started.</summary>
+public sealed class Routines
+{
+    readonly List<Routine> routines = [];
+
+    internal Routine Start(Lifecycle owner, IEnumerator<Wait> steps)
+    {
+        var routine = new Routine(owner, steps);
+        routines.Add(routine);
+        return routine;
+    }
+
+    internal void Resume(bool inStep, float delta, float realDelta)
+    {
+        for (int i = 0, end = routines.Count; i < end; i++) routines[i].Resume(inStep, delta, realDelta);
+        if (!inStep) routines.RemoveAll(static routine => routine.IsOver);
+    }
+}

@@ -1,0 +1,127 @@
+namespace Tumbletray.Engine;
+
+/// <summary>All running tweens, as structs in an array that only grows: a frame makes no garbage.</summary>
+public sealed class Tweens
+{
+    Track[] tracks = new Track[256];
+    readonly Stack<int> free = new();
+    readonly List<Sequence> sequences = [];
+    int used;
+
+    public int Count => used - free.Count;
+
+    internal Tween Start(object target, Channel channel, Vector4 end, float seconds, Ease ease, Axes axes = Axes.All)
+    {
+        if (!free.TryPop(out int slot))
+        {
+            slot = used++;
+            if (slot == tracks.Length) Array.Resize(ref tracks, slot * 2);
+        }
+        ref var track = ref tracks[slot];
+        track = new()
+        {
+            Target = target, Channel = channel, End = end, Duration = seconds, Ease = ease, Axes = axes, Loops = 1,
+            Version = track.Version + 1,
+        };
+        return new(this, slot, track.Version);
+    }
+
+    internal void Start(Sequence sequence) => sequences.Add(sequence);
+
+    /// <summary>Stops everything that moves this target, without its completion; sequences that move it go as a whole.</summary>
+    public void StopAll(object target)
+    {
+        for (int i = 0; i < used; i++)
+            if (tracks[i].Moves(target) && !tracks[i].InSequence) End(i);
+        for (int i = sequences.Count - 1; i >= 0; i--)
+            if (i < sequences.Count && sequences[i].Moves(target)) sequences[i].Stop();
+    }
+
+    internal void Update(float delta, float realDelta)
+    {
+        for (int i = 0, end = used; i < end; i++)
+        {
+            if (tracks[i].Target is null || tracks[i].InSequence) continue;
+            Advance(i, tracks[i].Unscaled ? realDelta : delta);
+        }
+        for (int i = 0; i < sequences.Count; i++) sequences[i].Advance(sequences[i].IsUnscaled ? realDelta : delta);
+        sequences.RemoveAll(static sequence => sequence.IsOver);
+    }
+
+    void Advance(int slot, float delta)
+    {
+        ref var track = ref tracks[slot];
+        if (track.IsOrphan)
+        {
+            End(slot);
+            return;
+        }
+        track.Time += delta;
+        if (track.Time < track.Delay) return;
+        int version = track.Version;
+        try
+        {
+            if (!track.Started)
+            {
+                track.Begin();
+                Replace(slot);
+            }
+            track.Apply(track.Time - track.Delay);
+        }
+        catch (Exception e)
+        {
+            Log.Error("tween", $"{track.Target} can't be moved", e);
+            End(slot);
+            return;
+        }
+        // The target's setter may have run anything, and the array may have moved.
+        track = ref tracks[slot];
+        if (track.Version == version && track.Target is not null && track.Time - track.Delay >= track.Length) End(slot, complete: true);
+    }
+
+    /// <summary>The newer tween of the same numbers wins.</summary>
+    void Replace(int slot)
+    {
+        var (target, channel, axes) = (tracks[slot].Target, tracks[slot].Channel, tracks[slot].Axes);
+        if (channel == Channel.Progress) return;
+        for (int i = 0; i < used; i++)
+        {
+            ref var other = ref tracks[i];
+            if (i != slot && other.Target == target && other.Channel == channel && other.Started && !other.InSequence && (other.Axes & axes) != 0)
+                End(i);
+        }
+    }
+
+    void End(int slot, bool complete = false)
+    {
+        ref var track = ref tracks[slot];
+        var (done, over) = (track.Done, track.Over);
+        track = new() { Version = track.Version };
+        free.Push(slot);
+        if (complete && done is not null) Guarded.Run("tween", done);
+        if (over is not null) Guarded.Run("tween", over);
+    }
+
+    internal bool Holds(int slot, int version) => tracks[slot].Version == version && tracks[slot].Target is not null;
+
+    internal ref Track At(int slot, int version)
+    {
+        if (!Holds(slot, version)) throw new InvalidOperationException("This tween has ended.");
+        return ref tracks[slot];
+    }
+
+    /// <summary>From now on a sequence moves this tween and ends it.</summary>
+    internal void Adopt(int slot, int version) => At(slot, version).InSequence = true;
+
+    internal void Stop(int slot, int version, bool complete)
+    {
+        if (!Holds(slot, version)) return;
+        ref var track = ref tracks[slot];
+        if (complete && !track.InSequence)
+        {
+            if (!track.Started) track.Begin();
+            tracks[slot].Apply(tracks[slot].Loops < 0 ? track.Duration : track.Length);
+        }
+        if (Holds(slot, version)) End(slot, complete);
+    }
+}
