@@ -8,10 +8,37 @@ public readonly record struct ClayPoint(float Distance, Vector3 Colour);
 /// <see cref="Move"/> and <see cref="Turn"/>, joined with <see cref="Add"/> (hard seam) or <see cref="Blend"/>
 /// (soft seam) and painted with <see cref="Paint"/>. Models live in a ball of radius 1: x to the right,
 /// y up, z toward the viewer, the face at the front.
+/// <para>
+/// Own distance functions may tell less than the true distance but not more: multiply by 0.7 or so when in doubt.
+/// </para>
 /// </summary>
-public sealed class Clay(Func<Vector3, ClayPoint> at)
+public sealed class Clay
 {
+    readonly Func<Vector3, ClayPoint> at;
+    readonly Func<Vector3, float> distance;
+    readonly Func<Vector3, float, Clay>? near;
+
+    public Clay(Func<Vector3, ClayPoint> at) : this(at, p => at(p).Distance)
+    {
+    }
+
+    Clay(Func<Vector3, ClayPoint> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null)
+    {
+        this.at = at;
+        this.distance = distance;
+        this.near = near;
+    }
+
     public ClayPoint At(Vector3 p) => at(p);
+
+    /// <summary>The distance alone: much cheaper than <see cref="At"/> where there is paint.</summary>
+    public float Distance(Vector3 p) => distance(p);
+
+    /// <summary>
+    /// The same clay for points within a ball, without the pieces that play no part there. Whoever asks for many
+    /// points close together asks this first: most of a recipe drops out.
+    /// </summary>
+    public Clay Near(Vector3 centre, float radius) => near?.Invoke(centre, radius) ?? this;
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
@@ -19,7 +46,7 @@ public sealed class Clay(Func<Vector3, ClayPoint> at)
     public static Clay Solid(uint rgb, Func<Vector3, float> distance)
     {
         var colour = Colour(rgb);
-        return new(p => new(distance(p), colour));
+        return new(p => new(distance(p), colour), distance);
     }
 
     public static Clay Ball(float radius, uint rgb) => Solid(rgb, p => p.Length() - radius);
@@ -31,7 +58,7 @@ public sealed class Clay(Func<Vector3, ClayPoint> at)
         return Solid(rgb, p =>
         {
             float outer = (p / r).Length(), slope = (p / (r * r)).Length();
-            return slope < 1e-6f ? -smallest : outer * (outer - 1) / slope;
+            return slope < 1e-6f ? -smallest : MathF.Max(outer * (outer - 1) / slope, -smallest);
         });
     }
 
@@ -127,71 +154,137 @@ public sealed class Clay(Func<Vector3, ClayPoint> at)
     public Clay Move(float x, float y, float z)
     {
         var offset = new Vector3(x, y, z);
-        return new(p => at(p - offset));
+        return new(p => at(p - offset), p => distance(p - offset),
+            (centre, radius) => Near(centre - offset, radius).Move(x, y, z));
     }
 
     /// <summary>Turns by degrees: first around z, then x, then y.</summary>
     public Clay Turn(float x, float y, float z)
     {
         const float degree = MathF.PI / 180;
-        var back = Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y * degree, x * degree, z * degree));
-        return new(p => at(Vector3.Transform(p, back)));
+        return Turn(Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y * degree, x * degree, z * degree)));
     }
 
-    public Clay Scale(float k) => new(p =>
-    {
-        var a = at(p / k);
-        return a with { Distance = a.Distance * k };
-    });
+    Clay Turn(Quaternion back) => new(
+        p => at(Vector3.Transform(p, back)),
+        p => distance(Vector3.Transform(p, back)),
+        (centre, radius) => Near(Vector3.Transform(centre, back), radius).Turn(back));
+
+    public Clay Scale(float k) => Stretch(k, k, k);
 
     /// <summary>Stretches along the axes; keep the factors within about 1 : 3, the surface gets coarser beyond.</summary>
     public Clay Stretch(float x, float y, float z)
     {
         var k = new Vector3(x, y, z);
         float least = MathF.Min(x, MathF.Min(y, z));
-        return new(p =>
-        {
-            var a = at(p / k);
-            return a with { Distance = a.Distance * least };
-        });
+        return new(
+            p =>
+            {
+                var a = at(p / k);
+                return a with { Distance = a.Distance * least };
+            },
+            p => distance(p / k) * least,
+            (centre, radius) => Near(centre / k, radius / least).Stretch(x, y, z));
     }
 
     /// <summary>Puts two pieces together with a visible seam.</summary>
-    public Clay Add(Clay other) => new(p =>
-    {
-        ClayPoint a = at(p), b = other.At(p);
-        return a.Distance < b.Distance ? a : b;
-    });
+    public Clay Add(Clay other) => Together([this, other]);
+
+    static Clay Together(Clay[] pieces) => pieces.Length == 1 ? pieces[0] : new(
+        p =>
+        {
+            var nearest = pieces[0].At(p);
+            for (int i = 1; i < pieces.Length; i++)
+            {
+                var piece = pieces[i].At(p);
+                if (piece.Distance <= nearest.Distance) nearest = piece;
+            }
+            return nearest;
+        },
+        p =>
+        {
+            float nearest = float.MaxValue;
+            foreach (var piece in pieces) nearest = MathF.Min(nearest, piece.distance(p));
+            return nearest;
+        },
+        (centre, radius) =>
+        {
+            var distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
+            float limit = distances.Min() + Change(radius);
+            return Together([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Near(centre, radius))]);
+        });
+
+    /// <summary>
+    /// How much the difference of two distances may change from the middle of a ball to its edge, with some room for
+    /// recipes whose distances are not quite true.
+    /// </summary>
+    static float Change(float radius) => 2.4f * radius;
 
     /// <summary>Melts two pieces into each other; <paramref name="softness"/> is the width of the seam.</summary>
-    public Clay Blend(Clay other, float softness) => new(p =>
+    public Clay Blend(Clay other, float softness)
     {
-        ClayPoint a = at(p), b = other.At(p);
-        float h = Math.Clamp(0.5f + 0.5f * (b.Distance - a.Distance) / softness, 0, 1);
-        return new(b.Distance + (a.Distance - b.Distance) * h - softness * h * (1 - h), h >= 0.5f ? a.Colour : b.Colour);
-    });
+        float Melt(float a, float b, out float share)
+        {
+            share = Math.Clamp(0.5f + 0.5f * (b - a) / softness, 0, 1);
+            return b + (a - b) * share - softness * share * (1 - share);
+        }
+        return new(
+            p =>
+            {
+                ClayPoint a = at(p), b = other.At(p);
+                return new(Melt(a.Distance, b.Distance, out float share), share >= 0.5f ? a.Colour : b.Colour);
+            },
+            p => Melt(distance(p), other.distance(p), out _),
+            (centre, radius) =>
+            {
+                float gap = other.distance(centre) - distance(centre), reach = softness + Change(radius);
+                return gap > reach ? Near(centre, radius)
+                    : gap < -reach ? other.Near(centre, radius)
+                    : Near(centre, radius).Blend(other.Near(centre, radius), softness);
+            });
+    }
 
     /// <summary>Takes the other piece away; the cut shows the other piece's colour.</summary>
-    public Clay Cut(Clay other, float softness = 0.02f) => new(p =>
+    public Clay Cut(Clay other, float softness = 0.02f)
     {
-        ClayPoint a = at(p), b = other.At(p);
-        float h = Math.Clamp(0.5f - 0.5f * (a.Distance + b.Distance) / softness, 0, 1);
-        return new(a.Distance + (-b.Distance - a.Distance) * h + softness * h * (1 - h), h > 0.5f ? b.Colour : a.Colour);
-    });
+        float Carve(float a, float b, out float share)
+        {
+            share = Math.Clamp(0.5f - 0.5f * (a + b) / softness, 0, 1);
+            return a - (a + b) * share + softness * share * (1 - share);
+        }
+        return new(
+            p =>
+            {
+                ClayPoint a = at(p), b = other.At(p);
+                return new(Carve(a.Distance, b.Distance, out float share), share > 0.5f ? b.Colour : a.Colour);
+            },
+            p => Carve(distance(p), other.distance(p), out _),
+            (centre, radius) => distance(centre) + other.distance(centre) > softness + Change(radius)
+                ? Near(centre, radius)
+                : Near(centre, radius).Cut(other.Near(centre, radius), softness));
+    }
 
     /// <summary>Keeps only what lies inside the other piece as well.</summary>
-    public Clay Within(Clay other) => new(p =>
-    {
-        var a = at(p);
-        return a with { Distance = MathF.Max(a.Distance, other.At(p).Distance) };
-    });
+    public Clay Within(Clay other) => new(
+        p =>
+        {
+            var a = at(p);
+            return a with { Distance = MathF.Max(a.Distance, other.distance(p)) };
+        },
+        p => MathF.Max(distance(p), other.distance(p)),
+        (centre, radius) => distance(centre) - other.distance(centre) > Change(radius)
+            ? Near(centre, radius)
+            : Near(centre, radius).Within(other.Near(centre, radius)));
 
     /// <summary>Paints the surface: the function gets the point and its colour so far. Hard borders come out crisp.</summary>
-    public Clay Paint(Func<Vector3, Vector3, Vector3> paint) => new(p =>
-    {
-        var a = at(p);
-        return a with { Colour = paint(p, a.Colour) };
-    });
+    public Clay Paint(Func<Vector3, Vector3, Vector3> paint) => new(
+        p =>
+        {
+            var a = at(p);
+            return a with { Colour = paint(p, a.Colour) };
+        },
+        distance,
+        (centre, radius) => Near(centre, radius).Paint(paint));
 
     /// <summary>Paints every point for which <paramref name="where"/> holds.</summary>
     public Clay Paint(uint rgb, Func<Vector3, bool> where)
@@ -201,17 +294,13 @@ public sealed class Clay(Func<Vector3, ClayPoint> at)
     }
 
     /// <summary>Repeats the right half (x above 0) on the left.</summary>
-    public Clay MirrorX() => new(p => at(new(MathF.Abs(p.X), p.Y, p.Z)));
-
-    /// <summary>Repeats what lies around the positive x axis <paramref name="count"/> times around y.</summary>
-    public Clay Around(int count)
+    public Clay MirrorX()
     {
-        float step = MathF.Tau / count;
-        return new(p =>
-        {
-            float angle = MathF.Atan2(p.Z, p.X), radius = MathF.Sqrt(p.X * p.X + p.Z * p.Z);
-            angle -= step * MathF.Round(angle / step);
-            return at(new(radius * MathF.Cos(angle), p.Y, radius * MathF.Sin(angle)));
-        });
+        static Vector3 Right(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
+        return new(p => at(Right(p)), p => distance(Right(p)),
+            (centre, radius) => Near(Right(centre), radius).MirrorX());
     }
+
+    /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>
+    public Clay Around(int count) => Together([.. Enumerable.Range(0, count).Select(i => Turn(0, 360f * i / count, 0))]);
 }

@@ -1,0 +1,155 @@
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A recipe made ready for many questions: distances on a grid, good for steps and soft light, and for every small
+/// block of the grid the part of the recipe that matters there, which answers exactly.
+/// </summary>
+sealed class ClayField
+{
+    /// <summary>Cells along each side of the grid.</summary>
+    public const int Cells = 64;
+
+    /// <summary>The grid spans from -Reach to Reach: the ball of radius 1 and a little air.</summary>
+    public const float Reach = 1.04f;
+
+    public const float Cell = 2 * Reach / Cells;
+
+    const int Block = 8, Blocks = Cells / Block, Points = Cells + 1;
+
+    readonly float[] distances = new float[Points * Points * Points];
+    readonly Clay[] parts = new Clay[Blocks * Blocks * Blocks];
+
+    public ClayField(Clay clay)
+    {
+        const int quarter = Cells / 4;
+        Parallel.For(0, 64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
+    }
+
+    void Fill(Clay clay, int x, int y, int z, int cells)
+    {
+        var centre = Corner(x, y, z) + new Vector3(cells * Cell / 2);
+        float radius = cells * Cell * 0.87f;
+        var part = clay.Near(centre, radius);
+        if (cells > Block)
+        {
+            int half = cells / 2;
+            for (int i = 0; i < 8; i++) Fill(part, x + (i & 1) * half, y + (i >> 1 & 1) * half, z + (i >> 2) * half, half);
+            return;
+        }
+
+        parts[(z / Block * Blocks + y / Block) * Blocks + x / Block] = part;
+        // Each block fills the points up to its neighbour's first ones; the last blocks have no neighbour.
+        int endX = End(x), endY = End(y), endZ = End(z);
+        if (MathF.Abs(part.Distance(centre)) > 1.5f * radius)
+        {
+            FillFarFromSurface(part, x, y, z, endX, endY, endZ);
+            return;
+        }
+        for (int k = z; k < endZ; k++)
+            for (int j = y; j < endY; j++)
+                for (int i = x; i < endX; i++)
+                    distances[Index(i, j, k)] = part.Distance(Corner(i, j, k));
+
+        static int End(int start) => start + Block == Cells ? Points : start + Block;
+    }
+
+    void FillFarFromSurface(Clay part, int x, int y, int z, int endX, int endY, int endZ)
+    {
+        Span<float> corners = stackalloc float[8];
+        for (int i = 0; i < 8; i++)
+            corners[i] = part.Distance(Corner(x + (i & 1) * Block, y + (i >> 1 & 1) * Block, z + (i >> 2) * Block));
+        for (int k = z; k < endZ; k++)
+            for (int j = y; j < endY; j++)
+                for (int i = x; i < endX; i++)
+                    distances[Index(i, j, k)] = Mix(corners, 1, 2, 4, (i - x) / (float)Block, (j - y) / (float)Block, (k - z) / (float)Block);
+    }
+
+    static float Mix(ReadOnlySpan<float> d, int right, int up, int front, float x, float y, float z)
+    {
+        float a = d[0] + (d[right] - d[0]) * x, b = d[up] + (d[up + right] - d[up]) * x;
+        float c = d[front] + (d[front + right] - d[front]) * x, e = d[front + up] + (d[front + up + right] - d[front + up]) * x;
+        a += (b - a) * y;
+        c += (e - c) * y;
+        return a + (c - a) * z;
+    }
+
+    static int Index(int x, int y, int z) => (z * Points + y) * Points + x;
+
+    /// <summary>Where a point of the grid lies.</summary>
+    public static Vector3 Corner(int x, int y, int z) => new Vector3(x, y, z) * Cell - new Vector3(Reach);
+
+    /// <summary>The distance at a point of the grid.</summary>
+    public float this[int x, int y, int z] => distances[Index(x, y, z)];
+
+    /// <summary>A quick distance between the points of the grid: off by a fraction of a cell near edges and thin parts.</summary>
+    public float Roughly(Vector3 p)
+    {
+        p = Vector3.Clamp((p + new Vector3(Reach)) / Cell, Vector3.Zero, new Vector3(Cells - 0.001f));
+        int x = (int)p.X, y = (int)p.Y, z = (int)p.Z;
+        return Mix(distances.AsSpan(Index(x, y, z)), 1, Points, Points * Points, p.X - x, p.Y - y, p.Z - z);
+    }
+
+    Clay Part(Vector3 p)
+    {
+        p = Vector3.Clamp((p + new Vector3(Reach)) / (Cell * Block), Vector3.Zero, new Vector3(Blocks - 0.001f));
+        return parts[((int)p.Z * Blocks + (int)p.Y) * Blocks + (int)p.X];
+    }
+
+    public float Distance(Vector3 p) => Part(p).Distance(p);
+
+    public Vector3 Colour(Vector3 p) => Part(p).At(p).Colour;
+
+    public Vector3 Normal(Vector3 p)
+    {
+        // Four corners of a tetrahedron tell the slope with the fewest questions.
+        const float e = 0.0015f;
+        var part = Part(p);
+        Vector3 a = new(e, -e, -e), b = new(-e, -e, e), c = new(-e, e, -e), d = new(e, e, e);
+        var slope = a * part.Distance(p + a) + b * part.Distance(p + b) + c * part.Distance(p + c) + d * part.Distance(p + d);
+        float length = slope.Length();
+        return length > 1e-12f ? slope / length : Vector3.UnitY;
+    }
+
+    /// <summary>How much of the sky reaches a surface point, from 0 in a deep corner to 1 in the open.</summary>
+    public float Open(Vector3 p, Vector3 normal)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
+        var other = Vector3.Cross(normal, side);
+        float open = Free(p, normal, normal) * 0.25f;
+        for (int i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            open += Free(p, normal, normal * 0.6f + (side * cos + other * sin) * 0.8f) * 0.125f;
+        }
+        return open;
+    }
+
+    /// <summary>How much of a wide cone is free of clay.</summary>
+    float Free(Vector3 p, Vector3 normal, Vector3 direction)
+    {
+        const float width = 0.55f;
+        float free = 1;
+        p += normal * (Cell * 0.5f);
+        for (float reach = 0.05f; reach < 0.7f && free > 0; reach *= 1.8f)
+            free = MathF.Min(free, Roughly(p + direction * reach) / (reach * width));
+        return Math.Clamp(free, 0, 1);
+    }
+
+    /// <summary>How much of the sun, a soft disc, is seen from a surface point.</summary>
+    public float Sunlit(Vector3 p, Vector3 normal, Vector3 sun)
+    {
+        const float softness = 0.16f;
+        float seen = 1;
+        p += normal * (Cell * 0.7f);
+        for (float reach = Cell; reach < 1.8f && seen > -1;)
+        {
+            float distance = Roughly(p + sun * reach);
+            seen = MathF.Min(seen, distance / (reach * softness));
+            reach += Math.Clamp(distance, Cell, 0.2f);
+        }
+        seen = Math.Clamp(0.5f + 0.5f * seen, 0, 1);
+        return seen * seen * (3 - 2 * seen);
+    }
+}
