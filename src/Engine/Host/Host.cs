@@ -21,6 +21,7 @@ public sealed class Host : IDisposable
         Clock = new(settings.WallClock);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
+        Input = new(Screen);
         World.Follow(true);
     }
 
@@ -38,6 +39,8 @@ public sealed class Host : IDisposable
     /// <summary>The interface: 1080 units wide, its centre at the world's origin.</summary>
     public RectNode Screen { get; }
 
+    public Input Input { get; }
+
     public Tweens Tweens { get; } = new();
 
     public Routines Routines { get; } = new();
@@ -49,6 +52,7 @@ public sealed class Host : IDisposable
     {
         Clock.Advance(seconds);
         MainThread.Run();
+        Input.Update();
         Loop.Start();
         while (Clock.TakeStep())
         {

@@ -1,0 +1,192 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Fingers, wheel and keys. The window or a test tells what happened at any time; it is dealt with at the start of the
+/// next frame, in order, so that a quick tap between two frames counts too. The interface comes first: what it doesn't
+/// catch (<see cref="Touch.Target"/> is null) is for the board, which reads <see cref="Touches"/>.
+/// </summary>
+public sealed class Input(RectNode screen)
+{
+    /// <summary>Moving further than this, in interface units, makes a drag.</summary>
+    const float DragDistance = 12;
+
+    readonly ConcurrentQueue<(Action Happen, int? Lifted)> events = new();
+    readonly List<Touch> touches = [];
+    readonly List<RectNode> hits = [];
+    ITyped? focus;
+
+    /// <summary>All fingers of this frame, also those just lifted.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>False while the player looks at another window.</summary>
+    public bool HasWindowFocus { get; private set; } = true;
+
+    public event Action<bool>? WindowFocusChanged;
+
+    /// <summary>Keys that nobody with the focus wanted.</summary>
+    public event Action<Key>? KeyPressed;
+
+    /// <summary>Who gets typed text; null takes the focus away.</summary>
+    public ITyped? Focus
+    {
+        get => focus;
+        set
+        {
+            if (focus == value) return;
+            var old = focus;
+            focus = value;
+            if (old is not null) Guarded.Run("input", old.OnFocusLost);
+        }
+    }
+
+    // What the window or a test tells
+
+    public void Press(Vector2 position, int finger = 0) => Then(() => Began(finger, position));
+
+    public void Move(Vector2 position, int finger = 0) => Then(() => Moved(finger, position));
+
+    public void Release(int finger = 0) => Then(() => Ended(finger, TouchPhase.Ended), finger);
+
+    /// <summary>The finger is gone without having been lifted: no click, no pick.</summary>
+    public void Cancel(int finger = 0) => Then(() => Ended(finger, TouchPhase.Cancelled), finger);
+
+    public void Wheel(Vector2 position, float notches) => Then(() =>
+    {
+        Hit(position, hits);
+        (hits.Count > 0 ? hits[0].GetAbove<IScrollable>() : null)?.OnWheel(notches);
+    });
+
+    public void Type(string text) => Then(() => focus?.OnTyped(text));
+
+    public void PressKey(Key key, bool shift = false, bool control = false) => Then(() =>
+    {
+        if (focus is not null) focus.OnKey(key, shift, control);
+        else KeyPressed?.Invoke(key);
+    });
+
+    public void SetWindowFocus(bool hasFocus) => Then(() =>
+    {
+        if (HasWindowFocus == hasFocus) return;
+        HasWindowFocus = hasFocus;
+        if (!hasFocus)
+            for (int i = touches.Count - 1; i >= 0; i--) Ended(touches[i].Finger, TouchPhase.Cancelled);
+        WindowFocusChanged?.Invoke(hasFocus);
+    });
+
+    void Then(Action happen, int? lifted = null) => events.Enqueue((happen, lifted));
+
+    internal void Update()
+    {
+        touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        foreach (var touch in touches) (touch.Phase, touch.Delta) = (TouchPhase.Still, Vector2.Zero);
+        for (int count = events.Count; count > 0 && events.TryPeek(out var next); count--)
+        {
+            // Whoever reads the touches must see a quick tap begin before it ends: the end waits for the next frame.
+            if (next.Lifted is { } finger && Find(finger) is { Phase: TouchPhase.Began }) return;
+            events.TryDequeue(out _);
+            Guarded.Run("input", next.Happen);
+        }
+    }
+
+    // Touches
+
+    Touch? Find(int finger)
+    {
+        foreach (var touch in touches)
+            if (touch.Finger == finger && touch.Phase is not (TouchPhase.Ended or TouchPhase.Cancelled)) return touch;
+        return null;
+    }
+
+    void Began(int finger, Vector2 position)
+    {
+        if (Find(finger) is not null) return;
+        Hit(position, hits);
+        var touch = new Touch(finger, position) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
+        touches.Add(touch);
+        if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;
+        touch.Pressed = touch.Target?.GetAbove<IPressable>();
+        touch.Pressed?.OnPress(touch);
+    }
+
+    void Moved(int finger, Vector2 position)
+    {
+        if (Find(finger) is not { } touch || touch.Position == position) return;
+        touch.Delta += position - touch.Position;
+        touch.Position = position;
+        if (touch.Phase == TouchPhase.Still) touch.Phase = TouchPhase.Moved;
+        if (touch.IsDrag)
+        {
+            touch.Dragged?.OnDrag(touch);
+            return;
+        }
+        if (Vector2.Distance(touch.Start, position) < DragDistance) return;
+        touch.IsDrag = true;
+        for (Node? node = touch.Target; node is not null && touch.Dragged is null; node = node.Parent)
+            if (node.Get<IDraggable>() is { } draggable && draggable.OnDragStart(touch)) touch.Dragged = draggable;
+        if (touch.Dragged is not null) LetGo(touch, isClick: false);
+    }
+
+    void Ended(int finger, TouchPhase phase)
+    {
+        if (Find(finger) is not { } touch) return;
+        touch.Phase = phase;
+        bool inside = false;
+        if (phase == TouchPhase.Ended && touch.Pressed is not null)
+        {
+            Hit(touch.Position, hits);
+            inside = hits.Count > 0 && hits[0].GetAbove<IPressable>() == touch.Pressed;
+        }
+        LetGo(touch, inside);
+        touch.Dragged?.OnDragEnd(touch);
+        touch.Dragged = null;
+    }
+
+    static void LetGo(Touch touch, bool isClick)
+    {
+        var pressed = touch.Pressed;
+        touch.Pressed = null;
+        pressed?.OnRelease(touch, isClick);
+    }
+
+    static bool IsWithin(Node? node, Node above)
+    {
+        while (node is not null && node != above) node = node.Parent;
+        return node is not null;
+    }
+
+    // Hit-testing
+
+    readonly List<(int Order, int Index, RectNode Node)> found = [];
+
+    /// <summary>Every touchable rectangle under a screen point, nearest first.</summary>
+    public void Hit(Vector2 point, List<RectNode> into)
+    {
+        into.Clear();
+        found.Clear();
+        int index = 0;
+        Visit(screen, point / RectNode.UnitsPerWorld, 0, ref index);
+        found.Sort(static (a, b) => a.Order != b.Order ? b.Order.CompareTo(a.Order) : b.Index.CompareTo(a.Index));
+        foreach (var (_, _, node) in found) into.Add(node);
+    }
+
+    void Visit(Node node, Vector2 world, int order, ref int index)
+    {
+        if (!node.IsLive) return;
+        if (node is RectNode rect)
+        {
+            if (rect.TouchThrough) return;
+            order = rect.Order ?? order;
+            if (rect.Touchable || rect.Clips)
+            {
+                var local = rect.FromWorld(new(world, 0));
+                var at = new Vector2(local.X, local.Y);
+                if (rect.Touchable && rect.Catches(at)) found.Add((order, index++, rect));
+                if (rect.Clips && !rect.Area.Contains(at)) return;
+            }
+        }
+        var children = node.Children;
+        for (int i = 0; i < children.Count; i++) Visit(children[i], world, order, ref index);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class InputTests : IDisposable
+{
+    readonly Host host = new(new());
+    readonly Driver driver;
+    readonly List<string> log = [];
+
+    public InputTests() => driver = new(host);
+
+    public void Dispose() => host.Dispose();
+
+    sealed class Button(string name, List<string> log) : Component, IPressable
+    {
+        public void OnPress(Touch touch) => log.Add($"{name} down");
+
+        public void OnRelease(Touch touch, bool isClick) => log.Add(isClick ? $"{name} click" : $"{name} left");
+    }
+
+    sealed class Scroller(string name, List<string> log, bool vertical) : Component, IDraggable
+    {
+        public bool OnDragStart(Touch touch)
+        {
+            var moved = touch.Position - touch.Start;
+            return MathF.Abs(moved.Y) > MathF.Abs(moved.X) == vertical;
+        }
+
+        public void OnDrag(Touch touch) => log.Add($"{name} drag");
+
+        public void OnDragEnd(Touch touch) => log.Add($"{name} end");
+    }
+
+    RectNode Rect(string name, params Component[] components) =>
+        new(name) { Size = new(200, 200), Touchable = true, Components = components };
+
+    [Fact]
+    public void TheNearestRectangleGetsTheTapAcrossOrdersMasksAndSwitches()
+    {
+        var hidden = Rect("hidden", new Button("hidden", log));
+        var below = Rect("below", new Button("below", log));
+        below.Order = 5;
+        var mask = new RectNode { Clips = true, Size = new(10, 10), Offset = new(300, 300), Children = [Rect("cut", new Button("cut", log))] };
+        var ghost = Rect("ghost", new Button("ghost", log));
+        (ghost.Order, ghost.TouchThrough) = (9, true);
+        host.Screen.Children = [below, Rect("above", new Button("above", log)), mask, ghost, hidden];
+        hidden.Active = false;
+        driver.Tap(Vector2.Zero);
+        below.Order = null;
+        driver.Tap(Vector2.Zero);
+        driver.Tap(new Vector2(250, 250));
+        Assert.Equal(["below down", "below click", "above down", "above click"], log);
+    }
+
+    [Fact]
+    public void ADragGoesToTheFirstWhoWantsItsDirectionAndIsNoClick()
+    {
+        var row = Rect("row", new Button("row", log));
+        var list = new RectNode("list") { Size = new(400, 400), Children = [row], Components = [new Scroller("list", log, vertical: true)] };
+        host.Screen.Add(new RectNode("pages") { Size = new(400, 400), Children = [list], Components = [new Scroller("pages", log, vertical: false)] });
+        driver.Drag(Vector2.Zero, new(90, 0), 0.05f);
+        Assert.Equal(["row down", "row left", "pages drag", "pages drag", "pages end"], log.Take(2).Concat(log.Skip(log.Count - 3)));
+        log.Clear();
+        driver.Drag(Vector2.Zero, new(0, 90), 0.05f);
+        Assert.Contains("list end", log);
+        Assert.DoesNotContain("pages drag", log);
+    }
+
+    [Fact]
+    public void ATapBetweenTwoFramesIsSeenFromBeginningToEnd()
+    {
+        host.Input.Press(new(500, 500));
+        host.Input.Release();
+        List<TouchPhase> phases = [];
+        for (int i = 0; i < 3; i++)
+        {
+            driver.Frames(1);
+            phases.AddRange(host.Input.Touches.Select(touch => touch.Phase));
+        }
+        Assert.Equal([TouchPhase.Began, TouchPhase.Ended], phases);
+    }
+
+    [Fact]
+    public void LosingTheWindowEndsAPressWithoutAClick()
+    {
+        host.Screen.Add(Rect("button", new Button("button", log)));
+        host.Input.Press(Vector2.Zero);
+        driver.Frames(2);
+        host.Input.SetWindowFocus(false);
+        driver.Frames(1);
+        Assert.Equal(["button down", "button left"], log);
+    }
+}
