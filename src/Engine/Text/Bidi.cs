@@ -1,0 +1,203 @@
+using System.Globalization;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Finds the reading direction of each character in a paragraph that may mix scripts: the Unicode bidirectional
+/// algorithm with direction marks and isolates. The old embeddings and overrides have no effect.
+/// An odd level reads from right to left, an even one from left to right.
+/// </summary>
+static class Bidi
+{
+    /// <summary>Kinds of characters, named as in the Unicode standard.</summary>
+    enum Kind : byte { L, R, AL, EN, AN, ES, ET, CS, NSM, BN, WS, ON, LRI, RLI, FSI, PDI }
+
+    const string Openers = "([{", Closers = ")]}";
+
+    /// <summary>Whether a text can do without this class: it reads from left to right all through.</summary>
+    public static bool IsPlain(ReadOnlySpan<char> text) => !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAny('\u200f', '\u2067', '\u2068')
+        && !text.ContainsAnyInRange('\ud802', '\ud83b') && !text.ContainsAnyInRange('\ufb1d', '\ufefc');
+
+    /// <summary>Whether the first letter with a direction reads from right to left; null if there is none.</summary>
+    public static bool? FirstDirection(ReadOnlySpan<char> text)
+    {
+        int isolates = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            var kind = KindOf(text, i);
+            if (kind is Kind.LRI or Kind.RLI or Kind.FSI) isolates++;
+            else if (kind == Kind.PDI) isolates = Math.Max(isolates - 1, 0);
+            else if (isolates == 0 && kind is Kind.L or Kind.R or Kind.AL) return kind != Kind.L;
+        }
+        return null;
+    }
+
+    /// <summary>Writes the level of each character of one paragraph.</summary>
+    public static void Resolve(ReadOnlySpan<char> text, bool rightToLeft, Span<byte> levels)
+    {
+        var kinds = new Kind[text.Length];
+        for (int i = 0; i < text.Length; i++) kinds[i] = KindOf(text, i);
+        ResolveIsolate(text, kinds, 0, text.Length, (byte)(rightToLeft ? 1 : 0), levels);
+    }
+
+    static void ResolveIsolate(ReadOnlySpan<char> text, Kind[] kinds, int start, int end, byte level, Span<byte> levels)
+    {
+        // What stands in inner isolates is resolved on its own; out here an isolate counts as one neutral character.
+        var own = new List<int>(end - start);
+        for (int i = start; i < end; i++)
+        {
+            own.Add(i);
+            if (kinds[i] is not (Kind.LRI or Kind.RLI or Kind.FSI)) continue;
+            int inner = i + 1, depth = 1;
+            for (i = inner; i < end; i++)
+            {
+                if (kinds[i] is Kind.LRI or Kind.RLI or Kind.FSI) depth++;
+                else if (kinds[i] == Kind.PDI && --depth == 0) break;
+            }
+            bool turned = kinds[inner - 1] == Kind.RLI || kinds[inner - 1] == Kind.FSI && FirstDirection(text[inner..i]) == true;
+            int innerLevel = turned ? (level + 1) | 1 : (level + 2) & ~1;
+            if (innerLevel < 125) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
+            kinds[inner - 1] = Kind.ON;
+            if (i < end) own.Add(i);
+        }
+
+        var line = new Kind[own.Count];
+        var characters = new char[own.Count];
+        for (int i = 0; i < line.Length; i++)
+        {
+            line[i] = kinds[own[i]] == Kind.PDI ? Kind.ON : kinds[own[i]];
+            characters[i] = text[own[i]];
+        }
+        var around = (level & 1) == 1 ? Kind.R : Kind.L;
+        ResolveNumbers(line, around);
+        ResolveBrackets(line, around, characters);
+        ResolveNeutrals(line, around);
+        for (int i = 0; i < line.Length; i++)
+            levels[own[i]] = (byte)(level + ((level & 1) == 1 ? line[i] == Kind.R ? 0 : 1 : line[i] switch { Kind.R => 1, Kind.L => 0, _ => 2 }));
+    }
+
+    /// <summary>Rules W1 to W7: numbers take the signs around them along, and the direction of the letters before.</summary>
+    static void ResolveNumbers(Kind[] line, Kind around)
+    {
+        Kind before = around, strong = around;
+        for (int i = 0; i < line.Length; i++)
+        {
+            ref var kind = ref line[i];
+            if (kind is Kind.NSM or Kind.BN) kind = before;
+            before = kind;
+            if (kind == Kind.EN && strong == Kind.AL) kind = Kind.AN;
+            if (kind is Kind.L or Kind.R or Kind.AL) strong = kind;
+        }
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (line[i] == Kind.AL) line[i] = Kind.R;
+            if (line[i] is Kind.ES or Kind.CS && i > 0 && i + 1 < line.Length && line[i - 1] == line[i + 1]
+                && (line[i - 1] == Kind.EN || line[i - 1] == Kind.AN && line[i] == Kind.CS)) line[i] = line[i - 1];
+        }
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (line[i] == Kind.ET)
+            {
+                int end = i;
+                while (end < line.Length && line[end] == Kind.ET) end++;
+                bool number = i > 0 && line[i - 1] == Kind.EN || end < line.Length && line[end] == Kind.EN;
+                Array.Fill(line, number ? Kind.EN : Kind.ON, i, end - i);
+            }
+            if (line[i] is Kind.ES or Kind.CS) line[i] = Kind.ON;
+        }
+        strong = around;
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (line[i] is Kind.L or Kind.R) strong = line[i];
+            else if (line[i] == Kind.EN && strong == Kind.L) line[i] = Kind.L;
+        }
+    }
+
+    /// <summary>Rule N0: both brackets of a pair get the same direction.</summary>
+    static void ResolveBrackets(Kind[] line, Kind around, char[] characters)
+    {
+        var open = new Stack<int>();
+        var pairs = new List<(int Open, int Close)>();
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (line[i] != Kind.ON) continue;
+            char c = characters[i];
+            if (Openers.Contains(c)) open.Push(i);
+            int which = Closers.IndexOf(c);
+            if (which < 0 || !open.Any(o => characters[o] == Openers[which])) continue;
+            int opener;
+            do opener = open.Pop(); while (characters[opener] != Openers[which]);
+            pairs.Add((opener, i));
+        }
+        pairs.Sort();
+        foreach (var (from, to) in pairs)
+        {
+            bool same = false, other = false;
+            for (int i = from + 1; i < to; i++)
+            {
+                if (Direction(line[i]) is not { } inside) continue;
+                if (inside == around) same = true;
+                else other = true;
+            }
+            if (!same && !other) continue;
+            var direction = around;
+            if (!same)
+            {
+                int i = from - 1;
+                while (i >= 0 && Direction(line[i]) is null) i--;
+                if (i >= 0) direction = Direction(line[i])!.Value;
+            }
+            line[from] = line[to] = direction;
+        }
+    }
+
+    /// <summary>Rules N1 and N2: signs between two letters of one direction join them, all others follow the paragraph.</summary>
+    static void ResolveNeutrals(Kind[] line, Kind around)
+    {
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (Direction(line[i]) is not null) continue;
+            int end = i;
+            while (end < line.Length && Direction(line[end]) is null) end++;
+            var before = i > 0 ? Direction(line[i - 1])!.Value : around;
+            var after = end < line.Length ? Direction(line[end])!.Value : around;
+            Array.Fill(line, before == after ? before : around, i, end - i);
+            i = end - 1;
+        }
+    }
+
+    static Kind? Direction(Kind kind) => kind switch { Kind.L => Kind.L, Kind.R or Kind.EN or Kind.AN => Kind.R, _ => null };
+
+    static Kind KindOf(ReadOnlySpan<char> text, int i)
+    {
+        char c = text[i];
+        switch (c)
+        {
+            case >= '0' and <= '9' or >= '\u06f0' and <= '\u06f9' or >= '\uff10' and <= '\uff19': return Kind.EN;
+            case >= '\u0660' and <= '\u0669' or '\u066b' or '\u066c' or '\u06dd' or (>= '\u0600' and <= '\u0605'): return Kind.AN;
+            case '+' or '-' or '\u2212': return Kind.ES;
+            case '#' or '%' or '\u066a' or '\u00b0' or '\u00b1' or (>= '\u2030' and <= '\u2034'): return Kind.ET;
+            case ',' or '.' or '/' or ':' or '\u00a0' or '\u202f' or '\u060c': return Kind.CS;
+            case '\u200e': return Kind.L;
+            case '\u200f': return Kind.R;
+            case '\u061c': return Kind.AL;
+            case '\u2066': return Kind.LRI;
+            case '\u2067': return Kind.RLI;
+            case '\u2068': return Kind.FSI;
+            case '\u2069': return Kind.PDI;
+        }
+        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return KindOf(text, i - 1);
+        int character = char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]) ? char.ConvertToUtf32(c, text[i + 1]) : c;
+        var category = CharUnicodeInfo.GetUnicodeCategory(character);
+        switch (category)
+        {
+            case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark: return Kind.NSM;
+            case UnicodeCategory.Format: return Kind.BN;
+            case UnicodeCategory.CurrencySymbol: return Kind.ET;
+            case UnicodeCategory.SpaceSeparator or UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator: return Kind.WS;
+        }
+        if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff or >= 0x1ec70 and < 0x1ef00) return Kind.AL;
+        if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000) return Kind.R;
+        return category <= UnicodeCategory.OtherNumber ? Kind.L : Kind.ON; // letters, marks and numbers come first in the list
+    }
+}

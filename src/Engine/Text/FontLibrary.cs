@@ -1,0 +1,90 @@
+using System.Collections.Concurrent;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Finds a font for every character. Latin and Cyrillic letters come from the font that ships with the game, other
+/// scripts from the system. A folder's file names are read once, when the first such character appears; only fonts that
+/// are needed are opened. Text of a script that no font knows shows boxes and is named in the log.
+/// </summary>
+static class FontLibrary
+{
+    /// <summary>Font families by script, best first. They are looked for by file name, which takes no time.</summary>
+    static readonly (Script[] Scripts, string[] Families)[] families =
+    [
+        ([Script.Han, Script.Hiragana, Script.Katakana, Script.Hangul, Script.Bopomofo], ["NotoSansCJK"]),
+        ([Script.Thai], ["NotoSansThai"]),
+        ([Script.Arabic], ["NotoSansArabic"]),
+        ([Script.Common], ["NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "DejaVuSans"]),
+    ];
+
+    static readonly Dictionary<TextWeight, Lazy<FontFace>> own = Enum.GetValues<TextWeight>().ToDictionary(w => w, w => new Lazy<FontFace>(() => OpenOwn(w)));
+    static readonly ConcurrentDictionary<(int Character, TextWeight, HanStyle), FontFace?> found = new();
+    static readonly ConcurrentDictionary<(string File, int Index, TextWeight), Lazy<FontFace?>> opened = new();
+    static readonly Lazy<Dictionary<string, string>> files = new(ListFiles);
+    static readonly ConcurrentDictionary<Script, bool> reported = new();
+
+    /// <summary>The game's own font.</summary>
+    public static FontFace Own(TextWeight weight) => own[weight].Value;
+
+    /// <summary>The font for a character: the game's own one, then <paramref name="neighbour"/>, then the system's.</summary>
+    public static FontFace For(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
+    {
+        var main = Own(weight);
+        if (character < 0x250 || main.Has(character)) return main;
+        if (neighbour is not null && neighbour.Has(character)) return neighbour;
+        return found.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
+    }
+
+    static FontFace? Search(int character, TextWeight weight, HanStyle han)
+    {
+        var script = UnicodeFunctions.Default.GetScript(character);
+        foreach (var (_, names) in families.OrderByDescending(f => f.Scripts.Contains(script)))
+            foreach (string name in names)
+                if (OpenFamily(name, weight, han) is { } face && face.Has(character)) return face;
+        if (SKFontManager.Default.MatchCharacter(null, new SKFontStyle(900, 5, SKFontStyleSlant.Upright), null, character) is { } match)
+        {
+            var face = new FontFace(match, weight);
+            if (face.Has(character)) return face;
+        }
+        foreach (string file in files.Value.Keys.Where(f => f.Contains("Sans") && f.Contains("-Bold.")))
+            if (Open(file, 0, weight) is { } face && face.Has(character)) return face;
+        if (reported.TryAdd(script, true)) Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
+        return null;
+    }
+
+    static FontFace? OpenFamily(string name, TextWeight weight, HanStyle han)
+    {
+        string[] cuts = weight == TextWeight.Medium ? ["Medium", "Regular", "Bold"] : ["Black", "Bold", "Regular"];
+        foreach (string cut in cuts)
+            foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
+                if (files.Value.ContainsKey($"{name}-{cut}{ending}")) return Open($"{name}-{cut}{ending}", ending == ".ttc" ? (int)han : 0, weight);
+        return null;
+    }
+
+    static FontFace? Open(string file, int index, TextWeight weight) => opened.GetOrAdd((file, index, weight), static key => new(() =>
+    {
+        if (SKTypeface.FromFile(files.Value[key.File], key.Index) is { } typeface) return new(typeface, key.Item3);
+        Log.Warning("text", $"The font {key.File} cannot be read.");
+        return null;
+    })).Value;
+
+    static FontFace OpenOwn(TextWeight weight)
+    {
+        string name = $"Roboto-{weight}.ttf";
+        using var stream = typeof(FontLibrary).Assembly.GetManifestResourceStream(name) ?? throw new InvalidOperationException($"{name} is missing in the program.");
+        return new(SKTypeface.FromStream(stream), weight);
+    }
+
+    static Dictionary<string, string> ListFiles()
+    {
+        var all = new Dictionary<string, string>();
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(home, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
+            if (Directory.Exists(folder))
+                foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories)) all.TryAdd(Path.GetFileName(file), file);
+        return all;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Tumbletray.Engine;
+
+/// <summary>Whether a new line may begin with a character.</summary>
+enum LineBreak : byte
+{
+    /// <summary>Never: it belongs to the character before.</summary>
+    Never,
+    /// <summary>Only if a single word is longer than the line.</summary>
+    InWord,
+    Good
+}
+
+/// <summary>
+/// Finds the places where a line may end: after spaces and hyphens, between Chinese and Japanese characters (but no
+/// line begins with a closing sign or ends with an opening one), between Thai syllables, and at zero-width spaces,
+/// with which a translator can mark word borders in Thai.
+/// </summary>
+static class LineBreaks
+{
+    const string NotFirst = "!?:;,.)]}»%…‥·、。，．・：；？！゛゜ヽヾゝゞ々ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
+        NotLast = "([{«¿¡「『【〔〈《（［｛“‘〝$€£¥＄￥#";
+
+    public static void Find(ReadOnlySpan<char> text, bool keepWords, Span<LineBreak> breaks)
+    {
+        for (int i = 1; i < text.Length; i++) breaks[i] = Between(text, i, keepWords);
+        for (int i = 0; i < text.Length; i++)
+            if (IsThai(text[i])) i = FindThai(text, i, breaks);
+    }
+
+    static LineBreak Between(ReadOnlySpan<char> text, int i, bool keepWords)
+    {
+        char before = text[i - 1], after = text[i];
+        if (IsAttached(after) || before == '\u200d' || IsLeadingVowel(before)) return LineBreak.Never;
+        if (before == '\u200b') return LineBreak.Good;
+        if (before is '\u00a0' or '\u202f' or '\u2060' || after is ' ' or '\u3000' or '\u200b' or '\u00a0' or '\u202f' or '\u2060') return LineBreak.InWord;
+        if (NotFirst.Contains(after)) return LineBreak.InWord;
+        if (before is ' ' or '\u3000') return LineBreak.Good;
+        if (NotLast.Contains(before)) return LineBreak.InWord;
+        if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
+        return !keepWords && (IsIdeographic(before) || IsIdeographic(after)) ? LineBreak.Good : LineBreak.InWord;
+    }
+
+    static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ' || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
+        is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+
+    /// <summary>Characters that need no spaces between words, with their punctuation.</summary>
+    static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
+        or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
+
+    // Thai
+
+    const string Clustering = "กขคตทปผพศสซหอ", SecondInCluster = "รลวงญนมย";
+
+    static bool IsThai(char c) => c is >= '\u0e01' and <= '\u0e4e';
+
+    static bool IsConsonant(char c) => c is >= 'ก' and <= 'ฮ';
+
+    static bool IsLeadingVowel(char c) => c is >= 'เ' and <= 'ไ';
+
+    /// <summary>
+    /// Thai has no spaces between words. A syllable surely begins with a leading vowel, or with a consonant (or two)
+    /// that carries a vowel or tone sign, if the letters before have a vowel of their own.
+    /// </summary>
+    static int FindThai(ReadOnlySpan<char> text, int start, Span<LineBreak> breaks)
+    {
+        int end = start;
+        while (end < text.Length && IsThai(text[end])) end++;
+        var word = text[start..end];
+        bool vowel = false;
+        for (int i = 0, first = 0; i < word.Length; i++)
+        {
+            char c = word[i];
+            if (vowel && BeginsSyllable(word, i) && !IsLeadingVowel(word[i - 1]) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
+            {
+                breaks[start + i] = LineBreak.Good;
+                first = i;
+                vowel = false;
+            }
+            vowel |= !IsConsonant(c) || c == 'อ' && i > first;
+        }
+        return end;
+    }
+
+    static bool BeginsSyllable(ReadOnlySpan<char> word, int i) =>
+        IsLeadingVowel(word[i])
+        || IsConsonant(word[i]) && (CarriesVowel(word, i) || Clustering.Contains(word[i]) && i + 1 < word.Length && SecondInCluster.Contains(word[i + 1]) && CarriesVowel(word, i + 1));
+
+    static bool CarriesVowel(ReadOnlySpan<char> word, int i)
+    {
+        if (i + 1 >= word.Length) return false;
+        char next = word[i + 1];
+        return next is >= 'ะ' and <= 'ฺ' or 'ๅ' or >= '็' and <= '๋' || next == 'อ' && !(i + 2 < word.Length && word[i + 2] is >= 'ะ' and <= 'ฺ');
+    }
+}

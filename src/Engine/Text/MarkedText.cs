@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tumbletray.Engine;
+
+/// <summary>How a part of a text differs from its style. A size of 0 is the style's own.</summary>
+readonly record struct TextLook(Colour? Colour, float Size, bool Bold);
+
+/// <summary>
+/// A text without its mark-up and the look of each character. Known are &lt;color=#RRGGBB&gt; (or #RRGGBBAA),
+/// &lt;size=N&gt; and &lt;b&gt;, each with its closing tag, and the two characters \n for a line break. Anything else
+/// is text. Tags may overlap and may stay open.
+/// </summary>
+readonly record struct MarkedText(string Text, TextLook[] Looks)
+{
+    public static MarkedText Plain(string text) => new(WithoutControls(text), new TextLook[text.Length]);
+
+    public static MarkedText Parse(string source)
+    {
+        if (source.AsSpan().IndexOfAny('<', '\\') < 0) return Plain(source);
+        var text = new StringBuilder(source.Length);
+        var looks = new List<TextLook>(source.Length);
+        var colours = new Stack<Colour>();
+        var sizes = new Stack<float>();
+        int bold = 0;
+        var look = default(TextLook);
+        for (int i = 0; i < source.Length; i++)
+        {
+            char c = source[i];
+            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && Obey(source.AsSpan(i + 1, end - i - 1)))
+            {
+                look = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
+                i = end;
+                continue;
+            }
+            if (c == '\\' && i + 1 < source.Length && source[i + 1] == 'n')
+            {
+                c = '\n';
+                i++;
+            }
+            text.Append(c);
+            looks.Add(look);
+        }
+        return new(WithoutControls(text.ToString()), [.. looks]);
+
+        bool Obey(ReadOnlySpan<char> tag)
+        {
+            switch (tag)
+            {
+                case "b": bold++; return true;
+                case "/b": bold = Math.Max(bold - 1, 0); return true;
+                case "/color": colours.TryPop(out _); return true;
+                case "/size": sizes.TryPop(out _); return true;
+            }
+            if (tag.StartsWith("color=") && TryColour(tag[6..], out var colour))
+            {
+                colours.Push(colour);
+                return true;
+            }
+            if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and < 10000)
+            {
+                sizes.Push(size);
+                return true;
+            }
+            return false;
+        }
+    }
+
+    /// <summary>The text with a stretch of it replaced by something that looks like the character before.</summary>
+    public MarkedText Replace(int from, int to, string by)
+    {
+        var look = Looks.Length == 0 ? default : Looks[Math.Clamp(from - 1, 0, Looks.Length - 1)];
+        return new(string.Concat(Text.AsSpan(0, from), by, Text.AsSpan(to)), [.. Looks[..from], .. Enumerable.Repeat(look, by.Length), .. Looks[to..]]);
+    }
+
+    /// <summary>Tabs become spaces and other control characters invisible; all keep their places.</summary>
+    static string WithoutControls(string text) => !text.AsSpan().ContainsAnyInRange('\0', '\t') && !text.AsSpan().ContainsAnyInRange('\v', '\x1f') ? text
+        : string.Create(text.Length, text, static (to, from) =>
+        {
+            for (int i = 0; i < to.Length; i++) to[i] = from[i] == '\t' ? ' ' : from[i] < ' ' && from[i] != '\n' ? '\u200b' : from[i];
+        });
+
+    static bool TryColour(ReadOnlySpan<char> text, out Colour colour)
+    {
+        colour = default;
+        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, null, out uint value)) return false;
+        colour = text.Length == 7 ? (int)value : ((Colour)(int)(value >> 8)).Fade((value & 255) / 255f);
+        return true;
+    }
+}

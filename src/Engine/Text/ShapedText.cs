@@ -1,0 +1,115 @@
+using System.Text;
+using HarfBuzzSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>A glyph with its place, in parts of the letter size, y down.</summary>
+readonly record struct ShapedGlyph(ushort Id, int Character, float Advance, float X, float Y);
+
+/// <summary>A stretch of text with one font, size, colour and direction. Its glyphs stand in the order seen from left to right.</summary>
+readonly record struct TextRun(int Start, int End, byte Level, FontFace Face, float Size, Colour? Colour, int FirstGlyph, int GlyphCount);
+
+/// <summary>A text turned into glyphs, before anything is known about the room it gets.</summary>
+sealed class ShapedText
+{
+    [ThreadStatic] static HarfBuzzSharp.Buffer? buffer;
+
+    readonly TextStyle style;
+    readonly Tongue tongue;
+
+    public ShapedText(MarkedText marked, TextStyle style, Tongue tongue, bool ownDirection)
+    {
+        (Marked, this.style, this.tongue) = (marked, style, tongue);
+        string text = marked.Text;
+        Levels = new byte[text.Length];
+        Breaks = new LineBreak[text.Length];
+        Widths = new float[text.Length];
+        for (int start = 0; start <= text.Length;)
+        {
+            int end = text.IndexOf('\n', start);
+            if (end < 0) end = text.Length;
+            var paragraph = text.AsSpan(start, end - start);
+            bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) ?? tongue.RightToLeft : tongue.RightToLeft;
+            if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
+            LineBreaks.Find(paragraph, tongue.KeepsWords, Breaks.AsSpan(start, end - start));
+            Paragraphs.Add((start, end, rightToLeft));
+            Split(start, end);
+            start = end + 1;
+        }
+    }
+
+    public MarkedText Marked { get; }
+
+    public string Text => Marked.Text;
+
+    public byte[] Levels { get; }
+
+    public LineBreak[] Breaks { get; }
+
+    /// <summary>How far each character moves the pen, in interface units. Characters that share a glyph give it all to the first.</summary>
+    public float[] Widths { get; }
+
+    public List<(int Start, int End, bool RightToLeft)> Paragraphs { get; } = [];
+
+    /// <summary>All runs in the order of the text.</summary>
+    public List<TextRun> Runs { get; } = [];
+
+    public List<ShapedGlyph> Glyphs { get; } = [];
+
+    /// <summary>Cuts a paragraph into runs.</summary>
+    void Split(int start, int end)
+    {
+        FontFace? face = null;
+        int first = start;
+        for (int i = start; i < end;)
+        {
+            Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var character, out int length);
+            var look = Marked.Looks[i];
+            bool sameLook = i == start || look == Marked.Looks[i - 1];
+            var next = face is not null && sameLook && StaysWithNeighbour(character) ? face
+                : FontLibrary.For(character.Value, WeightOf(look), tongue.Han, sameLook ? face : null);
+            if (i > start && (next != face || !sameLook || Levels[i] != Levels[i - 1]))
+            {
+                Shape(first, i, face!);
+                first = i;
+            }
+            face = next;
+            i += length;
+        }
+        if (face is not null) Shape(first, end, face);
+    }
+
+    /// <summary>Spaces, accents and invisible signs never change the font.</summary>
+    static bool StaysWithNeighbour(Rune character) => character.Value == ' ' || character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
+        is System.Globalization.UnicodeCategory.SpaceSeparator or System.Globalization.UnicodeCategory.Format
+        or System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark;
+
+    TextWeight WeightOf(TextLook look) => look.Bold && style.Weight < TextWeight.Black ? style.Weight + 1 : style.Weight;
+
+    void Shape(int start, int end, FontFace face)
+    {
+        buffer ??= new();
+        buffer.ClearContents();
+        buffer.AddUtf16(Text, start, end - start);
+        buffer.Direction = (Levels[start] & 1) == 1 ? Direction.RightToLeft : Direction.LeftToRight;
+        buffer.Language = tongue.Shaping;
+        buffer.GuessSegmentProperties();
+        bool joins = buffer.Script == Script.Arabic;
+        face.Shape(buffer);
+
+        var look = Marked.Looks[start];
+        float size = look.Size > 0 ? look.Size : style.Size;
+        int firstGlyph = Glyphs.Count;
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        for (int i = 0; i < infos.Length; i++)
+        {
+            int character = (int)infos[i].Cluster;
+            float advance = face.Scale(places[i].XAdvance);
+            if (advance > 0 && !joins) advance += style.LetterSpacing;
+            Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(places[i].XOffset), -face.Scale(places[i].YOffset)));
+            Widths[character] += advance * size;
+        }
+        Runs.Add(new(start, end, Levels[start], face, size, look.Colour, firstGlyph, infos.Length));
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Tumbletray.Engine;
+
+// Where characters are: for text fields and for texts that appear letter by letter.
+public sealed partial class TextLayout
+{
+    /// <summary>For each character that has a glyph, where reading enters and leaves it.</summary>
+    readonly Dictionary<int, (float Enter, float Leave)> edges = [];
+
+    int[]? stops;
+
+    /// <summary>Positions where a caret may stand; what a reader takes for one letter is never split.</summary>
+    int[] Stops => stops ??= [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
+
+    void MarkEdges(int character, bool rightToLeft, float left, float right)
+    {
+        if (edges.TryGetValue(character, out var known)) (left, right) = (MathF.Min(left, MathF.Min(known.Enter, known.Leave)), MathF.Max(right, MathF.Max(known.Enter, known.Leave)));
+        edges[character] = rightToLeft ? (right, left) : (left, right);
+    }
+
+    /// <summary>The next position for a caret after (1) or before (-1) this one.</summary>
+    public int Step(int position, int direction) => direction > 0
+        ? Stops.FirstOrDefault(s => s > position, Text.Length)
+        : Stops.LastOrDefault(s => s < position, 0);
+
+    /// <summary>The upright line, without width, where a caret before the given character stands.</summary>
+    public Area CaretAt(int position)
+    {
+        var line = lines[Math.Max(lines.FindLastIndex(l => l.Start <= position), 0)];
+        float x = XOf(position, line);
+        return new(new(x, -line.Bottom), new(x, -line.Top));
+    }
+
+    /// <summary>The caret position nearest to a point.</summary>
+    public int PositionAt(Vector2 point)
+    {
+        int index = lines.FindIndex(l => -point.Y <= l.Bottom);
+        var line = lines[index < 0 ? lines.Count - 1 : index];
+        // Where a line was broken without a space, its end is the next line's start.
+        int last = line.End == line.Next ? line.End - 1 : line.End;
+        return Stops.Where(s => s >= line.Start && s <= last).MinBy(s => MathF.Abs(XOf(s, line) - point.X));
+    }
+
+    float XOf(int position, in Line line)
+    {
+        if (line.End == line.Start) return line.Left;
+        bool atEnd = position >= line.End;
+        int first = atEnd ? line.End - 1 : position;
+        while (first > line.Start && !edges.ContainsKey(first)) first--;
+        if (!edges.TryGetValue(first, out var edge)) return line.Left;
+        if (atEnd) return edge.Leave;
+        // Several letters can share one glyph: they get equal parts of it.
+        int next = first + 1;
+        while (next < line.End && !edges.ContainsKey(next)) next++;
+        return edge.Enter + (edge.Leave - edge.Enter) * (position - first) / (next - first);
+    }
+
+    /// <summary>
+    /// The parts of <see cref="Ink"/> to draw while only the first characters are to be seen: all lines that are
+    /// complete, and the beginning of the one that is being written.
+    /// </summary>
+    public IEnumerable<Area> Revealed(int characters)
+    {
+        int current = lines.FindIndex(l => l.Next > characters);
+        if (current < 0)
+        {
+            yield return Ink;
+            yield break;
+        }
+        var line = lines[current];
+        float top = current == 0 ? Ink.Max.Y : -line.Top, bottom = current == lines.Count - 1 ? Ink.Min.Y : -line.Bottom;
+        if (current > 0) yield return new(new(Ink.Min.X, top), Ink.Max);
+        float written = 0;
+        for (int i = line.Start; i < Math.Min(characters, line.End); i++) written += shaped.Widths[i] * scale;
+        if (written == 0) yield break;
+        yield return line.RightToLeft
+            ? new(new(line.Left + line.Width - written, bottom), new(Ink.Max.X, top))
+            : new(new(Ink.Min.X, bottom), new(line.Left + written, top));
+    }
+}

@@ -1,0 +1,217 @@
+using SkiaSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A text set in its frame: where each glyph stands, how much room it takes, and where a caret belongs. It never
+/// changes. Coordinates are interface units from the frame's upper left corner, y up, so the text lies at negative y.
+/// </summary>
+public sealed partial class TextLayout
+{
+    /// <summary>A line reaches this far above and below its baseline: capitals and digits stand in its very middle.</summary>
+    const float Above = 0.95f, Below = 0.24f;
+
+    readonly ShapedText shaped;
+    readonly List<Line> lines = [];
+    readonly float scale = 1;
+
+    record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
+    {
+        public float Left, Baseline;
+        public readonly float Top => Baseline - Above * LetterSize;
+        public readonly float Bottom => Baseline + Below * LetterSize;
+    }
+
+    public TextLayout(string text, TextStyle style, TextFrame? frame = null)
+    {
+        (Style, Frame) = (style, frame ?? TextFrame.Free);
+        var tongue = Tongue.Of(Frame.Language);
+        shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, tongue, Frame.Plain);
+        bool fits = Break(1);
+        if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size) (scale, fits) = Shrink();
+        if (!fits && Frame.Ellipsis)
+        {
+            shaped = new(Shorten(), style, tongue, Frame.Plain);
+            Break(scale);
+        }
+        Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
+        Place(tongue);
+    }
+
+    public TextStyle Style { get; }
+
+    public TextFrame Frame { get; }
+
+    /// <summary>The characters shown, without mark-up. All positions in a text count these.</summary>
+    public string Text => shaped.Text;
+
+    /// <summary>What the lines take; in a free frame this is the size that the text would like to have.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>The letter size after shrinking.</summary>
+    public float LetterSize => Style.Size * scale;
+
+    /// <summary>What is painted, with outline and shadow; the picture covers just this.</summary>
+    public Area Ink { get; private set; }
+
+    // Lines
+
+    /// <summary>Fills the list of lines for a scale of the letters and tells whether all of them fit.</summary>
+    bool Break(float scale)
+    {
+        lines.Clear();
+        float room = Frame.Wrap ? Frame.Width / scale * 1.0001f : float.PositiveInfinity;
+        bool wordsWhole = true;
+        foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
+        {
+            int first = start, good = start, possible = start;
+            float width = 0;
+            for (int i = start; i < end; i++)
+            {
+                var here = shaped.Breaks[i];
+                if (here != LineBreak.Never) possible = i;
+                if (here == LineBreak.Good) good = i;
+                width += shaped.Widths[i];
+                if (width <= room || IsSpace(Text[i]) || possible <= first) continue;
+                wordsWhole &= good > first;
+                int next = good > first ? good : possible;
+                AddLine(first, next, next, rightToLeft, scale);
+                first = good = possible = next;
+                i = next - 1;
+                width = 0;
+            }
+            AddLine(first, end, end + 1, rightToLeft, scale);
+        }
+        return wordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= Frame.Width * 1.0001f);
+    }
+
+    void AddLine(int start, int end, int next, bool rightToLeft, float scale)
+    {
+        // Spaces at a broken line's end hang in the air; those that end a paragraph are somebody's typing and count.
+        if (end == next)
+            while (end > start && IsSpace(Text[end - 1])) end--;
+        float width = 0, size = 0;
+        for (int i = start; i < end; i++) width += shaped.Widths[i];
+        foreach (var run in shaped.Runs)
+            if (run.Start < end && run.End > start) size = MathF.Max(size, run.Size);
+        if (size == 0) size = Style.Size;
+        size *= scale;
+        float baseline = lines.Count == 0 ? Above * size : lines[^1].Baseline + (Above + Below) * Style.LineSpacing * size;
+        lines.Add(new(start, end, next, width * scale, size, rightToLeft) { Baseline = baseline });
+    }
+
+    static bool IsSpace(char c) => c is ' ' or '\u3000';
+
+    (float Scale, bool Fits) Shrink()
+    {
+        float low = Frame.SmallestSize / Style.Size, high = 1;
+        if (!Break(low)) return (low, false);
+        for (int i = 0; i < 7; i++)
+        {
+            float middle = (low + high) / 2;
+            if (Break(middle)) low = middle;
+            else high = middle;
+        }
+        return (low, Break(low));
+    }
+
+    /// <summary>The text with three dots in place of what does not fit.</summary>
+    MarkedText Shorten()
+    {
+        const string dots = "…";
+        var marked = shaped.Marked;
+        float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, Tongue.Of(Frame.Language), false).Widths[0];
+        int shown = Math.Max(lines.FindLastIndex(l => l.Bottom <= Frame.Height) + 1, 1);
+        for (int i = shown - 1; i >= 0; i--)
+        {
+            var line = lines[i];
+            bool endsHere = i == shown - 1 && lines.Count > shown;
+            if (!endsHere && line.Width <= Frame.Width) continue;
+            int cut = line.Start;
+            float width = dotsWidth;
+            for (int c = line.Start; c < line.End; c++)
+            {
+                if (shaped.Breaks[c] != LineBreak.Never) cut = c;
+                width += shaped.Widths[c];
+                if (width * scale > Frame.Width) break;
+                if (c == line.End - 1) cut = line.End;
+            }
+            while (cut > line.Start && IsSpace(Text[cut - 1])) cut--;
+            marked = marked.Replace(cut, endsHere ? Text.Length : line.End, dots);
+        }
+        return marked;
+    }
+
+    // Glyphs
+
+    /// <summary>Neighbouring glyphs that are drawn alike. Distances in the drawing are units, y down.</summary>
+    internal readonly record struct Group(FontFace Face, float Size, Colour? Colour, float Baseline, int First, int Count);
+
+    internal List<Group> Groups { get; } = [];
+
+    internal List<ushort> GlyphIds { get; } = [];
+
+    internal List<SKPoint> GlyphPoints { get; } = [];
+
+    void Place(Tongue tongue)
+    {
+        float width = float.IsFinite(Frame.Width) ? Frame.Width : Size.X, height = float.IsFinite(Frame.Height) ? Frame.Height : Size.Y;
+        float top = Frame.Place switch { TextPlace.Top => 0, TextPlace.Middle => (height - Size.Y) / 2, _ => height - Size.Y };
+        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && tongue.RightToLeft;
+        var ink = SKRect.Empty;
+        for (int i = 0; i < lines.Count; i++)
+        {
+            var line = lines[i];
+            line.Left = Frame.Align == TextAlign.Centre ? (width - line.Width) / 2 : fromRight ? width - line.Width : 0;
+            line.Baseline += top;
+            lines[i] = line;
+            PlaceGlyphs(line, ref ink);
+        }
+        Ink = new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
+    }
+
+    void PlaceGlyphs(in Line line, ref SKRect ink)
+    {
+        float x = line.Left;
+        foreach (var run in InSeenOrder(line))
+        {
+            float size = run.Size * scale, spread = (Style.Swelling + run.Face.Swelling + (Style.Outline.A > 0 ? Style.OutlineWidth : 0)) * size;
+            int first = GlyphIds.Count;
+            for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
+            {
+                var glyph = shaped.Glyphs[g];
+                if (glyph.Character < line.Start || glyph.Character >= line.End) continue;
+                var place = new SKPoint(x + glyph.X * size, line.Baseline + glyph.Y * size);
+                GlyphIds.Add(glyph.Id);
+                GlyphPoints.Add(place);
+                MarkEdges(glyph.Character, (run.Level & 1) == 1, x, x += glyph.Advance * size);
+
+                var shape = run.Face.Ink(glyph.Id);
+                if (shape.IsEmpty) continue;
+                shape = new(place.X + shape.Left * size - spread, place.Y + shape.Top * size - spread, place.X + shape.Right * size + spread, place.Y + shape.Bottom * size + spread);
+                if (Style.Shadow.A > 0)
+                {
+                    float blur = Style.ShadowBlur * size;
+                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + Style.ShadowDrop * size, shape.Right, shape.Bottom + Style.ShadowDrop * size), blur, blur));
+                }
+                ink = ink.IsEmpty ? shape : SKRect.Union(ink, shape);
+            }
+            if (GlyphIds.Count > first) Groups.Add(new(run.Face, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
+        }
+    }
+
+    /// <summary>The runs of a line from left to right: from the highest level down, stretches that read from the right are turned around.</summary>
+    List<TextRun> InSeenOrder(Line line)
+    {
+        var runs = shaped.Runs.FindAll(r => r.Start < line.End && r.End > line.Start);
+        for (int level = runs.Count == 0 ? 0 : runs.Max(r => r.Level); level > 0; level--)
+            for (int i = 0; i < runs.Count; i++)
+            {
+                int count = 0;
+                while (i + count < runs.Count && runs[i + count].Level >= level) count++;
+                runs.Reverse(i, count);
+                i += count;
+            }
+        return runs;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using HarfBuzzSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>What setting text needs to know about a language.</summary>
+sealed class Tongue
+{
+    static readonly ConcurrentDictionary<string, Tongue> known = new();
+
+    Tongue(string tag)
+    {
+        Shaping = new(tag);
+        string name = tag.Split('-', '_')[0];
+        RightToLeft = name is "ar" or "fa" or "he" or "ur";
+        KeepsWords = name is "ko";
+        Han = name switch { "ja" => HanStyle.Japanese, "ko" => HanStyle.Korean, "zh" when tag.Contains("Hant") || tag.EndsWith("TW") => HanStyle.Traditional, _ => HanStyle.Simplified };
+    }
+
+    public static Tongue Of(string tag) => known.GetOrAdd(tag, static tag => new(tag));
+
+    public Language Shaping { get; }
+
+    public bool RightToLeft { get; }
+
+    /// <summary>Lines break between words only, though the script would allow it between any two syllables.</summary>
+    public bool KeepsWords { get; }
+
+    public HanStyle Han { get; }
+}
+
+/// <summary>The same Chinese character is written differently in different places. The values are the order in font collections.</summary>
+enum HanStyle { Japanese, Korean, Simplified, Traditional }
