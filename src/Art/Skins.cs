@@ -1,0 +1,28 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// The interface's surfaces. Colours carry meaning: green goes on, blue is neutral, orange is a title or a place, red
+/// counts or warns, purple is special.
+/// </summary>
+public static class Skins
+{
+    public static readonly Sprite
+        GreenButton = Button(0x9BEE6B, 0x55C845, 0x2B8F2B).ToSprite("green button"),
+        BlueButton = Button(0x7FB2FF, 0x4A83F5, 0x2C5BCB).ToSprite("blue button"),
+        OrangeButton = Button(0xFFC766, 0xFF9D2E, 0xC9610F).ToSprite("orange button"),
+        RedButton = Button(0xFF8B8B, 0xF2495C, 0xB92A43).ToSprite("red button"),
+        PurpleButton = Button(0xC89BFF, 0x9A62F0, 0x6C35C4).ToSprite("purple button"),
+        GreyButton = Button(0xD7DCE8, 0xAEB6C9, 0x7F89A3).ToSprite("grey button");
+
+    public static readonly Sprite
+        Panel = new Skin { Top = 0xFFFFFF, Bottom = 0xE9F0FF, Rim = 0x5B7FF0, Radius = 64, RimWidth = 10, LipHeight = 22, Shine = 0 }.ToSprite("panel"),
+        Title = new Skin { Top = 0xFFB347, Bottom = 0xFF8B22, Rim = 0xC9580A, Radius = 40, LipHeight = 18 }.ToSprite("title"),
+        Card = new Skin { Top = 0xFFF8E8, Bottom = 0xFFE6B8, Rim = 0xE8A33C, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("card"),
+        BlueCard = new Skin { Top = 0xEAF6FF, Bottom = 0xC4E3FF, Rim = 0x6DB4F2, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("blue card"),
+        Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
+        Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
+        Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
+        Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
+
+    static Skin Button(Colour top, Colour bottom, Colour rim) => new() { Top = top, Bottom = bottom, Rim = rim, Radius = 44, LipHeight = 20 };
+}

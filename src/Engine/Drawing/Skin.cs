@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The recipe of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a
+/// light upper edge and a soft shadow. <see cref="ToSprite"/> makes a sprite of it that stretches as nine pieces.
+/// All lengths are interface units.
+/// </summary>
+public sealed record Skin
+{
+    public required Colour Top { get; init; }
+    public required Colour Bottom { get; init; }
+
+    /// <summary>The line around the body; the lip takes the same colour unless told otherwise.</summary>
+    public required Colour Rim { get; init; }
+
+    public Colour? Lip { get; init; }
+    public float Radius { get; init; } = 48;
+    public float RimWidth { get; init; } = 8;
+    public float LipHeight { get; init; } = 18;
+
+    /// <summary>The height it is meant for; set it for low bars, whose round ends leave nothing to stretch.</summary>
+    public float? Height { get; init; }
+
+    /// <summary>How bright the light upper edge and its fading sides are, 0 to 1.</summary>
+    public float Shine { get; init; } = 0.55f;
+
+    /// <summary>How dark the shadow below is, 0 to 1.</summary>
+    public float Shadow { get; init; } = 0.28f;
+
+    /// <summary>Rounded corners only at the top: for bars that stand on the screen's lower edge.</summary>
+    public bool FlatBottom { get; init; }
+
+    /// <summary>Pressed into its surroundings instead of standing out: for slots and bars that fill.</summary>
+    public bool Sunken { get; init; }
+
+    float Reach => Shadow > 0 ? 26 : 0;
+
+    public Sprite ToSprite(string name)
+    {
+        float corner = Radius + RimWidth + 2, lip = Sunken ? 0 : LipHeight;
+        var size = new Vector2(2 * corner + 16, Height ?? 2 * corner + lip + 60);
+        float upper = MathF.Min(corner, (size.Y - lip) / 2 - 1);
+        return new(name, size, scale => Draw(size, scale))
+        {
+            Border = new(corner, upper, corner, upper + lip),
+            Bleed = new(Reach),
+        };
+    }
+
+    Picture Draw(Vector2 size, float scale) => Pictures.Draw(size + new Vector2(2 * Reach), scale, canvas =>
+    {
+        canvas.Translate(Reach, Reach);
+        var whole = new SKRect(0, 0, size.X, size.Y);
+        float lip = Sunken ? 0 : LipHeight;
+        if (Shadow > 0)
+        {
+            using var blur = SKImageFilter.CreateBlur(8, 8);
+            using var dark = new SKPaint { IsAntialias = true, Color = new(18, 24, 70, (byte)(Shadow * 255)), ImageFilter = blur };
+            Body(canvas, SKRect.Create(2, 8, size.X - 4, size.Y - 4), Radius + RimWidth, dark);
+        }
+        Body(canvas, whole, Radius + RimWidth, Plain(Lip ?? Rim));
+        var front = SKRect.Create(0, 0, size.X, size.Y - lip);
+        if (Lip is not null) Body(canvas, front, Radius + RimWidth, Plain(Rim));
+        var face = SKRect.Inflate(front, -RimWidth, -RimWidth);
+        using (var gradient = SKShader.CreateLinearGradient(new(0, face.Top), new(0, face.Bottom), [Top.ToSkia(), Bottom.ToSkia()], SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { IsAntialias = true, Shader = gradient })
+            Body(canvas, face, Radius, paint);
+        if (Sunken) InnerShadow(canvas, face);
+        else if (Shine > 0) UpperEdge(canvas, face);
+    });
+
+    void Body(SKCanvas canvas, SKRect area, float radius, SKPaint paint)
+    {
+        radius = MathF.Max(0, MathF.Min(radius, MathF.Min(area.Width, area.Height) / 2));
+        using var shape = new SKRoundRect();
+        float bottom = FlatBottom ? 0 : radius;
+        shape.SetRectRadii(area, [new(radius, radius), new(radius, radius), new(bottom, bottom), new(bottom, bottom)]);
+        canvas.DrawRoundRect(shape, paint);
+    }
+
+    /// <summary>A bright line along the upper edge that fades on its way down the sides.</summary>
+    void UpperEdge(SKCanvas canvas, SKRect face)
+    {
+        const float gap = 5, width = 5;
+        var line = SKRect.Inflate(face, -gap, -gap);
+        var bright = SKColors.White.WithAlpha((byte)(Shine * 255));
+        using var fade = SKShader.CreateLinearGradient(new(0, line.Top), new(0, line.Top + Radius * 1.1f), [bright, bright.WithAlpha(0)], [0.25f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, Shader = fade };
+        Body(canvas, line, Radius - gap, paint);
+    }
+
+    void InnerShadow(SKCanvas canvas, SKRect face)
+    {
+        canvas.Save();
+        using var shape = new SKRoundRect(face, Radius, Radius);
+        canvas.ClipRoundRect(shape, antialias: true);
+        using var blur = SKImageFilter.CreateBlur(5, 5);
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 12, Color = new(0, 0, 0, 70), ImageFilter = blur };
+        Body(canvas, SKRect.Create(face.Left - 6, face.Top - 4, face.Width + 12, face.Height + 14), Radius + 6, paint);
+        canvas.Restore();
+    }
+
+    static SKPaint Plain(Colour colour) => new() { IsAntialias = true, Color = colour.ToSkia() };
+}
