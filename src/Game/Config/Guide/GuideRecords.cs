@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+/// <summary>Signals between an event's introduction and the event's view.</summary>
+public enum GuideEvent
+{
+    NoneGuide = 100000,
+    RunGlacierList = 100001,
+    RunGlacierListOver = 100002,
+    GlacierGuideClose = 100003,
+    GlacierGuideClose1 = 100004,
+    FishV_GStart = 100005,
+    FishV_GShowRound = 100006,
+    FishV_GStartRound = 100007,
+    FishV_GShowDis = 100008,
+    FishG_VEndGuid = 100009,
+}
+
+/// <summary>A step of the tutorial: what it points at, what it says and what follows. Positions are "x,y,z".</summary>
+public class GuideConfigDB
+{
+    public int ID { get; set; }
+    /// <summary>A player past this level counts as knowing the step; 0 never does.</summary>
+    public int GuideLevel { get; set; }
+    public int Step { get; set; }
+    public int NextStepId { get; set; }
+    /// <summary>The thing to use.</summary>
+    public string Path { get; set; } = "";
+    /// <summary>The thing that stays bright.</summary>
+    public string CellPos { get; set; } = "";
+    public string DialogPos { get; set; } = "";
+    public string ArrowPos { get; set; } = "";
+    /// <summary>1 to 3 and 7: the bubble above the target; 4 to 6: below.</summary>
+    public int Dir { get; set; }
+    public string DialogId { get; set; } = "";
+    /// <summary>-1 an item on the board, 0 a thing of the scene, 1 a control of a view.</summary>
+    public int IsUI { get; set; }
+    public string ViewName { get; set; } = "";
+    /// <summary>1: only using the target ends the step.</summary>
+    public int IsClick { get; set; }
+    public int ArrowDir { get; set; }
+    public int IsShowArrow { get; set; }
+    public int IsShowFinger { get; set; }
+    public int FinggerDir { get; set; }
+    public string FinggerPos { get; set; } = "";
+}
+
+/// <summary>A step of an event's introduction. Message fields hold a <see cref="GuideEvent"/>.</summary>
+public class ActiveGuideConfigDB
+{
+    public int Step { get; set; }
+    public bool IsNeedClick { get; set; }
+    public int AlphaStart { get; set; }
+    public int AlphaEnd { get; set; }
+    public bool IsFadeIn { get; set; }
+    public string TargetObj { get; set; } = "";
+    public string TargetPos { get; set; } = "";
+    public Vector3 TargetOffset { get; set; }
+    public int TargetOrder { get; set; }
+    /// <summary>1 to 3: the tip above its anchor; 4 to 6: below.</summary>
+    public int TipsDic { get; set; }
+    public bool ShowTips { get; set; }
+    public string TipsId { get; set; } = "";
+    public int ReceiveMes { get; set; }
+    public int ReceiveMesNum { get; set; }
+    public int NextSendMes { get; set; }
+    public float DelayShow { get; set; }
+    public float DelaySend { get; set; }
+    public int SelfOrder { get; set; }
+    public bool IsClick { get; set; }
+    public int NextReceiveMes { get; set; }
+}

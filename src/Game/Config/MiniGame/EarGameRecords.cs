@@ -1,0 +1,28 @@
+namespace Tumbletray.Game;
+
+/// <summary>A level of the touch mini-game: the model, how it is shown and the parts to treat, in order.</summary>
+public class EarGameConfigDB
+{
+    public int Level { get; set; }
+    /// <summary>The player level that opens it.</summary>
+    public int UnLockNum { get; set; }
+    public int RewardID { get; set; }
+    public int RewardNum { get; set; }
+    public string ShowModelName { get; set; } = "";
+    /// <summary>The model's closing part, and the name of its animation.</summary>
+    public string EndSpineName { get; set; } = "";
+    public float[] ShowModelStartPos { get; set; } = [];
+    public float StartScals { get; set; }
+    public float[] ShowModelEndPos { get; set; } = [];
+    public float EndScals { get; set; }
+    /// <summary>0: every part is a task of its own; else the number of tasks that the parts name.</summary>
+    public int ShowTaskState { get; set; }
+    public List<EarTargetMdl> EarTargetMdl { get; set; } = [];
+}
+
+/// <summary>A part of the model, or "mabu" for wiping it with a cloth.</summary>
+public class EarTargetMdl
+{
+    public string ModelName { get; set; } = "";
+    public int ModelNum { get; set; }
+}
