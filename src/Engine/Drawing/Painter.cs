@@ -104,6 +104,15 @@ public sealed class Painter
                     Piece(sprite, new(new(x[column], y[row]), new(x[column + 1], y[row + 1])), new(new(u[column], v[row]), new(u[column + 1], v[row + 1])), tint);
     }
 
+    /// <summary>The same, but only what lies in a part of the area is seen.</summary>
+    public void Draw(Sprite sprite, in Area area, Colour tint, in Area shown)
+    {
+        var outer = clip;
+        clip = clip.Common(Bounds(shown));
+        if (!clip.IsEmpty) Draw(sprite, area, tint);
+        clip = outer;
+    }
+
     /// <summary>Puts a part of a sprite, given in fractions with y up, on an area.</summary>
     public void Piece(Sprite? sprite, in Area area, in Area part, Colour tint) =>
         Quadrangle(sprite, area.Min, new(area.Max.X, area.Min.Y), area.Max, new(area.Min.X, area.Max.Y), part, tint);

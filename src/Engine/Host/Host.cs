@@ -29,6 +29,18 @@ public sealed class Host : IDisposable
 
     public static bool IsRunning => current is not null;
 
+    /// <summary>Tag of the language on the screen, such as "de" or "zh-Hans"; labels set their text anew when it changes.</summary>
+    public string Language
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Screen.Refresh();
+        }
+    } = "en";
+
     public Clock Clock { get; }
 
     public MainThread MainThread { get; } = new();

@@ -48,6 +48,9 @@ public sealed partial class TextLayout
     /// <summary>What the lines take; in a free frame this is the size that the text would like to have.</summary>
     public Vector2 Size { get; }
 
+    /// <summary>The interface's language reads from right to left, so <see cref="TextAlign.Start"/> means right.</summary>
+    public bool IsRightToLeft => Tongue.Of(Frame.Language).RightToLeft;
+
     /// <summary>The letter size after shrinking.</summary>
     public float LetterSize => Style.Size * scale;
 

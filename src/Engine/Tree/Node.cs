@@ -55,6 +55,7 @@ public class Node : Lifecycle
             if (active == value) return;
             active = value;
             Follow();
+            Parent?.ChildrenChanged();
         }
     }
 
@@ -111,7 +112,7 @@ public class Node : Lifecycle
             if (moved)
             {
                 moved = false;
-                Place();
+                Settle();
                 var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
                 local.Translation = Position;
                 world = Parent is null ? local : local * Parent.World;
@@ -163,7 +164,7 @@ public class Node : Lifecycle
     }
 
     /// <summary>Called before the place in the world is worked out.</summary>
-    private protected virtual void Place() { }
+    private protected virtual void Settle() { }
 
     // Children and components
 
@@ -204,7 +205,10 @@ public class Node : Lifecycle
         parent.ChildrenChanged();
     }
 
+    /// <summary>A child came, went, was switched or wants another size; layouts arrange themselves anew.</summary>
     private protected virtual void ChildrenChanged() { }
+
+    internal void ChildResized() => ChildrenChanged();
 
     public int SiblingIndex
     {

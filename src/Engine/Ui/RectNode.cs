@@ -38,11 +38,16 @@ public class RectNode : Node
         set => Change(ref offset, value);
     }
 
-    /// <summary>Width and height; along an axis on which the anchor stretches, how much bigger than the stretch.</summary>
+    /// <summary>Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches, how much bigger than the stretch.</summary>
     public Vector2 Size
     {
         get => size;
-        set => Change(ref size, value);
+        set
+        {
+            if (size == value) return;
+            size = value;
+            Resized();
+        }
     }
 
     /// <summary>Fills the parent up to these distances. Write it instead of anchor, offset and size.</summary>
@@ -82,6 +87,12 @@ public class RectNode : Node
         }
     }
 
+    /// <summary>The real size without what an anchor may stretch.</summary>
+    public Vector2 OwnSize => Measure(size);
+
+    /// <summary>Turns the size it was given into the real one: along an axis with 0, text or a layout takes what it needs.</summary>
+    protected virtual Vector2 Measure(Vector2 given) => given;
+
     // Looks and touches of the whole subtree
 
     /// <summary>Multiplies the alpha of everything below.</summary>
@@ -108,14 +119,24 @@ public class RectNode : Node
     /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
 
-    private protected override void Place()
+    private protected override void Settle()
     {
         var stretch = Parent is RectNode parent ? (anchor.Max - anchor.Min) * parent.Area.Size : Vector2.Zero;
-        var real = Vector2.Max(stretch + size, Vector2.Zero);
+        var real = Measure(Vector2.Max(stretch + size, Vector2.Zero));
         bool resized = real != area.Size;
         area = new(-pivot * real, real - pivot * real);
         if (resized) OnResized();
     }
+
+    /// <summary>Call it when <see cref="Measure"/> would answer something else than before.</summary>
+    protected void Resized()
+    {
+        Moved();
+        Parent?.ChildResized();
+    }
+
+    /// <summary>Measures and places everything here and below anew.</summary>
+    internal void Refresh() => Moved();
 
     Vector2 AnchorPoint() => Parent is RectNode parent
         ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)

@@ -1,0 +1,43 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A skin that gives way under the finger and calls <see cref="Clicked"/> when it is lifted inside. Children lie on the
+/// skin and move with it.
+/// </summary>
+public class Button : Image, IPressable
+{
+    bool interactable = true;
+
+    public Button()
+    {
+        Touchable = true;
+        Clicked = () => { };
+    }
+
+    public Button(Sprite skin, Action clicked) : this() => (Sprite, Clicked) = (skin, clicked);
+
+    public Action Clicked { get; set; }
+
+    /// <summary>Off: it looks pale and only nods.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            Tint = value ? Colour.White : new(0.82f, 0.84f, 0.9f);
+        }
+    }
+
+    public virtual void OnPress(Touch touch)
+    {
+        if (Interactable) this.ScaleTo(0.95f, 0.08f).Unscaled();
+    }
+
+    public virtual void OnRelease(Touch touch, bool isClick)
+    {
+        if (!Interactable) return;
+        new Sequence().Append(this.ScaleTo(1.05f, 0.06f)).Append(this.ScaleTo(1, 0.08f)).Unscaled();
+        if (isClick) Clicked();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tumbletray.Engine;
+
+public enum FillFrom { Left, Right, Bottom, Top }
+
+/// <summary>Shows a sprite, in its own size unless given another; skins stretch as nine pieces.</summary>
+public class Image : RectNode
+{
+    public static readonly Channel
+        TintChannel = Channel.Of<Image>(image => new(image.Tint.R, image.Tint.G, image.Tint.B, image.Tint.A), (image, v) => image.Tint = new(v.X, v.Y, v.Z, v.W)),
+        FillChannel = Channel.Of<Image>(image => new(image.Fill), (image, v) => image.Fill = v.X);
+
+    Sprite? sprite;
+
+    public Image() { }
+
+    public Image(Sprite sprite) => this.sprite = sprite;
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set
+        {
+            if (sprite == value) return;
+            sprite = value;
+            Resized();
+        }
+    }
+
+    public Colour Tint { get; set; } = Colour.White;
+
+    /// <summary>How much of it is seen, from 0 to 1: a progress bar is an image that fills.</summary>
+    public float Fill { get; set; } = 1;
+
+    public FillFrom FillFrom { get; set; }
+
+    /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
+    public bool KeepsShape { get; set; }
+
+    public Tween TintTo(Colour tint, float seconds, Ease ease = default) =>
+        this.TweenTo(TintChannel, new(tint.R, tint.G, tint.B, tint.A), seconds, ease);
+
+    public Tween FillTo(float fill, float seconds, Ease ease = default) =>
+        this.TweenTo(FillChannel, new(fill), seconds, ease, Axes.X);
+
+    protected override Vector2 Measure(Vector2 given) =>
+        new(given.X > 0 ? given.X : sprite?.Size.X ?? 0, given.Y > 0 ? given.Y : sprite?.Size.Y ?? 0);
+
+    protected internal override void OnDraw(Painter painter)
+    {
+        if (sprite is null || Fill <= 0) return;
+        var area = Area;
+        if (KeepsShape)
+        {
+            var size = sprite.Size;
+            area = Area.Around(area.Centre, size * MathF.Min(area.Width / size.X, area.Height / size.Y));
+        }
+        if (Fill >= 1)
+        {
+            painter.Draw(sprite, area, Tint);
+            return;
+        }
+        Vector2 hidden = area.Size * (1 - Fill), from = area.Min, to = area.Max;
+        switch (FillFrom)
+        {
+            case FillFrom.Left: to.X -= hidden.X; break;
+            case FillFrom.Right: from.X += hidden.X; break;
+            case FillFrom.Bottom: to.Y -= hidden.Y; break;
+            case FillFrom.Top: from.Y += hidden.Y; break;
+        }
+        painter.Draw(sprite, area, Tint, new Area(from, to));
+    }
+}

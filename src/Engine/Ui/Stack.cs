@@ -1,0 +1,124 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Sets its active children in a row, a column or a grid, in their order, and takes the room they need along each axis
+/// on which it has no size. It is always up to date: whoever asks for a place or a size gets the new one.
+/// </summary>
+public sealed class Stack : RectNode
+{
+    float gap;
+    Inset padding;
+    Vector2 align = new(0.5f, 0.5f);
+
+    public bool Vertical { get; init; }
+
+    /// <summary>Breaks into rows of so many cells, each as large as the largest child.</summary>
+    public int Columns { get; init; }
+
+    public float Gap
+    {
+        get => gap;
+        set => Set(ref gap, value);
+    }
+
+    public Inset Padding
+    {
+        get => padding;
+        set => Set(ref padding, value);
+    }
+
+    /// <summary>Where the children stand in room that is left over: 0 is left or bottom, 1 right or top.</summary>
+    public Vector2 Align
+    {
+        get => align;
+        set => Set(ref align, value);
+    }
+
+    protected override Vector2 Measure(Vector2 given)
+    {
+        if (given is { X: > 0, Y: > 0 }) return given;
+        var needed = Content() + new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
+        return new(given.X > 0 ? given.X : needed.X, given.Y > 0 ? given.Y : needed.Y);
+    }
+
+    private protected override void Settle()
+    {
+        base.Settle();
+        if (Columns > 0) SetInGrid();
+        else SetInLine();
+    }
+
+    private protected override void ChildrenChanged() => Resized();
+
+    Vector2 Content()
+    {
+        var (total, largest, count) = (Vector2.Zero, Vector2.Zero, 0);
+        for (int i = 0; i < Children.Count; i++)
+        {
+            if (Children[i] is not RectNode { Active: true } child) continue;
+            var size = child.OwnSize;
+            total += size;
+            largest = Vector2.Max(largest, size);
+            count++;
+        }
+        if (count == 0) return Vector2.Zero;
+        if (Columns > 0)
+        {
+            var cells = new Vector2(Math.Min(Columns, count), (count + Columns - 1) / Columns);
+            return cells * largest + (cells - Vector2.One) * gap;
+        }
+        float gaps = gap * (count - 1);
+        return Vertical ? new(largest.X, total.Y + gaps) : new(total.X + gaps, largest.Y);
+    }
+
+    void SetInLine()
+    {
+        var content = Content();
+        var room = Area.Shrink(padding);
+        float x = room.Min.X + (room.Width - content.X) * align.X, y = room.Max.Y - (room.Height - content.Y) * (1 - align.Y);
+        for (int i = 0; i < Children.Count; i++)
+        {
+            if (Children[i] is not RectNode { Active: true } child) continue;
+            var size = child.OwnSize;
+            if (Vertical)
+            {
+                Put(child, new(room.Min.X + (room.Width - size.X) * align.X, y - size.Y), size);
+                y -= size.Y + gap;
+            }
+            else
+            {
+                Put(child, new(x, room.Min.Y + (room.Height - size.Y) * align.Y), size);
+                x += size.X + gap;
+            }
+        }
+    }
+
+    void SetInGrid()
+    {
+        var content = Content();
+        var room = Area.Shrink(padding);
+        int count = Children.Count(child => child is RectNode { Active: true }), columns = Math.Min(Columns, Math.Max(count, 1));
+        int rows = Math.Max(1, (count + Columns - 1) / Columns);
+        var cell = (content - gap * new Vector2(columns - 1, rows - 1)) / new Vector2(columns, rows);
+        Vector2 corner = new(room.Min.X + (room.Width - content.X) * align.X, room.Max.Y - (room.Height - content.Y) * (1 - align.Y));
+        int place = 0;
+        foreach (var node in Children)
+        {
+            if (node is not RectNode { Active: true } child) continue;
+            var size = child.OwnSize;
+            var centre = corner + new Vector2(0.5f, -0.5f) * cell + new Vector2(place % Columns, -(place / Columns)) * (cell + new Vector2(gap));
+            Put(child, centre - size / 2, size);
+            place++;
+        }
+    }
+
+    static void Put(RectNode child, Vector2 lowerLeft, Vector2 size) =>
+        child.Position = new(lowerLeft + child.Pivot * size, child.Position.Z);
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Resized();
+    }
+}
