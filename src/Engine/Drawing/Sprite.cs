@@ -6,6 +6,8 @@ public sealed record Picture(int Width, int Height, byte[] Pixels);
 /// <summary>
 /// A flat picture with a size in interface units. Its pixels are drawn when it is first seen, for the pixels that one
 /// unit covers on this screen, and again when that changes: it is always crisp. Headless play never draws any.
+/// The drawing function is called on any thread; it starts in the upper left corner, makes each unit exactly as many
+/// pixels long as it is told and rounds the picture's size up.
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
@@ -19,6 +21,12 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 
     /// <summary>How far shadow and glow reach beyond the shape; the picture covers size plus this.</summary>
     public Inset Bleed { get; init; }
+
+    /// <summary>Takes long to draw: the game goes on and shows it when it is ready.</summary>
+    public bool Slow { get; init; }
+
+    /// <summary>What the picture covers.</summary>
+    internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 
     internal Picture Draw(float pixelsPerUnit) => draw(pixelsPerUnit);
 
