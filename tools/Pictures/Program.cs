@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
-using SkiaSharp;
 
 namespace Tumbletray.Tools;
 
@@ -46,7 +45,8 @@ static class Program
                 window.Frame(1 / 60f);
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            Write(window.Capture(), options.File(picture));
+            window.Capture().Save(options.File(picture));
+            Console.WriteLine(options.File(picture));
         }
         if (options.Times) Report(times);
         return 0;
@@ -60,15 +60,6 @@ static class Program
                 foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
                     if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene) scenes.Add(scene.Name, method.CreateDelegate<Action<Host>>());
         return scenes;
-    }
-
-    static void Write(Picture picture, string file)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), picture.Pixels);
-        using var stream = File.Create(file);
-        image.Encode(SKEncodedImageFormat.Png, 90).SaveTo(stream);
-        Console.WriteLine(file);
     }
 
     static void Report(List<double> times)

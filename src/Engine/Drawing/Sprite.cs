@@ -1,13 +1,25 @@
+using SkiaSharp;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Pixels, row by row from the top, red green blue alpha, colours multiplied by alpha.</summary>
-public sealed record Picture(int Width, int Height, byte[] Pixels);
+public sealed record Picture(int Width, int Height, byte[] Pixels)
+{
+    /// <summary>Writes a PNG file.</summary>
+    public void Save(string file)
+    {
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+}
 
 /// <summary>
 /// A flat picture with a size in interface units. Its pixels are drawn when it is first seen, for the pixels that one
 /// unit covers on this screen, and again when that changes: it is always crisp. Headless play never draws any.
-/// The drawing function is called on any thread; it starts in the upper left corner, makes each unit exactly as many
-/// pixels long as it is told and rounds the picture's size up.
+/// The drawing function is called on any thread. Its picture covers the whole size, with the number of pixels rounded up.
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {

@@ -11,6 +11,7 @@ public sealed class Window : IDisposable
 {
     readonly Host host;
     readonly ScreenDrawer drawer;
+    readonly WindowInput input;
     readonly FramePace pace;
 
     /// <summary>
@@ -29,6 +30,7 @@ public sealed class Window : IDisposable
         if (size is null) FillMonitor();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         drawer = new();
+        input = new(host.Input);
         pace = new(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
     }
 
@@ -54,6 +56,7 @@ public sealed class Window : IDisposable
         bool visible = width > 0 && height > 0 && !Raylib.IsWindowMinimized();
         var fit = ScreenFit.In(width, height);
         if (visible) host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
+        input.Pass(fit);
         host.Frame(seconds);
         if (!visible) return;
         drawer.Draw(host, fit);

@@ -113,9 +113,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         else
         {
             // Pictures start at the top, parts are counted from below.
-            var covered = picture.Sprite.FullSize * picture.Detail;
-            low = (new Vector2(picture.X, picture.Y) + covered * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
-            high = (new Vector2(picture.X, picture.Y) + covered * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
+            low = (picture.Corner + picture.Size * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
+            high = (picture.Corner + picture.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
         }
 
         Vector2 a = ToPixel(quad.A), b = ToPixel(quad.B), c = ToPixel(quad.C), d = ToPixel(quad.D);
@@ -154,11 +153,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
             (a, b, c, d) = (Round(a), Round(b), Round(c), Round(d));
             return;
         }
-        var shown = c - a;
-        var drawn = picture.Sprite.FullSize * picture.Detail * quad.Part.Size;
-        if (MathF.Abs(shown.X - drawn.X) > 0.5f || MathF.Abs(shown.Y - drawn.Y) > 0.5f) return;
-        var shift = Round(d) - d;
-        (a, b, c, d) = (a + shift, b + shift, c + shift, d + shift);
+        var difference = c - a - picture.Size * quad.Part.Size;
+        if (MathF.Abs(difference.X) > 1 || MathF.Abs(difference.Y) > 1) return;
+        d = Round(d);
+        b = d + new Vector2(1, -1) * picture.Size * quad.Part.Size;
+        (a, c) = (new(d.X, b.Y), new(b.X, d.Y));
     }
 
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));

@@ -18,8 +18,6 @@ sealed class ShelfPacker(int width, int height)
 
     readonly List<Shelf> shelves = [new(0, height, width)];
 
-    public bool IsEmpty => shelves is [{ IsEmpty: true }];
-
     public bool TryTake(int w, int h, out int x, out int y)
     {
         // Fits on a shelf in use when it leaves less than a third of the height free; else the lowest empty one is cut.

@@ -22,10 +22,11 @@ sealed class SpriteAtlas : IDisposable
         public float Detail => detail;
 
         public Page? Page { get; set; }
-        public int X { get; set; }
-        public int Y { get; set; }
-        public int Width { get; set; }
-        public int Height { get; set; }
+
+        /// <summary>Where its pixels start on the page, and how many there are.</summary>
+        public Vector2 Corner { get; set; }
+
+        public Vector2 Size { get; set; }
         public long Seen { get; set; }
         public Entry? Next { get; set; }
         public float WantedDetail { get; set; }
@@ -146,7 +147,7 @@ sealed class SpriteAtlas : IDisposable
         }
         page.Texture.Write(x, y, width, height, upload);
         page.Pictures++;
-        (entry.Page, entry.X, entry.Y, entry.Width, entry.Height) = (page, x + 1, y + 1, picture.Width, picture.Height);
+        (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
     }
 
     Page FindRoom(int width, int height, out int x, out int y)
@@ -174,7 +175,7 @@ sealed class SpriteAtlas : IDisposable
                 var next = entry.Next;
                 if (entry.Page is { } page && frame - entry.Seen > ForgottenFrames)
                 {
-                    page.Room.Give(entry.X - 1, entry.Y - 1, entry.Width + 2);
+                    page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
                     page.Pictures--;
                 }
                 else (entry.Next, kept) = (kept, entry);
