@@ -19,6 +19,8 @@ public sealed class Host : IDisposable
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Clock = new(settings.WallClock);
+        Store = settings.Store ?? new();
+        Catalogue = new(settings.ContentFolder);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
@@ -42,6 +44,11 @@ public sealed class Host : IDisposable
     } = "en";
 
     public Clock Clock { get; }
+
+    /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
+    public PreferenceStore Store { get; }
+
+    public Catalogue Catalogue { get; }
 
     public MainThread MainThread { get; } = new();
 
@@ -76,11 +83,13 @@ public sealed class Host : IDisposable
         Tweens.Update(Clock.Delta, Clock.RealDelta);
         Clock.RunDelayed();
         Loop.LateUpdate();
+        Store.Commit();
     }
 
     public void Dispose()
     {
         World.Destroy();
+        Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = null;
     }
@@ -90,4 +99,17 @@ public sealed class Host : IDisposable
 public sealed record HostSettings
 {
     public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
+
+    /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
+    public PreferenceStore? Store { get; init; }
+
+    /// <summary>The folder of shipped data; by default "content" next to the program or in a folder above it.</summary>
+    public string ContentFolder { get; init; } = FindContent();
+
+    static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "content") is var content && Directory.Exists(content)) return content;
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
 }
