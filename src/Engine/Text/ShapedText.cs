@@ -29,9 +29,10 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) ?? tongue.RightToLeft : tongue.RightToLeft;
+            // Numbers without any letter read from left to right everywhere: +200 must not become 200+.
+            bool rightToLeft = Bidi.FirstDirection(paragraph) is { } first && (ownDirection ? first : tongue.RightToLeft);
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
-            LineBreaks.Find(paragraph, tongue.KeepsWords, Breaks.AsSpan(start, end - start));
+            LineBreaks.Find(paragraph, tongue, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, rightToLeft));
             Split(start, end);
             start = end + 1;
@@ -106,7 +107,8 @@ sealed class ShapedText
         {
             int character = (int)infos[i].Cluster;
             float advance = face.Scale(places[i].XAdvance);
-            if (advance > 0 && !joins) advance += style.LetterSpacing;
+            // Swollen letters would touch: half of what they grow is added to the gap.
+            if (advance > 0 && !joins) advance += style.LetterSpacing + style.Swelling;
             Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(places[i].XOffset), -face.Scale(places[i].YOffset)));
             Widths[character] += advance * size;
         }

@@ -60,7 +60,7 @@ public sealed partial class TextLayout
     /// The parts of <see cref="Ink"/> to draw while only the first characters are to be seen: all lines that are
     /// complete, and the beginning of the one that is being written.
     /// </summary>
-    public IEnumerable<Area> Revealed(int characters)
+    IEnumerable<Area> Revealed(int characters)
     {
         int current = lines.FindIndex(l => l.Next > characters);
         if (current < 0)

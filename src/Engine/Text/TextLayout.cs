@@ -4,7 +4,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// A text set in its frame: where each glyph stands, how much room it takes, and where a caret belongs. It never
-/// changes. Coordinates are interface units from the frame's upper left corner, y up, so the text lies at negative y.
+/// changes and may be kept and shared; its picture is painted once, when it is first seen. Coordinates are interface
+/// units from the frame's upper left corner, y up, so the text lies at negative y.
 /// </summary>
 public sealed partial class TextLayout
 {
@@ -14,6 +15,7 @@ public sealed partial class TextLayout
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
     readonly float scale = 1;
+    Sprite? sprite;
 
     record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
     {
@@ -27,13 +29,14 @@ public sealed partial class TextLayout
         (Style, Frame) = (style, frame ?? TextFrame.Free);
         var tongue = Tongue.Of(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, tongue, Frame.Plain);
-        bool fits = Break(1);
+        bool fits = Break(1, Frame.Width);
         if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size) (scale, fits) = Shrink();
         if (!fits && Frame.Ellipsis)
         {
             shaped = new(Shorten(), style, tongue, Frame.Plain);
-            Break(scale);
+            Break(scale, Frame.Width);
         }
+        else if (Frame.Align == TextAlign.Centre && lines.Count > 1) Balance();
         Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
         Place(tongue);
     }
@@ -54,38 +57,51 @@ public sealed partial class TextLayout
     /// <summary>The letter size after shrinking.</summary>
     public float LetterSize => Style.Size * scale;
 
-    /// <summary>What is painted, with outline and shadow; the picture covers just this.</summary>
+    /// <summary>What is painted, with outline and shadow. Empty if there is nothing to see.</summary>
     public Area Ink { get; private set; }
+
+    /// <summary>
+    /// Shows the text in a frame whose upper left corner is given. With a number of characters it shows no more than
+    /// these, for texts that appear letter by letter.
+    /// </summary>
+    public void Draw(Painter painter, Vector2 corner, Colour tint, int characters = int.MaxValue)
+    {
+        if (Ink.IsEmpty) return;
+        sprite ??= new(Text, Ink.Size, scale => TextRaster.Draw(this, Ink, scale));
+        foreach (var part in Revealed(characters))
+            painter.Piece(sprite, new(part.Min + corner, part.Max + corner), new((part.Min - Ink.Min) / Ink.Size, (part.Max - Ink.Min) / Ink.Size), tint);
+    }
 
     // Lines
 
     /// <summary>Fills the list of lines for a scale of the letters and tells whether all of them fit.</summary>
-    bool Break(float scale)
+    bool Break(float scale, float width)
     {
         lines.Clear();
-        float room = Frame.Wrap ? Frame.Width / scale * 1.0001f : float.PositiveInfinity;
+        float room = Frame.Wrap ? width / scale * 1.0001f : float.PositiveInfinity;
         bool wordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
         {
-            int first = start, good = start, possible = start;
-            float width = 0;
+            int first = start, good = start, fair = start, possible = start;
+            float written = 0, writtenToGood = 0;
             for (int i = start; i < end; i++)
             {
                 var here = shaped.Breaks[i];
                 if (here != LineBreak.Never) possible = i;
-                if (here == LineBreak.Good) good = i;
-                width += shaped.Widths[i];
-                if (width <= room || IsSpace(Text[i]) || possible <= first) continue;
-                wordsWhole &= good > first;
-                int next = good > first ? good : possible;
+                if (here >= LineBreak.Fair) fair = i;
+                if (here == LineBreak.Good) (good, writtenToGood) = (i, written);
+                written += shaped.Widths[i];
+                if (written <= room || IsSpace(Text[i]) || possible <= first) continue;
+                wordsWhole &= fair > first;
+                int next = good > first && writtenToGood > room / 2 ? good : fair > first ? fair : possible;
                 AddLine(first, next, next, rightToLeft, scale);
-                first = good = possible = next;
+                first = good = fair = possible = next;
                 i = next - 1;
-                width = 0;
+                written = 0;
             }
             AddLine(first, end, end + 1, rightToLeft, scale);
         }
-        return wordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= Frame.Width * 1.0001f);
+        return wordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= width * 1.0001f);
     }
 
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
@@ -108,14 +124,28 @@ public sealed partial class TextLayout
     (float Scale, bool Fits) Shrink()
     {
         float low = Frame.SmallestSize / Style.Size, high = 1;
-        if (!Break(low)) return (low, false);
+        if (!Break(low, Frame.Width)) return (low, false);
         for (int i = 0; i < 7; i++)
         {
             float middle = (low + high) / 2;
-            if (Break(middle)) low = middle;
+            if (Break(middle, Frame.Width)) low = middle;
             else high = middle;
         }
-        return (low, Break(low));
+        return (low, Break(low, Frame.Width));
+    }
+
+    /// <summary>Makes the lines of a centred text equally long instead of leaving one word alone at the end.</summary>
+    void Balance()
+    {
+        int count = lines.Count;
+        float low = 0, high = Frame.Width;
+        for (int i = 0; i < 7; i++)
+        {
+            float middle = (low + high) / 2;
+            if (Break(scale, middle) && lines.Count == count) high = middle;
+            else low = middle;
+        }
+        Break(scale, high);
     }
 
     /// <summary>The text with three dots in place of what does not fit.</summary>
@@ -178,7 +208,7 @@ public sealed partial class TextLayout
         float x = line.Left;
         foreach (var run in InSeenOrder(line))
         {
-            float size = run.Size * scale, spread = (Style.Swelling + run.Face.Swelling + (Style.Outline.A > 0 ? Style.OutlineWidth : 0)) * size;
+            float size = run.Size * scale, spread = (run.Face.Swollen(Style.Swelling) + Style.Rim) * size;
             int first = GlyphIds.Count;
             for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
             {

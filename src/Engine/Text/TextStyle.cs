@@ -35,6 +35,8 @@ public sealed record TextStyle
 
     /// <summary>Distance of the lines; 1 is the usual one.</summary>
     public float LineSpacing { get; init; } = 1;
+
+    internal float Rim => Outline.A > 0 ? OutlineWidth : 0;
 }
 
 /// <summary>Start is the side where reading begins: right in Arabic and Persian, else left.</summary>

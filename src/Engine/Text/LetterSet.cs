@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Numbers that change all the time, such as clocks and counters: each character is a small picture of its own, so a
+/// new number costs no shaping and no painting. Digits are equally wide and stand still. Share one set between all
+/// labels of a style. It is meant for digits and the signs around them, not for words.
+/// </summary>
+public sealed class LetterSet(TextStyle style)
+{
+    /// <summary>A character's outline with its shadow, and the letter itself, which is painted once all outlines are there.</summary>
+    sealed record Letter(Vector2 Room, Area Place, Sprite? Rim, Sprite? Face);
+
+    static readonly Area whole = new(Vector2.Zero, Vector2.One);
+
+    readonly ConcurrentDictionary<char, Letter> letters = new();
+
+    /// <summary>How much room a number takes.</summary>
+    public Vector2 Measure(ReadOnlySpan<char> text)
+    {
+        var size = new Vector2(0, Get('0').Room.Y);
+        foreach (char c in text) size.X += Get(c).Room.X;
+        return size;
+    }
+
+    /// <summary>Draws a number; <paramref name="corner"/> is the upper left one of its room.</summary>
+    public void Draw(Painter painter, ReadOnlySpan<char> text, Vector2 corner, Colour tint)
+    {
+        for (int layer = 0; layer < 2; layer++)
+        {
+            var at = corner;
+            foreach (char c in text)
+            {
+                var letter = Get(c);
+                if ((layer == 0 ? letter.Rim : letter.Face) is { } sprite) painter.Piece(sprite, new(letter.Place.Min + at, letter.Place.Max + at), whole, tint);
+                at.X += letter.Room.X;
+            }
+        }
+    }
+
+    Letter Get(char c) => letters.TryGetValue(c, out var letter) ? letter : letters.GetOrAdd(c, Make(c));
+
+    Letter Make(char c)
+    {
+        var frame = new TextFrame { Plain = true };
+        var face = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
+        if (face.Ink.IsEmpty) return new(face.Size, default, null, null);
+        // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
+        float reach = (style.Swelling + style.Rim + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
+        var place = new Area(new(-reach, -face.Size.Y - reach), new(face.Size.X + reach, reach));
+        var rim = style.Rim > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), style with { Fill = style.Rim > 0 ? style.Outline : style.Fill, FillBelow = null }, frame) : null;
+        return new(face.Size, place, rim is null ? null : Picture(rim), Picture(face));
+
+        Sprite Picture(TextLayout layout) => new($"{c}", place.Size, scale => TextRaster.Draw(layout, place, scale));
+    }
+}
