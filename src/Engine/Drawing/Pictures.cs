@@ -10,7 +10,7 @@ static class Pictures
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         // Skia draws ten times faster in its own order of bytes than in the picture's.
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.Scale(scale);
+        surface.Canvas.Scale(width / size.X, height / size.Y);
         draw(surface.Canvas);
         var pixels = new byte[width * height * 4];
         unsafe

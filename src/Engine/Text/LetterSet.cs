@@ -4,36 +4,33 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Numbers that change all the time, such as clocks and counters: each character is a small picture of its own, so a
-/// new number costs no shaping and no painting. Digits are equally wide and stand still. Share one set between all
-/// labels of a style. It is meant for digits and the signs around them, not for words.
+/// new number costs no shaping and no painting. Digits are equally wide and stand still. It is meant for digits and the
+/// signs around them, not for words.
 /// </summary>
-public sealed class LetterSet(TextStyle style)
+sealed class LetterSet(TextStyle style)
 {
+    static readonly ConcurrentDictionary<TextStyle, LetterSet> sets = new();
+
+    public static LetterSet Of(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
+
     /// <summary>A character's outline with its shadow, and the letter itself, which is painted once all outlines are there.</summary>
     sealed record Letter(Vector2 Room, Area Place, Sprite? Rim, Sprite? Face);
 
-    static readonly Area whole = new(Vector2.Zero, Vector2.One);
-
     readonly ConcurrentDictionary<char, Letter> letters = new();
 
-    /// <summary>How much room a number takes.</summary>
-    public Vector2 Measure(ReadOnlySpan<char> text)
+    /// <summary>Draws a number in the middle of an area's height; only centred and right-aligned ones leave its left side.</summary>
+    public void Draw(Painter painter, ReadOnlySpan<char> text, in Area area, TextAlign align, Colour tint)
     {
-        var size = new Vector2(0, Get('0').Room.Y);
-        foreach (char c in text) size.X += Get(c).Room.X;
-        return size;
-    }
-
-    /// <summary>Draws a number; <paramref name="corner"/> is the upper left one of its room.</summary>
-    public void Draw(Painter painter, ReadOnlySpan<char> text, Vector2 corner, Colour tint)
-    {
+        float width = 0;
+        foreach (char c in text) width += Get(c).Room.X;
+        float left = area.Min.X + align switch { TextAlign.Centre => (area.Width - width) / 2, TextAlign.Right => area.Width - width, _ => 0 };
         for (int layer = 0; layer < 2; layer++)
         {
-            var at = corner;
+            var at = new Vector2(left, area.Centre.Y + Get('0').Room.Y / 2);
             foreach (char c in text)
             {
                 var letter = Get(c);
-                if ((layer == 0 ? letter.Rim : letter.Face) is { } sprite) painter.Piece(sprite, new(letter.Place.Min + at, letter.Place.Max + at), whole, tint);
+                if ((layer == 0 ? letter.Rim : letter.Face) is { } sprite) painter.Draw(sprite, new(letter.Place.Min + at, letter.Place.Max + at), tint);
                 at.X += letter.Room.X;
             }
         }

@@ -15,6 +15,10 @@ public sealed partial class TextLayout
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
     readonly float scale = 1;
+
+    /// <summary>Where room is short, lines are as long as can be instead of ending at the best place.</summary>
+    readonly bool fillsLines;
+
     Sprite? sprite;
 
     record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
@@ -30,6 +34,11 @@ public sealed partial class TextLayout
         var tongue = Tongue.Of(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, tongue, Frame.Plain);
         bool fits = Break(1, Frame.Width);
+        if (!fits && shaped.Breaks.Contains(LineBreak.Fair))
+        {
+            fillsLines = true;
+            fits = Break(1, Frame.Width);
+        }
         if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size) (scale, fits) = Shrink();
         if (!fits && Frame.Ellipsis)
         {
@@ -68,8 +77,10 @@ public sealed partial class TextLayout
     {
         if (Ink.IsEmpty) return;
         sprite ??= new(Text, Ink.Size, scale => TextRaster.Draw(this, Ink, scale));
-        foreach (var part in Revealed(characters))
-            painter.Piece(sprite, new(part.Min + corner, part.Max + corner), new((part.Min - Ink.Min) / Ink.Size, (part.Max - Ink.Min) / Ink.Size), tint);
+        var area = new Area(Ink.Min + corner, Ink.Max + corner);
+        if (characters >= Text.Length) painter.Draw(sprite, area, tint);
+        else
+            foreach (var part in Revealed(characters)) painter.Draw(sprite, area, tint, new Area(part.Min + corner, part.Max + corner));
     }
 
     // Lines
@@ -93,7 +104,7 @@ public sealed partial class TextLayout
                 written += shaped.Widths[i];
                 if (written <= room || IsSpace(Text[i]) || possible <= first) continue;
                 wordsWhole &= fair > first;
-                int next = good > first && writtenToGood > room / 2 ? good : fair > first ? fair : possible;
+                int next = good > first && !fillsLines && writtenToGood > room / 2 ? good : fair > first ? fair : possible;
                 AddLine(first, next, next, rightToLeft, scale);
                 first = good = fair = possible = next;
                 i = next - 1;

@@ -89,12 +89,4 @@ public class TextLayoutTests
         Assert.False(layout.Ink.IsEmpty);
         Assert.True(new TextLayout("", style).Ink.IsEmpty);
     }
-
-    [Fact]
-    public void NumbersDoNotJumpWhenTheyChange()
-    {
-        var set = new LetterSet(style);
-        Assert.Equal(set.Measure("11:11"), set.Measure("08:39"));
-        Assert.Equal(new TextLayout("08:39", style).Size.X, set.Measure("08:39").X, 2f);
-    }
 }
