@@ -49,6 +49,6 @@ sealed class LetterSet(TextStyle style)
         var rim = style.Rim > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), style with { Fill = style.Rim > 0 ? style.Outline : style.Fill, FillBelow = null }, frame) : null;
         return new(face.Size, place, rim is null ? null : Picture(rim), Picture(face));
 
-        Sprite Picture(TextLayout layout) => new($"{c}", place.Size, scale => TextRaster.Draw(layout, place, scale));
+        Sprite Picture(TextLayout layout) => new($"{c}", place.Size, scale => TextRaster.Draw(layout, place, scale, layout.Groups));
     }
 }

@@ -24,6 +24,7 @@ public sealed partial class TextLayout
     record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
     {
         public float Left, Baseline;
+        public SKRect Ink;
         public readonly float Top => Baseline - Above * LetterSize;
         public readonly float Bottom => Baseline + Below * LetterSize;
     }
@@ -47,7 +48,7 @@ public sealed partial class TextLayout
         }
         else if (Frame.Align == TextAlign.Centre && lines.Count > 1) Balance();
         Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
-        Place(tongue);
+        Place();
     }
 
     public TextStyle Style { get; }
@@ -76,12 +77,12 @@ public sealed partial class TextLayout
     public void Draw(Painter painter, Vector2 corner, Colour tint, int characters = int.MaxValue)
     {
         if (Ink.IsEmpty) return;
-        sprite ??= new(Text, Ink.Size, scale => TextRaster.Draw(this, Ink, scale));
-        var area = new Area(Ink.Min + corner, Ink.Max + corner);
-        if (characters >= Text.Length) painter.Draw(sprite, area, tint);
-        else
-            foreach (var part in Revealed(characters)) painter.Draw(sprite, area, tint, new Area(part.Min + corner, part.Max + corner));
+        if (characters < Text.Length) DrawWritten(painter, corner, tint, characters);
+        else painter.Draw(sprite ??= new(Text, Ink.Size, Paint), new(Ink.Min + corner, Ink.Max + corner), tint);
     }
+
+    /// <summary>A picture of what lies in <see cref="Ink"/>.</summary>
+    public Picture Paint(float pixelsPerUnit) => TextRaster.Draw(this, Ink, pixelsPerUnit, Groups);
 
     // Lines
 
@@ -197,24 +198,29 @@ public sealed partial class TextLayout
 
     internal List<SKPoint> GlyphPoints { get; } = [];
 
-    void Place(Tongue tongue)
+    void Place()
     {
         float width = float.IsFinite(Frame.Width) ? Frame.Width : Size.X, height = float.IsFinite(Frame.Height) ? Frame.Height : Size.Y;
         float top = Frame.Place switch { TextPlace.Top => 0, TextPlace.Middle => (height - Size.Y) / 2, _ => height - Size.Y };
-        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && tongue.RightToLeft;
+        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && IsRightToLeft;
         var ink = SKRect.Empty;
         for (int i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             line.Left = Frame.Align == TextAlign.Centre ? (width - line.Width) / 2 : fromRight ? width - line.Width : 0;
             line.Baseline += top;
+            PlaceGlyphs(ref line);
             lines[i] = line;
-            PlaceGlyphs(line, ref ink);
+            ink = Join(ink, line.Ink);
         }
-        Ink = new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
+        Ink = ToArea(ink);
     }
 
-    void PlaceGlyphs(in Line line, ref SKRect ink)
+    static Area ToArea(SKRect ink) => new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
+
+    static SKRect Join(SKRect a, SKRect b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRect.Union(a, b);
+
+    void PlaceGlyphs(ref Line line)
     {
         float x = line.Left;
         foreach (var run in InSeenOrder(line))
@@ -235,10 +241,10 @@ public sealed partial class TextLayout
                 shape = new(place.X + shape.Left * size - spread, place.Y + shape.Top * size - spread, place.X + shape.Right * size + spread, place.Y + shape.Bottom * size + spread);
                 if (Style.Shadow.A > 0)
                 {
-                    float blur = Style.ShadowBlur * size;
-                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + Style.ShadowDrop * size, shape.Right, shape.Bottom + Style.ShadowDrop * size), blur, blur));
+                    float blur = Style.ShadowBlur * LetterSize, drop = Style.ShadowDrop * LetterSize;
+                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + drop, shape.Right, shape.Bottom + drop), blur, blur));
                 }
-                ink = ink.IsEmpty ? shape : SKRect.Union(ink, shape);
+                line.Ink = Join(line.Ink, shape);
             }
             if (GlyphIds.Count > first) Groups.Add(new(run.Face, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
         }

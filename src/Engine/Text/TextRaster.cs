@@ -9,8 +9,8 @@ namespace Tumbletray.Engine;
 /// </summary>
 static class TextRaster
 {
-    /// <summary>A picture of what lies in <paramref name="area"/>, which is given as in the layout.</summary>
-    public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit) => Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
+    /// <summary>A picture of some or all glyphs that covers <paramref name="area"/>, which is given as in the layout.</summary>
+    public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit, List<TextLayout.Group> groups) => Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
     {
         canvas.Translate(-area.Min.X, area.Max.Y);
         var style = layout.Style;
@@ -18,11 +18,11 @@ static class TextRaster
         {
             canvas.Save();
             canvas.Translate(0, style.ShadowDrop * layout.LetterSize);
-            DrawSilhouette(canvas, layout, style.Shadow, style.ShadowBlur * layout.LetterSize);
+            DrawSilhouette(canvas, layout, groups, style.Shadow, style.ShadowBlur * layout.LetterSize);
             canvas.Restore();
         }
-        if (style.Rim > 0) DrawSilhouette(canvas, layout, style.Outline, 0);
-        foreach (var group in layout.Groups) DrawLetters(canvas, layout, group);
+        if (style.Rim > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
+        foreach (var group in groups) DrawLetters(canvas, layout, group);
     });
 
     static void DrawLetters(SKCanvas canvas, TextLayout layout, in TextLayout.Group group)
@@ -38,7 +38,7 @@ static class TextRaster
     }
 
     /// <summary>The whole text with its rim in one colour; where see-through letters overlap they do not add up.</summary>
-    static void DrawSilhouette(SKCanvas canvas, TextLayout layout, Colour colour, float blur)
+    static void DrawSilhouette(SKCanvas canvas, TextLayout layout, List<TextLayout.Group> groups, Colour colour, float blur)
     {
         bool apart = colour.A < 1 || blur > 0;
         if (apart)
@@ -47,7 +47,7 @@ static class TextRaster
             if (blur > 0) layer.ImageFilter = SKImageFilter.CreateBlur(blur / 2, blur / 2);
             canvas.SaveLayer(layer);
         }
-        foreach (var group in layout.Groups)
+        foreach (var group in groups)
         {
             using var paint = Brush(group, layout.Style.Rim, layout.Style, colour with { A = 1 });
             DrawGlyphs(canvas, layout, group, paint);

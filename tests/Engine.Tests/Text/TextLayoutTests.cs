@@ -71,7 +71,7 @@ public class TextLayoutTests
 
             const int margin = 20;
             var wide = new Area(layout.Ink.Min - new Vector2(margin), layout.Ink.Max + new Vector2(margin));
-            var picture = TextRaster.Draw(layout, wide, 1);
+            var picture = TextRaster.Draw(layout, wide, 1, layout.Groups);
             for (int i = 0; i < picture.Width * picture.Height; i++)
             {
                 int x = i % picture.Width, y = i / picture.Width;
