@@ -66,6 +66,14 @@ public sealed class Host : IDisposable
 
     internal HookTable Loop { get; } = new();
 
+    readonly Services services = new();
+
+    /// <summary>
+    /// The one object of its type in this game: made when first asked for, disposed of with the game. What would be static
+    /// elsewhere lives here. <paramref name="begin"/> is called once, when the new object can be found already.
+    /// </summary>
+    public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
+
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
     public void Frame(float seconds)
     {
@@ -89,6 +97,7 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         World.Destroy();
+        services.End();
         Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = null;

@@ -22,6 +22,7 @@ public sealed class PreferenceStore : IDisposable
 
     readonly Dictionary<string, object> entries = [];
     readonly HashSet<string> changed = [];
+    readonly Dictionary<string, Func<string>> unwritten = [];
     PreferenceFile? file;
     int framesToWait;
 
@@ -47,20 +48,27 @@ public sealed class PreferenceStore : IDisposable
 
     public IReadOnlyCollection<string> Keys => entries.Keys;
 
-    public bool Has(string key) => entries.ContainsKey(key);
+    public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
 
-    public string GetString(string key, string fallback = "") =>
-        entries.TryGetValue(key, out var value) && value is string text ? text : fallback;
+    public string GetString(string key, string fallback = "")
+    {
+        Write(key);
+        return entries.TryGetValue(key, out var value) && value is string text ? text : fallback;
+    }
 
     public int GetInt(string key, int fallback = 0) =>
         entries.TryGetValue(key, out var value) && value is int number ? number : fallback;
 
     public void SetString(string key, string value) => Set(key, value);
 
+    /// <summary>For long texts that change often: <paramref name="write"/> is called once, at the frame's end.</summary>
+    public void SetString(string key, Func<string> write) => unwritten[key] = write;
+
     public void SetInt(string key, int value) => Set(key, value);
 
     public void Delete(string key)
     {
+        unwritten.Remove(key);
         if (entries.Remove(key))
             changed.Add(key);
     }
@@ -81,6 +89,7 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Saves what changed since the last call, in one piece.</summary>
     public void Commit()
     {
+        WriteAll();
         if (changed.Count == 0)
             return;
         if (framesToWait > 0)
@@ -103,16 +112,39 @@ public sealed class PreferenceStore : IDisposable
         file = null;
     }
 
+    /// <summary>A text that can't be written leaves its entry as it was.</summary>
+    void Write(string key)
+    {
+        if (!unwritten.Remove(key, out var write))
+            return;
+        try
+        {
+            Set(key, write());
+        }
+        catch (Exception e)
+        {
+            Log.Error("storage", $"{key} can't be written and keeps its last saved state", e);
+        }
+    }
+
     void Set(string key, object value)
     {
+        unwritten.Remove(key);
         if (entries.TryGetValue(key, out var old) && old.Equals(value))
             return;
         entries[key] = value;
         changed.Add(key);
     }
 
+    void WriteAll()
+    {
+        while (unwritten.Count > 0)
+            Write(unwritten.First().Key);
+    }
+
     void Save()
     {
+        WriteAll();
         if (file == null || changed.Count == 0)
             return;
         try
