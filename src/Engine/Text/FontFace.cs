@@ -18,9 +18,10 @@ sealed class FontFace
         using var blob = typeface.OpenStream(out int index).ToHarfBuzzBlob();
         using var face = new Face(blob, index);
         unit = 1f / face.UnitsPerEm;
+        HasColours = face.HasColorPng || face.HasColorLayers || face.HasColorSvg;
         shaper = new(face);
         shaper.SetFunctionsOpenType();
-        int missing = weight switch { TextWeight.Black => 900, TextWeight.Bold => 700, _ => 500 } - typeface.FontWeight;
+        int missing = (int)weight - typeface.FontWeight;
         ownSwelling = Has('語') ? -0.008f : Math.Max(missing, 0) * 0.00004f;
     }
 
@@ -31,6 +32,9 @@ sealed class FontFace
     /// characters grow less, or their many strokes would run together.
     /// </summary>
     public float Swollen(float swelling) => MathF.Max(swelling + ownSwelling, 0);
+
+    /// <summary>Its glyphs are little pictures, which take no outline.</summary>
+    public bool HasColours { get; }
 
     public bool Has(int character) => shaper.TryGetNominalGlyph(character, out uint glyph) && glyph != 0;
 

@@ -49,6 +49,7 @@ static class TextRaster
         }
         foreach (var group in groups)
         {
+            if (group.Face.HasColours) continue;
             using var paint = Brush(group, layout.Style.Rim, layout.Style, colour with { A = 1 });
             DrawGlyphs(canvas, layout, group, paint);
         }

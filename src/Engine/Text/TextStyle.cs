@@ -1,6 +1,7 @@
 namespace Tumbletray.Engine;
 
-public enum TextWeight { Medium, Bold, Black }
+/// <summary>The values are those of fonts.</summary>
+public enum TextWeight { Medium = 500, Bold = 700, Black = 900 }
 
 /// <summary>
 /// How letters look. Widths and distances are parts of the letter size, so a style looks alike at every size.
