@@ -1,3 +1,4 @@
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
@@ -32,6 +33,10 @@ public sealed class Catalogue(string contentFolder)
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> single = [];
     readonly List<(string Start, Func<string, object?> Find)> families = [];
+    int filesBeingRead;
+
+    /// <summary>Files are on their way; their answers come with the next frame after this has ended.</summary>
+    internal bool IsReading => Volatile.Read(ref filesBeingRead) > 0;
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
@@ -48,6 +53,7 @@ public sealed class Catalogue(string contentFolder)
     {
         var loading = new Loading { Address = address };
         var main = Host.Current.MainThread;
+        Interlocked.Increment(ref filesBeingRead);
         Task.Run(() =>
         {
             object? result = null;
@@ -61,6 +67,7 @@ public sealed class Catalogue(string contentFolder)
                 Log.Error("catalogue", $"{address} can't be read", e);
             }
             main.Post(() => Finish(loading, result, done));
+            Interlocked.Decrement(ref filesBeingRead);
         });
         return loading;
     }

@@ -18,7 +18,7 @@ public sealed class Host : IDisposable
         if (current is not null) throw new InvalidOperationException("A game is running on this thread already.");
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        Clock = new(settings.WallClock);
+        Clock = new(settings.WallClock, settings.Zone);
         Store = settings.Store ?? new();
         Catalogue = new(settings.ContentFolder);
         World = new("World");
@@ -108,6 +108,8 @@ public sealed class Host : IDisposable
 public sealed record HostSettings
 {
     public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
+
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
 
     /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
     public PreferenceStore? Store { get; init; }

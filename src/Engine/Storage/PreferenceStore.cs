@@ -74,7 +74,7 @@ public sealed class PreferenceStore : IDisposable
     }
 
     /// <summary>Moves an entry that its owner can't read to "key.bad", or to a further name if that holds another one.</summary>
-    public void SetAside(string key)
+    public void SetAside(string key, Exception? cause = null)
     {
         if (!entries.TryGetValue(key, out var value))
             return;
@@ -83,7 +83,7 @@ public sealed class PreferenceStore : IDisposable
             place = $"{key}.bad{n}";
         Set(place, value);
         Delete(key);
-        Log.Error("storage", $"The entry {key} can't be read and was moved to {place}");
+        Log.Error("storage", $"The entry {key} can't be read and was moved to {place}", cause);
     }
 
     /// <summary>Saves what changed since the last call, in one piece.</summary>

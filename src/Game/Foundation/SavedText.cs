@@ -19,8 +19,7 @@ static class SavedText
         }
         catch (Exception e)
         {
-            Log.Error("model", $"The record {key} can't be read", e);
-            store.SetAside(key);
+            store.SetAside(key, e);
             return null;
         }
     }

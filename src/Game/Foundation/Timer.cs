@@ -61,10 +61,7 @@ public static class Timer
         foreach (var timer in Timers.Named(timerName)) ResetTimer(timer);
     }
 
-    /// <summary>Once a frame, by the game controller.</summary>
-    internal static void Update() => Timers.Tick();
-
-    static TimerList Timers => Host.Current.Service<TimerList>();
+    static TimerList Timers => GameController.Instance.Timers;
 
     static TimerEvent AddTimer(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
     {
@@ -74,6 +71,7 @@ public static class Timer
     }
 }
 
+/// <summary>The pending calls of a game; its controller ticks them once a frame.</summary>
 sealed class TimerList
 {
     /// <summary>

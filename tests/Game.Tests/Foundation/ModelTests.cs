@@ -8,7 +8,7 @@ public class DiaryData
     public DayOfWeek Day { get; set; }
 }
 
-public class DiaryModel : BaseModel<DiaryModel, DiaryData>
+public abstract class Diary<T> : BaseModel<T, DiaryData> where T : Diary<T>, new()
 {
     public void Write(string page)
     {
@@ -17,55 +17,50 @@ public class DiaryModel : BaseModel<DiaryModel, DiaryData>
     }
 }
 
-public class OtherModel : BaseModel<OtherModel, DiaryData>;
+public class DiaryModel : Diary<DiaryModel>;
+
+public class OtherModel : Diary<OtherModel>;
 
 public class ModelTests
 {
     readonly PreferenceStore store = new();
 
-    /// <summary>Plays a game from its start to its end on the same saved state.</summary>
-    void Play(Action<Driver> moves)
-    {
-        using var host = new Host(new() { Store = store });
-        moves(new(host));
-    }
-
     [Fact]
     public void ARecordIsThereAgainAfterARestart()
     {
-        Play(game =>
+        using (var game = new TestGame(store))
         {
             DiaryModel.Instance.Write("second");
             DiaryModel.Instance.Data.Owner = null;
             DiaryModel.Instance.Data.Moods[3] = 4;
-            game.Frames(1);
-        });
+            game.Driver.Frames(1);
+        }
         Assert.DoesNotContain("second", store.GetString("DiaryModel"));
-        Play(_ =>
+        using (new TestGame(store))
         {
             var diary = DiaryModel.Instance.Data;
             Assert.Equal(["first", "second"], diary.Pages);
             Assert.Equal(4, diary.Moods[3]);
             Assert.Equal("nobody", diary.Owner);
-        });
+        }
     }
 
     [Fact]
     public void AnUnreadableRecordCostsOnlyItself()
     {
-        Play(_ =>
+        using (new TestGame(store))
         {
             DiaryModel.Instance.Write("second");
-            OtherModel.Instance.SaveData();
-        });
-        string whole = store.GetString("DiaryModel");
-        store.SetString("DiaryModel", whole[..^24]);
-        Play(_ =>
+            OtherModel.Instance.Write("second");
+        }
+        string damaged = store.GetString("DiaryModel")[..^24];
+        store.SetString("DiaryModel", damaged);
+        using (var game = new TestGame(store))
         {
             Assert.Equal(["first"], DiaryModel.Instance.Data.Pages);
-            Assert.Equal(["first"], OtherModel.Instance.Data.Pages);
-        });
-        Assert.Equal(whole[..^24], store.GetString("DiaryModel.bad"));
-        Assert.False(store.Has("OtherModel.bad"));
+            Assert.Equal(["first", "second"], OtherModel.Instance.Data.Pages);
+            Assert.Single(game.Faults);
+        }
+        Assert.Equal(damaged, store.GetString("DiaryModel.bad"));
     }
 }
