@@ -4,6 +4,7 @@ internal sealed partial class TableCheck
 {
     void Rules()
     {
+        Levels();
         Boosters();
         Offers();
         DailyEvents();
@@ -16,6 +17,28 @@ internal sealed partial class TableCheck
         Fishing();
         Teams();
         Guides();
+    }
+
+    void Levels()
+    {
+        var things = All<LevelModeConfigDB>("LevelModeConfig");
+        Expect(things.DistinctBy(thing => thing.Id).Count() == things.Count && things.DistinctBy(thing => thing.ModelName).Count() == things.Count,
+            "LevelModeConfig", "each id and each name once");
+        Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name and a size",
+            thing => thing.ModelName == thing.ModelName.ToLowerInvariant() && thing.ModelSize is >= 0.6f and <= 1.4f);
+        var ids = things.Select(thing => thing.Id).ToHashSet();
+        Each<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
+        Each<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "a thing that exists", thing => ids.Contains(thing.Id));
+        Each<LeveLunckModeConfigDB>("LeveLunckModeConfig", "things that exist", step => ids.IsSupersetOf(step.UnlockIDs));
+        OneEach<LevelDiffGradeDB, int>("LevelDiffGrade", [1, 2, 3], grade => grade.DiffGrade);
+
+        Expect(All<LevelWuxianConfigDB>("LevelWuxianConfig").Select(row => row.Level).SequenceEqual(Enumerable.Range(LevelFiles.LastLevel + 1, 1000)),
+            "LevelWuxianConfig", "the thousand levels after the last one");
+        Each<LevelWuxianConfigDB>("LevelWuxianConfig", "a level that exists", row => row.LevelIndex is >= 1 and <= LevelFiles.LastLevel);
+        Expect(All<LevelChallengeConfigDB>("LevelChallengeConfig").Select((chest, at) => chest.Level == 10 * (at + 1)).All(right => right),
+            "LevelChallengeConfig", "a chest every ten levels");
+        Each<LevelChallengeConfigDB>("LevelChallengeConfig", "one to four rewards", chest => chest.PropsClass.Count is >= 1 and <= 4);
+        Expect(Rows("CommonConfig").Count == 1, "CommonConfig", "one row");
     }
 
     void Boosters()
