@@ -11,7 +11,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
-    const long CharactersUntilMerge = 8 << 20;
+    const long CharactersUntilMerge = 16 << 20;
     const int Corrupt = 11;
     const int NotADatabase = 26;
 
@@ -29,11 +29,12 @@ sealed class PreferenceFile : IDisposable
         try
         {
             // Big pages suit long records: one of 300 kB is written twice as fast as with the usual 4 kB.
+            // The automatic merge inside a frame is the last resort, for a game that never pauses its saving.
             Run(connection, """
                 PRAGMA page_size = 16384;
                 PRAGMA journal_mode = WAL;
                 PRAGMA synchronous = NORMAL;
-                PRAGMA wal_autocheckpoint = 0;
+                PRAGMA wal_autocheckpoint = 8000;
                 CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value);
                 """);
         }
@@ -133,11 +134,8 @@ sealed class PreferenceFile : IDisposable
             try
             {
                 using var other = Connect(path);
-                // The game may write on meanwhile; the log can only start anew once a round has caught up with it.
-                var behind = true;
-                for (var round = 0; behind && round < 10; round++)
-                    Read(other, "PRAGMA wal_checkpoint(PASSIVE)", row => behind = row.GetInt64(1) != row.GetInt64(2));
-                // The next write does that and waits for the disk once: better here than in a frame.
+                Run(other, "PRAGMA wal_checkpoint(PASSIVE)");
+                // The next write starts the log anew and waits for the disk once: better here than in a frame.
                 Run(other, "PRAGMA user_version = 1");
             }
             catch (SqliteException e)

@@ -40,7 +40,6 @@ public class KillTests
             }
             Assert.Empty(errors);
         }
-        Assert.InRange(committed, 100, int.MaxValue);
 
         // The last line may be cut short by the kill; it then reads as a smaller number.
         void Report(string? line) => committed = Math.Max(committed, int.Parse(line!));

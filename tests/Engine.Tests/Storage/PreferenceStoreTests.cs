@@ -153,14 +153,18 @@ public sealed class PreferenceStoreTests : IDisposable
     public void TheLogBesideTheFileIsMergedWhileTheGameRuns()
     {
         using var store = new PreferenceStore(folder.Path);
-        for (var frame = 0; frame < 600; frame++)
+        for (var burst = 0; burst < 10; burst++)
         {
-            store.SetString("long", $"{frame}".PadRight(200_000));
-            store.Commit();
-            if (frame % 50 == 0)
-                Thread.Sleep(20);
+            for (var frame = 0; frame < 25; frame++)
+            {
+                store.SetString("long", new string((char)('a' + frame), 200_000));
+                store.Commit();
+            }
+            store.Flush();
+            Thread.Sleep(50);
         }
-        Assert.InRange(new FileInfo(FilePath + "-wal").Length, 1, 90_000_000);
+        // All ten bursts together are 50 MB.
+        Assert.InRange(new FileInfo(FilePath + "-wal").Length, 1, 30_000_000);
     }
 
     [Fact]
