@@ -22,7 +22,7 @@ static class Program
     static void Main(string[] wanted)
     {
         Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10}");
-        foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Benchmark))))
+        foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Benchmark))))
         {
             var benchmark = (Benchmark)Activator.CreateInstance(type)!;
             if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;

@@ -46,7 +46,14 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    public IReadOnlyCollection<string> Keys => entries.Keys;
+    public IReadOnlyCollection<string> Keys
+    {
+        get
+        {
+            WriteAll();
+            return entries.Keys;
+        }
+    }
 
     public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
 

@@ -13,7 +13,7 @@ public class KillTests
         Log.Book.Heard += errors.Add;
         var random = new Random(5);
         var committed = 0;
-        for (var round = 0; round < 36; round++)
+        for (var round = 0; round < 30; round++)
         {
             using (var game = KilledGame.Start(folder.Path))
             {

@@ -29,6 +29,9 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetInt("least", int.MinValue);
             store.SetInt("was a number", 1);
             store.SetString("gone", "x");
+            var written = 0;
+            for (var i = 0; i < 5; i++)
+                store.SetString("written late", () => $"{++written}");
             store.Commit();
             store.SetString("was a number", "text now");
             store.Delete("gone");
@@ -40,7 +43,8 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(int.MinValue, again.GetInt("least"));
         Assert.Equal("text now", again.GetString("was a number"));
         Assert.Equal(7, again.GetInt("was a number", 7));
-        Assert.Equal(["empty", "least", "text", "was a number"], again.Keys.Order());
+        Assert.Equal("1", again.GetString("written late"));
+        Assert.Equal(["empty", "least", "text", "was a number", "written late"], again.Keys.Order());
         Assert.Empty(log);
     }
 
