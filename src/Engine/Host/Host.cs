@@ -39,7 +39,7 @@ public sealed class Host : IDisposable
         {
             if (field == value) return;
             field = value;
-            Screen.Refresh();
+            Screen.PlaceAnew();
         }
     } = "en";
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// Tells a game what mouse and keyboard do. The mouse is the first finger; while the right Alt key is down a second
 /// one moves opposite to it, as if the screen were pinched.
 /// </summary>
-sealed class WindowInput(Input input)
+sealed class WindowInput
 {
     const KeyboardKey SecondFinger = KeyboardKey.RightAlt;
 
@@ -20,8 +20,15 @@ sealed class WindowInput(Input input)
         (KeyboardKey.F5, Key.F5), (KeyboardKey.F11, Key.F11), (KeyboardKey.F12, Key.F12),
     ];
 
+    readonly Input input;
     Vector2 last;
     bool hadFocus = true, secondDown;
+
+    public WindowInput(Input input)
+    {
+        this.input = input;
+        (input.ReadClipboard, input.WriteClipboard) = (Raylib.GetClipboardText_, Raylib.SetClipboardText);
+    }
 
     public void Pass(in ScreenFit fit)
     {
