@@ -6,11 +6,12 @@ namespace Tumbletray.Tools;
 /// One thing whose time is worth knowing. Every class that derives from this is found by itself; the first word of
 /// its name is its group. <see cref="Run"/> is what gets measured, the constructor may prepare at leisure.
 /// </summary>
-abstract class Benchmark(string name, int rounds = 9)
+abstract class Benchmark(string name, int rounds = 9) : IDisposable
 {
     public string Name { get; } = name;
     public int Rounds { get; } = rounds;
     public abstract void Run();
+    public virtual void Dispose() { }
 }
 
 /// <summary>
@@ -24,7 +25,7 @@ static class Program
         Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10}");
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Benchmark))))
         {
-            var benchmark = (Benchmark)Activator.CreateInstance(type)!;
+            using var benchmark = (Benchmark)Activator.CreateInstance(type)!;
             if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;
 
             benchmark.Run();

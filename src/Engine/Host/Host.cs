@@ -1,4 +1,5 @@
 using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
@@ -75,7 +76,8 @@ public sealed class Host : IDisposable
     public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
 
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
-    public void Frame(float seconds)
+    /// <param name="draw">Shows the frame. It must not change the game's state, as that is being saved meanwhile.</param>
+    public void Frame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
         MainThread.Run();
@@ -91,7 +93,28 @@ public sealed class Host : IDisposable
         Tweens.Update(Clock.Delta, Clock.RealDelta);
         Clock.RunDelayed();
         Loop.LateUpdate();
-        Store.Commit();
+        if (draw is null) Store.Commit();
+        else if (!Store.HasChanges) draw();
+        else DrawAndSave(draw);
+    }
+
+    /// <summary>Writing a long record takes some milliseconds; while the frame is being drawn they cost nothing.</summary>
+    void DrawAndSave(Action draw)
+    {
+        var saving = Task.Run(() =>
+        {
+            current = this;
+            Store.Commit();
+            current = null;
+        });
+        try
+        {
+            draw();
+        }
+        finally
+        {
+            saving.Wait();
+        }
     }
 
     public void Dispose()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Threading;
 
 namespace Tumbletray.Engine;
@@ -8,9 +9,10 @@ public readonly record struct LogLine(
 
 /// <summary>
 /// The log of one running game: console, rolling file and listeners. A line that comes again within
-/// a few seconds is only counted; listeners hear every one, in order and one at a time.
+/// a few seconds is only counted; listeners hear every one, in order and one at a time. A terminal shows
+/// <c>&lt;color=#9DFF5D&gt;marked parts&lt;/color&gt;</c> in their colour.
 /// </summary>
-public sealed class LogBook : IDisposable
+public sealed partial class LogBook : IDisposable
 {
     const int OlderFiles = 4;
     const long FileLimit = 2 << 20;
@@ -90,15 +92,25 @@ public sealed class LogBook : IDisposable
         var time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var text = $"{time} {line.Level,-7} {line.Area}: {line.Text}{ending}";
         if (console)
-            Console.Error.WriteLine(text);
+            Console.Error.WriteLine(Console.IsErrorRedirected ? Plain(text) : Coloured(text));
         if (file != null)
             TryFile(() =>
             {
                 if (file.BaseStream.Length > FileLimit)
                     StartFile();
-                file.WriteLine(text);
+                file.WriteLine(Plain(text));
             });
     }
+
+    static string Plain(string text) => ColourMark().Replace(text, "$4");
+
+    static string Coloured(string text) => ColourMark().Replace(text, mark =>
+        $"\e[38;2;{Level(mark, 1)};{Level(mark, 2)};{Level(mark, 3)}m{mark.Groups[4]}\e[0m");
+
+    static byte Level(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
+
+    [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(.*?)</color>", RegexOptions.Singleline)]
+    private static partial Regex ColourMark();
 
     /// <summary>The newest file is always game.log; older ones move on to game.1.log and so forth.</summary>
     void StartFile()

@@ -48,7 +48,7 @@ sealed class PreferenceFile : IDisposable
     }
 
     /// <summary>Opens or creates the file and reads its rows. A damaged one is replaced by what can be read of it.</summary>
-    public static PreferenceFile Open(string path, Dictionary<string, object> entries)
+    public static PreferenceFile Open(string path, IDictionary<string, object> entries)
     {
         try
         {
@@ -75,7 +75,7 @@ sealed class PreferenceFile : IDisposable
 
     /// <summary>Reads each row that can be read, and never fails.</summary>
     /// <param name="asItLies">For a file that can't be locked or written: past locks and without the log beside it.</param>
-    public static void ReadWhatIsLeft(string path, Dictionary<string, object> entries, bool asItLies = false)
+    public static void ReadWhatIsLeft(string path, IDictionary<string, object> entries, bool asItLies = false)
     {
         Try(() =>
         {
@@ -104,7 +104,7 @@ sealed class PreferenceFile : IDisposable
     }
 
     /// <summary>Writes the entries of these keys, or removes their rows, in one transaction.</summary>
-    public void Write(IEnumerable<string> keys, Dictionary<string, object> entries)
+    public void Write(IEnumerable<string> keys, IDictionary<string, object> entries)
     {
         using (var transaction = connection.BeginTransaction())
         {
@@ -152,7 +152,7 @@ sealed class PreferenceFile : IDisposable
         connection.Dispose();
     }
 
-    void ReadAll(Dictionary<string, object> entries)
+    void ReadAll(IDictionary<string, object> entries)
     {
         Read(connection, "PRAGMA integrity_check(1)", row =>
         {
@@ -166,7 +166,7 @@ sealed class PreferenceFile : IDisposable
     /// Puts a fresh file with these entries in the place of a damaged one, which is kept. The damaged file
     /// stays until the fresh one is complete, so being killed here loses nothing.
     /// </summary>
-    static string Replace(string path, Dictionary<string, object> entries)
+    static string Replace(string path, IDictionary<string, object> entries)
     {
         var kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}";
         File.Copy(path, kept, overwrite: true);
@@ -216,7 +216,7 @@ sealed class PreferenceFile : IDisposable
             take(rows);
     }
 
-    static void Take(SqliteDataReader row, Dictionary<string, object> entries)
+    static void Take(SqliteDataReader row, IDictionary<string, object> entries)
     {
         var value = row.GetValue(1);
         entries[row.GetString(0)] = value is long number ? (int)number : value;

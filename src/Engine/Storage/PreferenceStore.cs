@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Engine;
@@ -12,7 +13,8 @@ namespace Tumbletray.Engine;
 /// </para>
 /// <para>
 /// Two games may run on one folder: the file stays sound, each game sees what was saved when it
-/// started, and for each key the last one to write wins. Main thread only.
+/// started, and for each key the last one to write wins. Main thread only, but for reads while a
+/// commit runs on another one.
 /// </para>
 /// </summary>
 public sealed class PreferenceStore : IDisposable
@@ -20,9 +22,9 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>After a failed write, so that a full disk doesn't cost every frame a try.</summary>
     const int FramesUntilRetry = 300;
 
-    readonly Dictionary<string, object> entries = [];
+    readonly ConcurrentDictionary<string, object> entries = [];
+    readonly ConcurrentDictionary<string, Func<string>> unwritten = [];
     readonly HashSet<string> changed = [];
-    readonly Dictionary<string, Func<string>> unwritten = [];
     PreferenceFile? file;
     int framesToWait;
 
@@ -46,7 +48,7 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    public IReadOnlyCollection<string> Keys
+    public ICollection<string> Keys
     {
         get
         {
@@ -54,6 +56,9 @@ public sealed class PreferenceStore : IDisposable
             return entries.Keys;
         }
     }
+
+    /// <summary>There is something for <see cref="Commit"/> to do.</summary>
+    public bool HasChanges => !unwritten.IsEmpty || file != null && changed.Count > 0;
 
     public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
 
@@ -75,8 +80,8 @@ public sealed class PreferenceStore : IDisposable
 
     public void Delete(string key)
     {
-        unwritten.Remove(key);
-        if (entries.Remove(key))
+        unwritten.TryRemove(key, out _);
+        if (entries.TryRemove(key, out _))
             changed.Add(key);
     }
 
@@ -96,9 +101,9 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Saves what changed since the last call, in one piece.</summary>
     public void Commit()
     {
-        WriteAll();
-        if (changed.Count == 0)
+        if (!HasChanges)
             return;
+        WriteAll();
         if (framesToWait > 0)
             framesToWait--;
         else
@@ -122,7 +127,7 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>A text that can't be written leaves its entry as it was.</summary>
     void Write(string key)
     {
-        if (!unwritten.Remove(key, out var write))
+        if (!unwritten.TryRemove(key, out var write))
             return;
         try
         {
@@ -136,7 +141,7 @@ public sealed class PreferenceStore : IDisposable
 
     void Set(string key, object value)
     {
-        unwritten.Remove(key);
+        unwritten.TryRemove(key, out _);
         if (entries.TryGetValue(key, out var old) && old.Equals(value))
             return;
         entries[key] = value;
@@ -145,8 +150,8 @@ public sealed class PreferenceStore : IDisposable
 
     void WriteAll()
     {
-        while (unwritten.Count > 0)
-            Write(unwritten.First().Key);
+        foreach (var (key, _) in unwritten)
+            Write(key);
     }
 
     void Save()

@@ -57,10 +57,13 @@ public sealed class Window : IDisposable
         var fit = ScreenFit.In(width, height);
         if (visible) host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
         input.Pass(fit);
-        host.Frame(seconds);
-        if (!visible) return;
-        drawer.Draw(host, fit);
-        Raylib.SwapScreenBuffer();
+        host.Frame(seconds, visible ? Show : null);
+
+        void Show()
+        {
+            drawer.Draw(host, fit);
+            Raylib.SwapScreenBuffer();
+        }
     }
 
     /// <summary>What the window shows at the moment.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using static Tumbletray.Game.EventConter;
 
 namespace Tumbletray.Game;
 
@@ -13,20 +12,6 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     public virtual void Init()
     {
     }
-
-    public virtual void Reflash()
-    {
-    }
-
-    public virtual void Start(params object[] param)
-    {
-    }
-
-    public void RegEvent(object evn, ListenerDelegate call) => EventConter.Instance.Register(evn, call);
-
-    public void UnRegEvent(object evn, ListenerDelegate call) => EventConter.Instance.UnRegister(evn, call);
-
-    public void DesEvent(object evn) => EventConter.Instance.Destory(evn);
 
     /// <summary>
     /// Fetches one of the feature's tables; start-up waits for it. One that can't be read is logged and leaves the

@@ -22,7 +22,7 @@ public sealed class LogTests : IDisposable
             for (var frame = 0; frame < 400; frame++)
             {
                 book.Write(LogLevel.Error, "tree", "lamp failed");
-                book.Write(LogLevel.Info, "tree", "still here");
+                book.Write(LogLevel.Info, "tree", "<color=#9DFF5D>still</color> here");
                 now += TimeSpan.FromSeconds(0.02);
             }
             Assert.Equal(800, heard);
