@@ -35,7 +35,7 @@ public sealed class PreferenceStore : IDisposable
 
     public PreferenceStore(string folder)
     {
-        var path = Path.Combine(folder, "preferences.db");
+        var path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
         try
         {
             Directory.CreateDirectory(folder);
