@@ -95,7 +95,7 @@ public sealed class AsyncQueue
             }
             catch (Exception e)
             {
-                Log.Error("queue", $"{part.Method.DeclaringType?.Name}.{part.Method.Name} failed", e);
+                Guarded.Failed("queue", part, e);
                 next();
             }
         }

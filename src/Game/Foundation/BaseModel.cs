@@ -38,13 +38,12 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     public virtual void InitData() => localData ??= new();
 
     /// <summary>Reads the record if that hasn't happened yet, then brings it into shape.</summary>
-    public void Init(Action? call = null)
+    public void Init()
     {
         isInitialising = true;
         try
         {
-            localData ??= Read();
-            call?.Invoke();
+            if (GetLocalDataKey() is { Length: > 0 } key) localData ??= SavedText.Read<D>(key);
             InitData();
         }
         finally
@@ -72,13 +71,10 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     }
 
     string Write() => SavedText.From(localData!);
-
-    D? Read() => GetLocalDataKey() is { Length: > 0 } key ? SavedText.Read<D>(key) : null;
 }
 
 /// <summary>What start-up needs to know of a model.</summary>
 public interface IModel
 {
-    /// <summary>Calls back when the record has been read.</summary>
-    void Init(Action? call = null);
+    void Init();
 }

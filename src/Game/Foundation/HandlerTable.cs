@@ -14,7 +14,7 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
         var table = isUseOnce ? once : lasting;
         var handles = table.GetValueOrDefault(key);
         if ((isUseOnce || onlyOne) && handles is not null && handles.GetInvocationList().Contains(handle))
-            Log.Warning("events", $"already existing EventType: {key} handle: {Describe(handle)}");
+            Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handle)}");
         else
             table[key] = (THandle)Delegate.Combine(handles, handle);
     }
@@ -47,7 +47,7 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
                 }
                 catch (Exception e)
                 {
-                    Log.Error("events", $"{key}: {Describe(handle)} failed", e);
+                    Guarded.Failed($"events, {key}", handle, e);
                 }
             }
         }
@@ -59,6 +59,4 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
         if (Delegate.Remove(handles, handle) is THandle left) table[key] = left;
         else table.Remove(key);
     }
-
-    static string Describe(THandle handle) => $"{handle.Method.DeclaringType?.Name}.{handle.Method.Name}";
 }

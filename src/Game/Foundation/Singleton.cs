@@ -13,7 +13,7 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 
 /// <summary>
 /// A component of which a game has one: the first that comes to life. <see cref="Instance"/> is null before that and
-/// stays readable after its end, until another one comes.
+/// stays readable after its end, until another one comes. Who overrides <see cref="OnCreated"/> calls the base.
 /// </summary>
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>
 {

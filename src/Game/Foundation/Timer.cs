@@ -128,7 +128,7 @@ sealed class TimerList
         }
         catch (Exception e)
         {
-            Log.Error("timer", $"{timer.CallBack.Method.DeclaringType?.Name}.{timer.CallBack.Method.Name} failed", e);
+            Guarded.Failed("timer", timer.CallBack, e);
         }
     }
 }
