@@ -36,19 +36,21 @@ static class Program
         build(host);
 
         var times = new List<double>();
+        window.Frame(1 / 60f);
+        var start = Work.Now;
         for (int picture = 0; picture < options.Count; picture++)
         {
             float seconds = picture == 0 ? options.After : options.Every;
             for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
             {
-                long start = Stopwatch.GetTimestamp();
+                long begun = Stopwatch.GetTimestamp();
                 window.Frame(1 / 60f);
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             }
             window.Capture().Save(options.File(picture));
             Console.WriteLine(options.File(picture));
         }
-        if (options.Times) Report(times);
+        if (options.Times) Report(times, start);
         return 0;
     }
 
@@ -62,11 +64,28 @@ static class Program
         return scenes;
     }
 
-    static void Report(List<double> times)
+    static void Report(List<double> times, Work start)
     {
+        var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
         var sorted = times.Order().ToArray();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {sorted[^1]:0.0} ms"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"work for a frame: {main / times.Count:0.0} ms in the main thread, {all / times.Count:0.0} ms in all"));
+    }
+
+    /// <summary>How many milliseconds processors have worked for us: says more than the clock on a busy machine.</summary>
+    readonly record struct Work(double MainThread, double AllThreads)
+    {
+        public static Work Now
+        {
+            get
+            {
+                using var process = Process.GetCurrentProcess();
+                var main = process.Threads.Cast<ProcessThread>().MinBy(thread => thread.Id)!;
+                return new(main.TotalProcessorTime.TotalMilliseconds, process.TotalProcessorTime.TotalMilliseconds);
+            }
+        }
     }
 
     sealed record Options(string Scene)

@@ -15,13 +15,15 @@ static unsafe class Gl
         ZERO = 0, ONE = 1, ONE_MINUS_SRC_ALPHA = 0x0303,
         FRONT = 0x0404, BACK = 0x0405, LESS = 0x0201, LEQUAL = 0x0203, CW = 0x0900, CCW = 0x0901,
         TEXTURE_2D = 0x0DE1, TEXTURE0 = 0x84C0, TEXTURE_MIN_FILTER = 0x2801, TEXTURE_MAG_FILTER = 0x2800,
-        TEXTURE_WRAP_S = 0x2802, TEXTURE_WRAP_T = 0x2803, NEAREST = 0x2600, LINEAR = 0x2601, CLAMP_TO_EDGE = 0x812F,
-        RGBA = 0x1908, RGBA8 = 0x8058, RGBA16F = 0x881A, DEPTH_COMPONENT = 0x1902, DEPTH_COMPONENT24 = 0x81A6,
-        UNSIGNED_BYTE = 0x1401, UNSIGNED_INT = 0x1405, FLOAT = 0x1406, TRIANGLES = 0x0004,
+        TEXTURE_WRAP_S = 0x2802, TEXTURE_WRAP_T = 0x2803, NEAREST = 0x2600, LINEAR = 0x2601, CLAMP_TO_EDGE = 0x812F, TEXTURE_COMPARE_MODE = 0x884C, COMPARE_REF_TO_TEXTURE = 0x884E,
+        RGBA = 0x1908, RGBA8 = 0x8058, RGBA16F = 0x881A, RG16F = 0x822F, RG = 0x8227, NONE = 0, DEPTH_COMPONENT = 0x1902, DEPTH_COMPONENT24 = 0x81A6,
+        UNSIGNED_BYTE = 0x1401, UNSIGNED_SHORT = 0x1403, UNSIGNED_INT = 0x1405, FLOAT = 0x1406, TRIANGLES = 0x0004,
         ARRAY_BUFFER = 0x8892, ELEMENT_ARRAY_BUFFER = 0x8893, STATIC_DRAW = 0x88E4, STREAM_DRAW = 0x88E0,
         FRAMEBUFFER = 0x8D40, READ_FRAMEBUFFER = 0x8CA8, DRAW_FRAMEBUFFER = 0x8CA9, RENDERBUFFER = 0x8D41,
         COLOR_ATTACHMENT0 = 0x8CE0, DEPTH_ATTACHMENT = 0x8D00, FRAMEBUFFER_COMPLETE = 0x8CD5,
         VERTEX_SHADER = 0x8B31, FRAGMENT_SHADER = 0x8B30, LINK_STATUS = 0x8B82, RENDERER = 0x1F01;
+
+    static readonly string[] softwareNames = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic"];
 
 #pragma warning disable CS0649 // filled by the static constructor
     public static delegate* unmanaged<int, byte*> GetString;
@@ -83,6 +85,31 @@ static unsafe class Gl
             field.SetValue(null, function);
         }
     }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public static bool IsSoftware
+    {
+        get
+        {
+            string name = Marshal.PtrToStringAnsi((nint)GetString(RENDERER)) ?? "";
+            return softwareNames.Any(known => name.Contains(known, StringComparison.OrdinalIgnoreCase));
+        }
+    }
+
+    /// <summary>
+    /// Software drivers take and return megabytes of memory for every call. Left alone, the C library hands them back to
+    /// the system each time, which costs more than the drawing itself.
+    /// </summary>
+    public static void KeepDriverMemory()
+    {
+        const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
+        if (!OperatingSystem.IsLinux()) return;
+        mallopt(trimThreshold, 256 * megabyte);
+        mallopt(mapThreshold, 32 * megabyte);
+    }
+
+    [DllImport("libc")]
+    static extern int mallopt(int parameter, int value);
 
     [DllImport("opengl32.dll", CharSet = CharSet.Ansi)]
     static extern nint wglGetProcAddress(string name);

@@ -7,7 +7,17 @@ sealed unsafe class GpuProgram : IDisposable
 {
     const string Header = "#version 330 core\n";
 
+    /// <summary>Covers the whole target with one triangle, drawn by <see cref="DrawWhole"/>; gives the place in it as "at".</summary>
+    public const string WholeVertex = """
+        out vec2 at;
+        void main() {
+            at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+            gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+        }
+        """;
+
     readonly uint id = Gl.CreateProgram();
+    readonly Dictionary<string, int> uniforms = [];
 
     public GpuProgram(string name, string vertex, string fragment)
     {
@@ -15,19 +25,30 @@ sealed unsafe class GpuProgram : IDisposable
         Gl.LinkProgram(id);
         int linked;
         Gl.GetProgramiv(id, Gl.LINK_STATUS, &linked);
-        if (linked == 0) throw new InvalidOperationException($"The {name} shader doesn't work: {LogOf(first)}{LogOf(second)}{LogOf(id, program: true)}");
+        if (linked == 0) throw new InvalidOperationException($"The {name} shader doesn't work: {LogOf(Gl.GetShaderInfoLog, first)}{LogOf(Gl.GetShaderInfoLog, second)}{LogOf(Gl.GetProgramInfoLog, id)}");
         Gl.DeleteShader(first);
         Gl.DeleteShader(second);
     }
 
     public void Use() => Gl.UseProgram(id);
 
-    public int Uniform(string name)
-    {
-        fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return Gl.GetUniformLocation(id, text);
-    }
+    /// <summary>Sets a vec4; the program has to be in use, here as everywhere.</summary>
+    public void Set(string uniform, Vector4 value) => Gl.Uniform4f(Find(uniform), value.X, value.Y, value.Z, value.W);
+
+    /// <summary>Tells a sampler which texture slot it reads.</summary>
+    public void SetSlot(string sampler, int slot) => Gl.Uniform1i(Find(sampler), slot);
+
+    public static void DrawWhole() => Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
 
     public void Dispose() => Gl.DeleteProgram(id);
+
+    int Find(string uniform)
+    {
+        if (uniforms.TryGetValue(uniform, out int place)) return place;
+        fixed (byte* text = Encoding.ASCII.GetBytes(uniform + '\0')) place = Gl.GetUniformLocation(id, text);
+        uniforms.Add(uniform, place);
+        return place;
+    }
 
     uint Compile(int kind, string source)
     {
@@ -43,12 +64,11 @@ sealed unsafe class GpuProgram : IDisposable
         return shader;
     }
 
-    static string LogOf(uint thing, bool program = false)
+    static string LogOf(delegate* unmanaged<uint, int, int*, byte*, void> read, uint thing)
     {
         int length;
         var text = stackalloc byte[1000];
-        if (program) Gl.GetProgramInfoLog(thing, 1000, &length, text);
-        else Gl.GetShaderInfoLog(thing, 1000, &length, text);
+        read(thing, 1000, &length, text);
         return Encoding.ASCII.GetString(text, length);
     }
 }

@@ -10,8 +10,8 @@ sealed unsafe class GpuTexture : IDisposable
         (Width, Height) = (width, height);
         fixed (uint* made = &id) Gl.GenTextures(1, made);
         Gl.BindTexture(Gl.TEXTURE_2D, id);
-        bool depth = storage == Gl.DEPTH_COMPONENT24;
-        Gl.TexImage2D(Gl.TEXTURE_2D, 0, storage, width, height, 0, depth ? Gl.DEPTH_COMPONENT : Gl.RGBA, depth ? Gl.FLOAT : Gl.UNSIGNED_BYTE, null);
+        int layout = storage == Gl.DEPTH_COMPONENT24 ? Gl.DEPTH_COMPONENT : Gl.RGBA;
+        Gl.TexImage2D(Gl.TEXTURE_2D, 0, storage, width, height, 0, layout, storage == Gl.RGBA8 ? Gl.UNSIGNED_BYTE : Gl.FLOAT, null);
         Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_MIN_FILTER, filter);
         Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_MAG_FILTER, filter);
         Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_WRAP_S, Gl.CLAMP_TO_EDGE);

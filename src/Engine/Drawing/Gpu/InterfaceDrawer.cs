@@ -38,7 +38,6 @@ sealed unsafe class InterfaceDrawer : IDisposable
         """;
 
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
-    readonly int screenUniform;
     readonly List<SpriteAtlas.Entry?> pictures = [];
     readonly List<Run> runs = [];
     readonly uint array, vertexBuffer, indexBuffer;
@@ -49,7 +48,6 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public InterfaceDrawer()
     {
-        screenUniform = program.Uniform("screen");
         var buffers = stackalloc uint[2];
         Gl.GenBuffers(2, buffers);
         (vertexBuffer, indexBuffer) = (buffers[0], buffers[1]);
@@ -89,7 +87,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     public void Draw(int layer)
     {
         program.Use();
-        Gl.Uniform4f(screenUniform, 2 / size.X, 2 / size.Y, 0, 0);
+        program.Set("screen", new(2 / size.X, 2 / size.Y, 0, 0));
         Gl.BindVertexArray(array);
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(runs))
         {
