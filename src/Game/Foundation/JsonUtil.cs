@@ -45,14 +45,15 @@ public static class JsonUtil
         token is null ? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.") : token.ToObject<T>(writer)!;
 
     /// <summary>
-    /// A list that the constructor filled is replaced by the saved one, not lengthened by it. Lists without a setter
-    /// can only be filled.
+    /// Private setters serve too. A list that the constructor filled is replaced by the saved one, not lengthened by it;
+    /// only lists without any setter are.
     /// </summary>
     sealed class RecordContracts : DefaultContractResolver
     {
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
+            property.Writable |= member is PropertyInfo { SetMethod: not null };
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }

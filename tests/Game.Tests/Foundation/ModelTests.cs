@@ -5,14 +5,20 @@ public class DiaryData
     public List<string> Pages { get; set; } = ["first"];
     public Dictionary<int, int> Moods { get; } = [];
     public string? Owner { get; set; } = "nobody";
-    public DayOfWeek Day { get; set; }
+    public int Written { get; private set; }
+
+    public void Write(string page)
+    {
+        Pages.Add(page);
+        Written++;
+    }
 }
 
 public abstract class Diary<T> : BaseModel<T, DiaryData> where T : Diary<T>, new()
 {
     public void Write(string page)
     {
-        Data.Pages.Add(page);
+        Data.Write(page);
         SaveData();
     }
 }
@@ -40,6 +46,7 @@ public class ModelTests
         {
             var diary = DiaryModel.Instance.Data;
             Assert.Equal(["first", "second"], diary.Pages);
+            Assert.Equal(1, diary.Written);
             Assert.Equal(4, diary.Moods[3]);
             Assert.Equal("nobody", diary.Owner);
         }
