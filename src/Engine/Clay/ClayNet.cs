@@ -97,10 +97,10 @@ static class ClayNet
     /// </summary>
     static bool[] Outside(ClayField field)
     {
-        const float slit = 0.4f * ClayField.Cell;
-        var reached = new bool[Points * Points * Points];
+        // Air flows in drops two cells wide ...
         var outside = new bool[Points * Points * Points];
         var open = new Stack<(int X, int Y, int Z)>();
+        var shore = new List<(int X, int Y, int Z)>();
         Reach(0, 0, 0);
         while (open.TryPop(out var p))
         {
@@ -111,22 +111,34 @@ static class ClayNet
             Reach(p.X, p.Y, p.Z - 1);
             Reach(p.X, p.Y, p.Z + 1);
         }
-        return outside;
 
-        static bool OnRim(int x, int y, int z) => Math.Min(x, Math.Min(y, z)) <= 1 || Math.Max(x, Math.Max(y, z)) >= Cells;
+        // ... and from there goes on into corners, but not far.
+        for (int round = 0; round < 2; round++)
+        {
+            var reached = new List<(int X, int Y, int Z)>();
+            foreach (var (x, y, z) in shore)
+                for (int k = z - 1; k <= z + 1; k++)
+                    for (int j = y - 1; j <= y + 1; j++)
+                        for (int i = x - 1; i <= x + 1; i++)
+                        {
+                            if (outside[Index(i, j, k)] || field[i, j, k] < 0) continue;
+                            outside[Index(i, j, k)] = true;
+                            reached.Add((i, j, k));
+                        }
+            shore = reached;
+        }
+        return outside;
 
         void Reach(int x, int y, int z)
         {
-            if (Math.Min(x, Math.Min(y, z)) < 0 || Math.Max(x, Math.Max(y, z)) > Cells || reached[Index(x, y, z)]) return;
-            if (field[x, y, z] < slit && !OnRim(x, y, z)) return;
-            reached[Index(x, y, z)] = outside[Index(x, y, z)] = true;
+            int low = Math.Min(x, Math.Min(y, z)), high = Math.Max(x, Math.Max(y, z));
+            if (low < 0 || high > Cells || outside[Index(x, y, z)]) return;
+            bool onRim = low <= 1 || high == Cells;
+            float distance = field[x, y, z];
+            if (distance < ClayField.Cell && !onRim) return;
+            outside[Index(x, y, z)] = true;
             open.Push((x, y, z));
-            if (field[x, y, z] > 2 * ClayField.Cell || OnRim(x, y, z)) return;
-            // Points close to the surface are outside as well when air is next to them.
-            for (int k = z - 1; k <= z + 1; k++)
-                for (int j = y - 1; j <= y + 1; j++)
-                    for (int i = x - 1; i <= x + 1; i++)
-                        outside[Index(i, j, k)] |= field[i, j, k] >= 0;
+            if (distance < 3 * ClayField.Cell && !onRim) shore.Add((x, y, z));
         }
     }
 

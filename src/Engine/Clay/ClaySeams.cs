@@ -15,9 +15,12 @@ sealed class ClaySeams
     readonly ClayField field;
     readonly List<Vector3> points;
     readonly List<ClayCorner> looks = [];
-    readonly Dictionary<(int, int), int> cuts = [];
+    readonly Dictionary<(int, int), int> pointOn = [];
     readonly HashSet<(int, int)> seams = [];
     readonly List<int> triangles = [];
+
+    /// <summary>How a point on a seam looks from the side of a neighbour.</summary>
+    readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
 
     /// <summary>Each triangle is three numbers of corners; the corners of neighbours differ exactly along seams.</summary>
     public static (ClayCorner[] Corners, int[] Triangles, HashSet<(int, int)> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
@@ -34,42 +37,66 @@ sealed class ClaySeams
 
     (ClayCorner[], int[], HashSet<(int, int)>) Cut(List<int> net)
     {
+        Split(net, DetailOn, Quarter);
+        net = [.. triangles];
+        triangles.Clear();
+        pointOn.Clear();
+        seams.Clear();
+        Split(net, SeamOn, MeetSeams);
+        return SplitCorners();
+    }
+
+    /// <summary>Divides triangles so that the points asked for on their edges become corners.</summary>
+    void Split(List<int> net, Func<int, int, int> on, Action<int, int, int, int, int, int> splitAll)
+    {
         for (int i = 0; i < net.Count; i += 3)
         {
             int a = net[i], b = net[i + 1], c = net[i + 2];
-            int ab = CutOf(a, b), bc = CutOf(b, c), ca = CutOf(c, a);
+            int ab = PointOn(a, b, on), bc = PointOn(b, c, on), ca = PointOn(c, a, on);
             switch ((ab >= 0 ? 1 : 0) + (bc >= 0 ? 1 : 0) + (ca >= 0 ? 1 : 0))
             {
                 case 0:
                     triangles.AddRange([a, b, c]);
                     break;
                 case 1:
-                    if (ab >= 0) EndSeam(a, b, c, ab);
-                    else if (bc >= 0) EndSeam(b, c, a, bc);
-                    else EndSeam(c, a, b, ca);
+                    if (ab >= 0) Halve(a, b, c, ab);
+                    else if (bc >= 0) Halve(b, c, a, bc);
+                    else Halve(c, a, b, ca);
                     break;
                 case 2:
-                    if (bc < 0) CrossSeam(a, b, c, ab, ca);
-                    else if (ca < 0) CrossSeam(b, c, a, bc, ab);
-                    else CrossSeam(c, a, b, ca, bc);
+                    if (bc < 0) CutOff(a, b, c, ab, ca);
+                    else if (ca < 0) CutOff(b, c, a, bc, ab);
+                    else CutOff(c, a, b, ca, bc);
                     break;
                 default:
-                    MeetSeams(a, b, c, ab, bc, ca);
+                    splitAll(a, b, c, ab, bc, ca);
                     break;
             }
         }
-        return SplitCorners();
     }
 
-    /// <summary>A seam enters through one edge and runs out at the corner across.</summary>
-    void EndSeam(int a, int b, int c, int cut)
+    /// <summary>What <paramref name="find"/> says about an edge, asked once for both of its triangles.</summary>
+    int PointOn(int a, int b, Func<int, int, int> find)
     {
-        triangles.AddRange([a, cut, c, cut, b, c]);
-        AddSeam(cut, c);
+        var edge = (Math.Min(a, b), Math.Max(a, b));
+        if (!pointOn.TryGetValue(edge, out int point)) pointOn.Add(edge, point = find(edge.Item1, edge.Item2));
+        return point;
     }
 
-    /// <summary>A seam cuts corner <paramref name="a"/> off.</summary>
-    void CrossSeam(int a, int b, int c, int ab, int ca)
+    int AddPoint(Vector3 p)
+    {
+        looks.Add(Look(points.Count, p));
+        points.Add(p);
+        return points.Count - 1;
+    }
+
+    void Halve(int a, int b, int c, int ab)
+    {
+        triangles.AddRange([a, ab, c, ab, b, c]);
+        AddSeam(ab, c);
+    }
+
+    void CutOff(int a, int b, int c, int ab, int ca)
     {
         triangles.AddRange([a, ab, ca]);
         if (Vector3.DistanceSquared(points[ab], points[c]) < Vector3.DistanceSquared(points[b], points[ca]))
@@ -79,13 +106,15 @@ sealed class ClaySeams
         AddSeam(ab, ca);
     }
 
+    void Quarter(int a, int b, int c, int ab, int bc, int ca) =>
+        triangles.AddRange([a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca]);
+
     /// <summary>Three pieces meet within the triangle.</summary>
     void MeetSeams(int a, int b, int c, int ab, int bc, int ca)
     {
-        int middle = points.Count;
-        points.Add(Meeting(looks[a], looks[b], looks[c], (points[ab] + points[bc] + points[ca]) / 3));
-        looks.Add(Look(middle, points[middle]));
+        int middle = AddPoint(Meeting(looks[a], looks[b], looks[c], (points[ab] + points[bc] + points[ca]) / 3));
         triangles.AddRange([a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc]);
+        foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) sides[(middle, corner)] = looks[corner];
         AddSeam(ab, middle);
         AddSeam(bc, middle);
         AddSeam(ca, middle);
@@ -93,15 +122,23 @@ sealed class ClaySeams
 
     void AddSeam(int a, int b) => seams.Add((Math.Min(a, b), Math.Max(a, b)));
 
-    /// <summary>The point where a seam crosses an edge, or -1.</summary>
-    int CutOf(int a, int b)
+    /// <summary>The middle of an edge whose paint is like neither end: there is more to see than one seam.</summary>
+    int DetailOn(int a, int b)
     {
-        if (Difference(looks[a], looks[b]) < Jump) return -1;
-        var edge = (Math.Min(a, b), Math.Max(a, b));
-        if (cuts.TryGetValue(edge, out int cut)) return cut;
+        const float visible = 0.2f;
+        var middle = (points[a] + points[b]) / 2;
+        var colour = field.Colour(middle);
+        return Vector3.Distance(colour, looks[a].Colour) > visible && Vector3.Distance(colour, looks[b].Colour) > visible
+            ? AddPoint(ClayNet.OnSurface(field, middle))
+            : -1;
+    }
 
-        ClayCorner from = looks[edge.Item1], to = looks[edge.Item2];
-        Vector3 start = points[edge.Item1], end = points[edge.Item2];
+    /// <summary>The point where a seam crosses an edge, or -1.</summary>
+    int SeamOn(int a, int b)
+    {
+        ClayCorner from = looks[a], to = looks[b];
+        if (Difference(from, to) < Jump) return -1;
+        Vector3 start = points[a], end = points[b];
         for (int i = 0; i < 7; i++)
         {
             var p = (start + end) / 2;
@@ -110,15 +147,10 @@ sealed class ClaySeams
             if (Difference(look, from) < Difference(look, to)) (start, from) = (p, look);
             else (end, to) = (p, look);
         }
-        cut = -1;
-        if (Difference(from, to) > Jump)
-        {
-            cut = points.Count;
-            var p = Crease(start, from.Normal, end, to.Normal);
-            points.Add(p);
-            looks.Add(Look(cut, p));
-        }
-        cuts.Add(edge, cut);
+        if (Difference(from, to) < Jump) return -1;
+        int cut = AddPoint(Crease(start, from.Normal, end, to.Normal));
+        sides[(cut, a)] = from;
+        sides[(cut, b)] = to;
         return cut;
     }
 
@@ -180,8 +212,15 @@ sealed class ClaySeams
             group[Find(next)] = Find(across);
         }
 
-        var onSeam = new bool[points.Count];
-        foreach (var (a, b) in seams) onSeam[a] = onSeam[b] = true;
+        // A point on a seam looks different from each side; elsewhere there is only one group and one look.
+        var lookOf = new ClayCorner?[triangles.Count];
+        for (int i = 0; i < triangles.Count; i++)
+        {
+            int triangle = i - i % 3, point = triangles[i];
+            for (int j = triangle; j < triangle + 3; j++)
+                if (sides.TryGetValue((point, triangles[j]), out var look)) lookOf[Find(i)] = look with { Point = point };
+        }
+
         var corners = new List<ClayCorner>(points.Count);
         var cornerOfGroup = new int[triangles.Count];
         var result = new int[triangles.Count];
@@ -190,21 +229,12 @@ sealed class ClaySeams
             int root = Find(i);
             if (cornerOfGroup[root] == 0)
             {
-                var corner = onSeam[triangles[i]] ? Beside(i) : looks[triangles[i]];
+                var corner = lookOf[root] ?? looks[triangles[i]];
                 corners.Add(corner with { Open = field.Open(points[corner.Point], corner.Normal) });
                 cornerOfGroup[root] = corners.Count;
             }
             result[i] = cornerOfGroup[root] - 1;
         }
         return ([.. corners], result, seams);
-    }
-
-    /// <summary>How a point on a seam looks from within one of its triangles.</summary>
-    ClayCorner Beside(int corner)
-    {
-        int triangle = corner - corner % 3, point = triangles[corner];
-        var middle = (points[triangles[triangle]] + points[triangles[triangle + 1]] + points[triangles[triangle + 2]]) / 3;
-        var p = Vector3.Lerp(points[point], middle, 0.3f);
-        return Look(point, p - field.Normal(p) * field.Distance(p));
     }
 }
