@@ -28,7 +28,8 @@ static class Program
             using var benchmark = (Benchmark)Activator.CreateInstance(type)!;
             if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;
 
-            benchmark.Run();
+            // The compiler needs some rounds to do its best.
+            for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 1;) benchmark.Run();
             var process = Process.GetCurrentProcess();
             var busy = process.TotalProcessorTime;
             var times = new double[benchmark.Rounds];

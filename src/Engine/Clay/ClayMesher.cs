@@ -9,11 +9,12 @@ public static class ClayMesher
     {
         var field = new ClayField(clay);
         var (points, net) = ClayNet.Of(field);
+        if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, net);
         var reducer = new ClayReducer([.. points], corners, triangles, seams);
-        reducer.Reduce(FullTriangles, 1e-9);
+        reducer.Reduce(FullTriangles, 1e-6);
         var full = ToMesh(points, corners, reducer);
-        reducer.Reduce(LightTriangles, 1e-8);
+        reducer.Reduce(LightTriangles, 1e-5);
         return new(full, ToMesh(points, corners, reducer), Hull(full), full.Positions.Max(p => p.Length()));
     }
 
@@ -44,9 +45,9 @@ public static class ClayMesher
 
     /// <summary>
     /// Recipes have z toward the viewer, the game's world has it away from him. Mirrored like this, a triangle looks
-    /// the same from the viewer's side, so the order of its corners stays.
+    /// the same from the viewer's side, so the order of its corners stays. The way back is the same.
     /// </summary>
-    static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
+    internal static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
 
     /// <summary>The outermost points in directions spread evenly over a ball.</summary>
     static Vector3[] Hull(ClayMesh mesh)

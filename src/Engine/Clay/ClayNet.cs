@@ -20,7 +20,7 @@ static class ClayNet
                 {
                     if (Corners(inside, x, y, z) is 0 or 255) continue;
                     pointOfCell[Cell(x, y, z)] = points.Count;
-                    points.Add(OnSurface(field, Middle(field, x, y, z)));
+                    points.Add(field.OnSurface(field.OnSurface(Middle(field, x, y, z))));
                 }
 
         // Where two neighbours in the grid lie on different sides, the four cells around them share a face.
@@ -179,13 +179,5 @@ static class ClayNet
                 crossings++;
             }
         return ClayField.Corner(x, y, z) + (crossings > 0 ? sum / crossings : new(0.5f)) * ClayField.Cell;
-    }
-
-    /// <summary>The point of the surface near <paramref name="p"/>, at most a cell away.</summary>
-    public static Vector3 OnSurface(ClayField field, Vector3 p)
-    {
-        for (int i = 0; i < 3; i++)
-            p -= field.Normal(p) * Math.Clamp(field.Distance(p), -ClayField.Cell, ClayField.Cell);
-        return p;
     }
 }

@@ -129,7 +129,7 @@ sealed class ClaySeams
         var middle = (points[a] + points[b]) / 2;
         var colour = field.Colour(middle);
         return Vector3.Distance(colour, looks[a].Colour) > visible && Vector3.Distance(colour, looks[b].Colour) > visible
-            ? AddPoint(ClayNet.OnSurface(field, middle))
+            ? AddPoint(field.OnSurface(middle))
             : -1;
     }
 
@@ -139,10 +139,9 @@ sealed class ClaySeams
         ClayCorner from = looks[a], to = looks[b];
         if (Difference(from, to) < Jump) return -1;
         Vector3 start = points[a], end = points[b];
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < 6; i++)
         {
-            var p = (start + end) / 2;
-            p -= field.Normal(p) * field.Distance(p);
+            var p = field.OnSurface((start + end) / 2);
             var look = Look(-1, p);
             if (Difference(look, from) < Difference(look, to)) (start, from) = (p, look);
             else (end, to) = (p, look);
