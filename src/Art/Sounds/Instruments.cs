@@ -39,11 +39,11 @@ static class Instruments
 
     static Tone One(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
 
-    public static Tone Drum(float hz, float seconds) => Materials.Thud(58, 0.22f);
+    public static Tone Drum(float hz, float seconds) => SoundMaterials.Thud(58, 0.22f);
 
     public static Tone Brush(float hz, float seconds) => Noise(0.14f).BandPass(2600, ring: 0.6f).LowPass(5000).Strike(0.13f, 0.006f);
 
     public static Tone Shaker(float hz, float seconds) => Noise(0.07f, 4).BandPass(6000, ring: 0.9f).Swell(0.02f, 0.045f);
 
-    public static Tone Block(float hz, float seconds) => Materials.Wood(hz, 0.09f);
+    public static Tone Block(float hz, float seconds) => SoundMaterials.Wood(hz, 0.09f);
 }

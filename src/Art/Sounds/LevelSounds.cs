@@ -1,4 +1,4 @@
-using static Tumbletray.Art.Materials;
+using static Tumbletray.Art.SoundMaterials;
 using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;

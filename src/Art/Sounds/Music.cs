@@ -8,7 +8,7 @@ namespace Tumbletray.Art;
 /// </summary>
 static class Music
 {
-    static readonly Player
+    static readonly Musician
         marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
         celesta = new(Celesta, "c5") { Volume = 0.22f, Side = -0.35f, Room = 0.5f },
         ukulele = new(Ukulele, "d4") { Volume = 0.32f, Side = -0.3f, Room = 0.15f, Strum = 0.012f },

@@ -5,7 +5,7 @@ public delegate Tone Instrument(float hz, float seconds);
 
 /// <summary>Somebody in the band: an instrument and where and how it is played.</summary>
 /// <param name="Lowest">The note above which it looks for the tones of a chord; drums have none.</param>
-public sealed record Player(Instrument Instrument, string? Lowest = null)
+public sealed record Musician(Instrument Instrument, string? Lowest = null)
 {
     public float Volume { get; init; } = 1;
 
@@ -20,7 +20,7 @@ public sealed record Player(Instrument Instrument, string? Lowest = null)
 }
 
 /// <summary>
-/// Music that loops without a seam. It is written in sections: a line of chords and a line for each player. Bars are
+/// Music that loops without a seam. It is written in sections: a line of chords and a line for each musician. Bars are
 /// divided by |, what stands in a bar shares its time evenly, and a line that is shorter than its section starts again.
 /// <code>
 /// e5 f#4 bb3   a note            x         the whole chord
@@ -37,13 +37,13 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
     readonly List<Note> notes = [];
     int bars;
 
-    public Song Section(string chords, params ReadOnlySpan<(Player Player, string Line)> lines)
+    public Song Section(string chords, params ReadOnlySpan<(Musician Musician, string Line)> lines)
     {
         var harmony = Bars(chords).Select(bar => bar.Select(name => new Chord(name)).ToArray()).ToArray();
-        foreach (var (player, line) in lines)
+        foreach (var (musician, line) in lines)
         {
             var written = Bars(line);
-            for (int bar = 0; bar < harmony.Length; bar++) Read(player, written[bar % written.Length], harmony[bar], bars + bar);
+            for (int bar = 0; bar < harmony.Length; bar++) Read(musician, written[bar % written.Length], harmony[bar], bars + bar);
         }
         bars += harmony.Length;
         return this;
@@ -58,15 +58,15 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
         var played = new Dictionary<(Instrument, int, float), Tone>();
         foreach (var note in notes)
         {
-            var (player, seconds) = (note.Player, note.Beats * beat);
-            if (!played.TryGetValue((player.Instrument, note.Pitch, seconds), out var tone))
-                played[(player.Instrument, note.Pitch, seconds)] = tone = player.Instrument(Tone.Hz(note.Pitch), seconds);
+            var (musician, seconds) = (note.Musician, note.Beats * beat);
+            if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
+                played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
             // Nobody plays like a clock.
-            float late = note.Late + random.NextSingle() * 0.008f, volume = player.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
+            float late = note.Late + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
             int at = (int)((Swung(note.At) * beat + late) * Tone.Rate);
-            var (toRight, toLeft) = MathF.SinCos((player.Side + 1) * MathF.PI / 4);
-            AddTo(left, roomLeft, tone.Left, at, volume * toLeft, player.Room);
-            AddTo(right, roomRight, tone.Right, at, volume * toRight, player.Room);
+            var (toRight, toLeft) = MathF.SinCos((musician.Side + 1) * MathF.PI / 4);
+            AddTo(left, roomLeft, tone.Left, at, volume * toLeft, musician.Room);
+            AddTo(right, roomRight, tone.Right, at, volume * toRight, musician.Room);
         }
 
         // The end of the loop sounds on in the room when the loop begins again.
@@ -90,7 +90,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
     static string[][] Bars(string line) =>
         [.. line.Split('|').Select(bar => bar.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))];
 
-    void Read(Player player, string[] bar, Chord[] harmony, int number)
+    void Read(Musician musician, string[] bar, Chord[] harmony, int number)
     {
         float step = (float)beats / bar.Length;
         for (int i = 0; i < bar.Length; i++)
@@ -99,11 +99,11 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
             int held = 1;
             while (i + held < bar.Length && bar[i + held] == "-") held++;
             float volume = bar[i][^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
-            int[] pitches = player.Lowest is { } lowest
+            int[] pitches = musician.Lowest is { } lowest
                 ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest))
                 : [Chord.Note("c5")];
             for (int k = 0; k < pitches.Length; k++)
-                notes.Add(new(player, pitches[k], number * beats + i * step, held * step, volume, k * player.Strum));
+                notes.Add(new(musician, pitches[k], number * beats + i * step, held * step, volume, k * musician.Strum));
         }
     }
 
@@ -122,5 +122,5 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
         return whole + (part < 0.5f ? part * (1 + swing) : swing + part * (1 - swing));
     }
 
-    readonly record struct Note(Player Player, int Pitch, float At, float Beats, float Volume, float Late);
+    readonly record struct Note(Musician Musician, int Pitch, float At, float Beats, float Volume, float Late);
 }

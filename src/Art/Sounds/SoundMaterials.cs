@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// What this world's things sound like when they are touched. All sounds are made of these, so that they belong
 /// together; what has a pitch takes it from <see cref="Note"/>, so that any two fit each other and the music.
 /// </summary>
-static class Materials
+static class SoundMaterials
 {
     static readonly int[] scale = [0, 2, 4, 7, 9];
 
