@@ -6,8 +6,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class ClayModels
 {
-    public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
-        FoodGarden.Recipes, FoodKitchen.Recipes);
+    public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(Food.Recipes);
 
     static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
         families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);

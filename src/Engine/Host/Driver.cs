@@ -1,10 +1,8 @@
-using System.Threading;
-
 namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a running game without a window: lets time pass, taps and drags like a player. Frames run as fast as the
-/// machine can, at 60 a second of game time; only files are waited for, so that a load always takes one frame.
+/// machine can, at 60 a second of game time.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -14,11 +12,7 @@ public sealed class Driver(Host host)
 
     public void Frames(int count)
     {
-        for (int i = 0; i < count; i++)
-        {
-            SpinWait.SpinUntil(() => !host.Catalogue.IsReading);
-            host.Frame(FrameTime);
-        }
+        for (int i = 0; i < count; i++) host.Frame(FrameTime);
     }
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / FrameTime));

@@ -25,6 +25,6 @@ public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> s
     internal void Set(object target, Vector4 value) => set(target, value);
 }
 
-/// <summary>Which of a channel's numbers a tween moves; the others stay free for other tweens.</summary>
+/// <summary>Which of a channel's numbers a tween moves (the others stay free for other tweens), or where a body is frozen.</summary>
 [Flags]
-public enum Axes : byte { X = 1, Y = 2, Z = 4, W = 8, All = 15 }
+public enum Axes : byte { None = 0, X = 1, Y = 2, Z = 4, W = 8, All = 15 }

@@ -136,7 +136,7 @@ public class RectNode : Node
     }
 
     /// <summary>Measures and places everything here and below anew.</summary>
-    internal void PlaceAnew() => Moved();
+    internal void Refresh() => Moved();
 
     Vector2 AnchorPoint() => Parent is RectNode parent
         ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)

@@ -1,0 +1,141 @@
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Gives its node weight: it falls, rolls, pushes others and moves the node along. A node that somebody else moves
+/// takes the body with it; make the body <see cref="Kinematic"/> before carrying it by hand or tween. Its solid keeps
+/// its size whatever the node's scale. While it is kinematic or not live it has no speed and can't be pushed.
+/// </summary>
+public sealed class Body(Solid solid) : Component
+{
+    /// <summary>Steps too small to be seen aren't shown, so that a heap that hardly stirs makes the same picture again.</summary>
+    const float LeastMove = 0.001f, LeastTurn = 1e-6f;
+
+    /// <summary>From this speed on it looks ahead, or it could be deep inside a wall after one step. Too dear for all.</summary>
+    const float Fast = 20;
+
+    RigidBody? rigid;
+    Vector3 before, shownPosition;
+    Quaternion turnedBefore, shownRotation;
+    Matrix4x4 shown;
+
+    /// <summary>Nothing but its node moves it: for walls, and for things that are carried.</summary>
+    public bool Kinematic { get; set => Set(ref field, value); }
+
+    public bool Gravity { get; set => Set(ref field, value); } = true;
+
+    /// <summary>Off: it touches nothing and no cast finds it.</summary>
+    public bool Collides { get; set => Set(ref field, value); } = true;
+
+    /// <summary>Directions in which it can't move, though it still turns.</summary>
+    public Axes Frozen { get; set => Set(ref field, value); }
+
+    public float Mass { get; set => Set(ref field, value); } = 1;
+
+    /// <summary>0 is ice, 1 is rubber.</summary>
+    public float Friction { get; set => Set(ref field, value); } = 0.4f;
+
+    /// <summary>How much of its speed it keeps when it bounces, 0 to 1.</summary>
+    public float Bounce { get; set => Set(ref field, value); }
+
+    /// <summary>The part of its speed and spin it loses in a second by itself.</summary>
+    public float Damping { get; set => Set(ref field, value); } = 0.25f;
+
+    /// <summary>In units a second.</summary>
+    public Vector3 Velocity
+    {
+        get => rigid is null ? default : rigid.Velocity;
+        set => Loose?.Velocity = value;
+    }
+
+    /// <summary>The axis it turns around, as long as the speed in radians a second.</summary>
+    public Vector3 Spin
+    {
+        get => rigid is null ? default : rigid.AngularVelocity;
+        set => Loose?.AngularVelocity = value;
+    }
+
+    RigidBody? Loose => Kinematic ? null : rigid;
+
+    public bool IsAsleep => rigid is not { IsActive: true };
+
+    /// <summary>A force that lasts for one physics step.</summary>
+    public void Push(Vector3 force) => Loose?.ApplyImpulse(force * Clock.Step);
+
+    /// <summary>A torque that lasts for one physics step.</summary>
+    public void Twist(Vector3 torque)
+    {
+        if (Loose is { } loose) loose.AngularVelocity += JVector.Transform(torque * Clock.Step, loose.Data.InverseInertiaWorld);
+    }
+
+    protected override void OnEnabled()
+    {
+        rigid = Host.Current.Physics.Add(this);
+        GoTo(Node.WorldPosition, Node.WorldRotation);
+        Apply(rigid);
+    }
+
+    protected override void OnDisabled()
+    {
+        Host.Current.Physics.Remove(this, rigid!);
+        rigid = null;
+    }
+
+    void Set<T>(ref T setting, T value)
+    {
+        setting = value;
+        if (rigid is not null) Apply(rigid);
+    }
+
+    void Apply(RigidBody rigid)
+    {
+        if (!Collides) rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
+        else if (rigid.Shapes.Count == 0) rigid.AddShape(solid.CreateShape(), MassInertiaUpdateMode.Preserve);
+        rigid.MotionType = Kinematic ? MotionType.Static : MotionType.Dynamic;
+        rigid.AffectedByGravity = Gravity;
+        rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)Frozen & MotionAxes.Linear);
+        rigid.SetMassInertia(solid.InertiaOf(Mass), Mass);
+        rigid.Friction = Friction;
+        rigid.Restitution = Bounce;
+        rigid.Damping = (Damping * Clock.Step, Damping * Clock.Step);
+        rigid.SetActivationState(true);
+    }
+
+    internal void BeginStep()
+    {
+        FollowNode();
+        (before, turnedBefore) = (rigid!.Position, rigid.Orientation);
+        rigid.EnableCcd = Velocity.LengthSquared() > Fast * Fast;
+    }
+
+    /// <summary>Puts the node where the body is between its last two steps.</summary>
+    internal void Show(float fraction)
+    {
+        FollowNode();
+        var rotation = Quaternion.Slerp(turnedBefore, rigid!.Orientation, fraction);
+        var position = Vector3.Lerp(before, rigid.Position, fraction) - Vector3.Transform(solid.Centre, rotation);
+        if ((position - shownPosition).LengthSquared() < LeastMove * LeastMove
+            && MathF.Abs(Quaternion.Dot(rotation, shownRotation)) > 1 - LeastTurn) return;
+        Node.WorldPosition = position;
+        Node.WorldRotation = rotation;
+        Remember();
+    }
+
+    void FollowNode()
+    {
+        if (Node.World == shown) return;
+        if (Node.WorldPosition != shownPosition || Node.WorldRotation != shownRotation) GoTo(Node.WorldPosition, Node.WorldRotation);
+        else shown = Node.World;
+    }
+
+    void GoTo(Vector3 position, Quaternion rotation)
+    {
+        rigid!.Orientation = turnedBefore = rotation;
+        rigid.Position = before = position + Vector3.Transform(solid.Centre, rotation);
+        Remember();
+    }
+
+    void Remember() => (shown, shownPosition, shownRotation) = (Node.World, Node.WorldPosition, Node.WorldRotation);
+}

@@ -1,0 +1,52 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The hull around some points, swollen by a radius. Collisions ask it for its farthest point many thousand times a
+/// step, so eight points are looked at together.
+/// </summary>
+sealed class Outline
+{
+    const int Lanes = 8;
+
+    readonly float[] x, y, z;
+
+    public Outline(ReadOnlySpan<Vector3> points, float rounding)
+    {
+        Rounding = rounding;
+        int count = (points.Length + Lanes - 1) / Lanes * Lanes;
+        (x, y, z) = (new float[count], new float[count], new float[count]);
+        for (int i = 0; i < count; i++)
+        {
+            var point = points[Math.Min(i, points.Length - 1)];
+            (x[i], y[i], z[i]) = (point.X, point.Y, point.Z);
+        }
+    }
+
+    public float Rounding { get; }
+
+    public Vector3 Farthest(Vector3 direction)
+    {
+        ref float xs = ref MemoryMarshal.GetArrayDataReference(x);
+        ref float ys = ref MemoryMarshal.GetArrayDataReference(y);
+        ref float zs = ref MemoryMarshal.GetArrayDataReference(z);
+        var farthest = Vector256.Create(float.MinValue);
+        var places = Vector256<int>.Zero;
+        for (int i = 0; i < x.Length; i += Lanes)
+        {
+            var reach = Vector256.LoadUnsafe(ref xs, (nuint)i) * direction.X
+                + Vector256.LoadUnsafe(ref ys, (nuint)i) * direction.Y + Vector256.LoadUnsafe(ref zs, (nuint)i) * direction.Z;
+            places = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), places);
+            farthest = Vector256.Max(farthest, reach);
+        }
+        var best = Vector256.Max(farthest, Vector256.Shuffle(farthest, Vector256.Create(4, 5, 6, 7, 0, 1, 2, 3)));
+        best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
+        best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));
+        int lane = BitOperations.TrailingZeroCount(Vector256.Equals(farthest, best).ExtractMostSignificantBits());
+        int place = places.GetElement(lane) + lane;
+        var point = new Vector3(x[place], y[place], z[place]);
+        return Rounding == 0 ? point : point + direction * (Rounding / direction.Length());
+    }
+}

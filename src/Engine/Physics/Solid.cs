@@ -1,0 +1,77 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The outline a <see cref="Body"/> collides with. Always convex: a ring is closed, a banana's hollow is filled.
+/// Make one for each model and size; all copies share it.
+/// </summary>
+public sealed class Solid
+{
+    /// <summary>Enough for the outline of a toy; collisions cost by the corner.</summary>
+    const int MostCorners = 40;
+
+    readonly Vector3[] corners;
+    readonly Outline outline;
+    readonly JSymmetricMatrix inertia;
+
+    Solid(Vector3[] points, float rounding)
+    {
+        new OutlineShape(new(points, rounding)).CalculateMassInertia(out _, out var centre, out _);
+        Centre = centre;
+        corners = Array.ConvertAll(points, point => point - Centre);
+        outline = new(corners, rounding);
+        CreateShape().CalculateMassInertia(out var heavy, out _, out float mass);
+        inertia = heavy * (1 / mass);
+    }
+
+    Solid(Solid original, float scale)
+    {
+        Centre = original.Centre * scale;
+        corners = Array.ConvertAll(original.corners, corner => corner * scale);
+        outline = new(corners, original.outline.Rounding * scale);
+        inertia = original.inertia * (scale * scale);
+    }
+
+    /// <summary>The centre of its weight, seen from the model's origin.</summary>
+    public Vector3 Centre { get; }
+
+    public static Solid Ball(float radius) => new([Vector3.Zero], radius);
+
+    public static Solid Box(Vector3 size)
+    {
+        var points = new Vector3[8];
+        for (int i = 0; i < 8; i++)
+            points[i] = size * new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f);
+        return new(points, 0);
+    }
+
+    /// <summary>The hull around a model's points, without its finest corners.</summary>
+    public static Solid Around(ReadOnlySpan<Vector3> points)
+    {
+        var whole = new Outline(points, 0);
+        var kept = new HashSet<Vector3>();
+        for (int i = 0; i < MostCorners; i++)
+        {
+            // Directions spread evenly over a ball: equal steps in height, golden angles around.
+            float height = 1 - (2 * i + 1f) / MostCorners, width = MathF.Sqrt(1 - height * height);
+            var (sine, cosine) = MathF.SinCos(i * 2.3999632f);
+            kept.Add(whole.Farthest(new(width * cosine, height, width * sine)));
+        }
+        return new([.. kept], 0);
+    }
+
+    public Solid Scaled(float scale) => new(this, scale);
+
+    internal RigidBodyShape CreateShape() => new OutlineShape(outline);
+
+    internal JSymmetricMatrix InertiaOf(float mass) => inertia * mass;
+
+    sealed class OutlineShape(Outline outline) : RigidBodyShape
+    {
+        public override void SupportMap(in JVector direction, out JVector result) => result = outline.Farthest(direction);
+
+        public override void GetCenter(out JVector point) => point = JVector.Zero;
+    }
+}

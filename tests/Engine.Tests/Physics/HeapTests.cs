@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class HeapTests
+{
+    static readonly Vector3 low = new(-2.5f, 0, -3), high = new(2.5f, 12, 3);
+
+    [Fact]
+    public void AHeapComesToRestInItsRoomAlwaysTheSameWayAndThenUsesNoMemory()
+    {
+        var places = Settle();
+        // A stone's origin is its corner, so it may lie a stone's size outside the walls.
+        Assert.All(places, place => Assert.Equal(place, Vector3.Clamp(place, low - new Vector3(1), high + new Vector3(1))));
+        Assert.InRange(places.Max(place => place.Y), 1, 4);
+        Assert.Equal(places, Settle());
+    }
+
+    /// <summary>Lets a heap of stones fall in a new game and tells where each ended.</summary>
+    static Vector3[] Settle()
+    {
+        using var host = new Host(new());
+        host.World.Add(new Room(low, high));
+        var random = new Random(3);
+        var solids = Enumerable.Range(0, 8).Select(_ => Stone(random)).ToArray();
+        var stones = Enumerable.Range(0, 100).Select(i => host.World.Add(new Node
+        {
+            Position = new(i % 4 - 2, i / 16 * 0.8f + 0.1f, i / 4 % 4 * 1.3f - 2.7f),
+            Angles = new(random.Next(360), random.Next(360), random.Next(360)),
+            Components = [new Body(solids[i % 8])],
+        })).ToArray();
+        var driver = new Driver(host);
+        Assert.True(driver.Until(() => host.Physics.AllAsleep, atMost: 6));
+
+        driver.Frames(30);
+        long memory = GC.GetAllocatedBytesForCurrentThread();
+        driver.Frames(100);
+        Assert.Equal(memory, GC.GetAllocatedBytesForCurrentThread());
+        return Array.ConvertAll(stones, stone => stone.WorldPosition);
+    }
+
+    static Solid Stone(Random random)
+    {
+        var points = new Vector3[60];
+        for (int i = 0; i < points.Length; i++) points[i] = new(random.NextSingle(), random.NextSingle(), random.NextSingle());
+        return Solid.Around(points).Scaled(0.8f);
+    }
+}
