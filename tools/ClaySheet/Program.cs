@@ -58,7 +58,7 @@ static class Program
     static void Put(SKCanvas canvas, Clay model, int size, Vector3 turn, int x, int y)
     {
         var layout = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var picture = SKImage.FromPixelCopy(layout, ClayPortrait.Draw(model, size, turn));
+        using var picture = SKImage.FromPixelCopy(layout, ClayPortrait.Draw(model, size, turn).Pixels);
         canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
     }
 }

@@ -6,7 +6,8 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class ClayModels
 {
-    public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(Food.Recipes);
+    public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
+        FoodGarden.Recipes, FoodKitchen.Recipes);
 
     static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
         families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);

@@ -73,15 +73,19 @@ public sealed class Clay
         });
     }
 
-    /// <summary>A rod with round ends whose radius may change from one end to the other.</summary>
+    /// <summary>A rod with round ends whose radius may change from one end to the other: the skin around two balls.</summary>
     public static Clay Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, uint rgb)
     {
-        var along = to - from;
-        float length2 = MathF.Max(along.LengthSquared(), 1e-9f);
+        float length = MathF.Max(Vector3.Distance(from, to), 1e-4f);
+        var along = (to - from) / length;
+        // The surface is nearest where a line at right angles to the leaning side meets the axis.
+        float taper = Math.Clamp((fromRadius - toRadius) / length, -0.99f, 0.99f), lean = taper / MathF.Sqrt(1 - taper * taper);
         return Solid(rgb, p =>
         {
-            float t = Math.Clamp(Vector3.Dot(p - from, along) / length2, 0, 1);
-            return (p - from - along * t).Length() - (fromRadius + (toRadius - fromRadius) * t);
+            var q = p - from;
+            float height = Vector3.Dot(q, along), out2 = MathF.Max(q.LengthSquared() - height * height, 0);
+            float t = Math.Clamp(height - MathF.Sqrt(out2) * lean, 0, length);
+            return MathF.Sqrt((height - t) * (height - t) + out2) - fromRadius + (fromRadius - toRadius) * (t / length);
         });
     }
 

@@ -101,15 +101,28 @@ sealed class ClayField
 
     public Vector3 Colour(Vector3 p) => Part(p).At(p).Colour;
 
-    public Vector3 Normal(Vector3 p)
+    public Vector3 Normal(Vector3 p) => Normal(p, out _);
+
+    /// <summary>The direction away from the surface; the distance comes for free.</summary>
+    public Vector3 Normal(Vector3 p, out float distance)
     {
         // Four corners of a tetrahedron tell the slope with the fewest questions.
-        const float e = 0.0015f;
+        const float e = 0.0006f;
         var part = Part(p);
         Vector3 a = new(e, -e, -e), b = new(-e, -e, e), c = new(-e, e, -e), d = new(e, e, e);
-        var slope = a * part.Distance(p + a) + b * part.Distance(p + b) + c * part.Distance(p + c) + d * part.Distance(p + d);
+        float atA = part.Distance(p + a), atB = part.Distance(p + b), atC = part.Distance(p + c), atD = part.Distance(p + d);
+        distance = (atA + atB + atC + atD) / 4;
+        var slope = a * atA + b * atB + c * atC + d * atD;
         float length = slope.Length();
         return length > 1e-12f ? slope / length : Vector3.UnitY;
+    }
+
+    /// <summary>The point of the surface near <paramref name="p"/>, at most two cells away.</summary>
+    public Vector3 OnSurface(Vector3 p)
+    {
+        var normal = Normal(p, out float distance);
+        p -= normal * Math.Clamp(distance, -Cell, Cell);
+        return p - normal * Math.Clamp(Distance(p), -Cell, Cell);
     }
 
     /// <summary>How much of the sky reaches a surface point, from 0 in a deep corner to 1 in the open.</summary>

@@ -9,18 +9,22 @@ public static class ClayPortrait
     const int EdgeSamples = 4;
 
     /// <summary>
-    /// A square picture of premultiplied RGBA bytes, row by row from the top. <paramref name="turn"/> turns the
-    /// model by degrees as <see cref="Clay.Turn"/> does. The ball of radius 1 fills the picture.
+    /// A square picture. <paramref name="turn"/> turns the model by degrees as <see cref="Clay.Turn"/> does. The ball
+    /// of radius 1 fills the picture.
     /// </summary>
-    public static byte[] Draw(Clay clay, int size, Vector3 turn = default)
+    public static Picture Draw(Clay clay, int size, Vector3 turn = default)
     {
         var field = new ClayField(clay.Turn(turn.X, turn.Y, turn.Z));
-        Vector4 Sample(float x, float y) => Look(field, x / size * 2 - 1, 1 - y / size * 2);
+        Vector4 Sample(float x, float y, ref Daylight light) => Look(field, x / size * 2 - 1, 1 - y / size * 2, ref light);
 
         var centres = new Vector4[size * size];
         Parallel.For(0, size, y =>
         {
-            for (int x = 0; x < size; x++) centres[y * size + x] = Sample(x + 0.5f, y + 0.5f);
+            for (int x = 0; x < size; x++)
+            {
+                var light = new Daylight();
+                centres[y * size + x] = Sample(x + 0.5f, y + 0.5f, ref light);
+            }
         });
 
         var pixels = new byte[size * size * 4];
@@ -32,14 +36,15 @@ public static class ClayPortrait
                 if (OnEdge(centres, size, x, y))
                 {
                     colour = Vector4.Zero;
+                    var light = new Daylight();
                     for (int i = 0; i < EdgeSamples * EdgeSamples; i++)
-                        colour += Sample(x + (i % EdgeSamples + 0.5f) / EdgeSamples, y + (i / EdgeSamples + 0.5f) / EdgeSamples);
+                        colour += Sample(x + (i % EdgeSamples + 0.5f) / EdgeSamples, y + (i / EdgeSamples + 0.5f) / EdgeSamples, ref light);
                     colour /= EdgeSamples * EdgeSamples;
                 }
                 for (int i = 0; i < 4; i++) pixels[(y * size + x) * 4 + i] = (byte)(colour[i] * 255 + 0.5f);
             }
         });
-        return pixels;
+        return new(size, size, pixels);
     }
 
     static bool OnEdge(Vector4[] centres, int size, int x, int y)
@@ -52,7 +57,7 @@ public static class ClayPortrait
     }
 
     /// <summary>What the viewer sees at one point of the picture.</summary>
-    static Vector4 Look(ClayField field, float x, float y)
+    static Vector4 Look(ClayField field, float x, float y, ref Daylight light)
     {
         const float touch = 0.0008f;
         var p = new Vector3(x, y, ClayField.Reach);
@@ -60,15 +65,32 @@ public static class ClayPortrait
         {
             float distance = field.Roughly(p);
             if (distance < ClayField.Cell) distance = field.Distance(p);
-            if (distance < touch) return new(Lit(field, p), 1);
+            if (distance < touch)
+            {
+                var normal = field.Normal(p);
+                light.MoveTo(field, p, normal);
+                return new(ClayLight.Shade(field.Colour(p), normal, light.Open, light.Sunlit), 1);
+            }
             p.Z -= distance;
         }
         return Vector4.Zero;
     }
 
-    static Vector3 Lit(ClayField field, Vector3 p)
+    /// <summary>How much light reaches a point; close neighbours share it, for it changes softly.</summary>
+    struct Daylight
     {
-        var normal = field.Normal(p);
-        return ClayLight.Shade(field.Colour(p), normal, field.Open(p, normal), field.Sunlit(p, normal, ClayLight.Sun));
+        Vector3 place, normal;
+
+        public float Open { get; private set; }
+        public float Sunlit { get; private set; }
+
+        public void MoveTo(ClayField field, Vector3 p, Vector3 facing)
+        {
+            const float near = 0.01f, alike = 0.95f;
+            if (Vector3.DistanceSquared(p, place) < near * near && Vector3.Dot(facing, normal) > alike) return;
+            (place, normal) = (p, facing);
+            Open = field.Open(p, facing);
+            Sunlit = field.Sunlit(p, facing, ClayLight.Sun);
+        }
     }
 }

@@ -32,8 +32,14 @@ public sealed class Camera : Component
     public Vector3 FromScreen(Vector2 screen, float distance) =>
         Node.ToWorld(new((screen - Shift) / Units, distance));
 
+    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
+
     public float DistanceTo(Vector3 world) => Node.FromWorld(world).Z;
 
     /// <summary>The direction in which it looks.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);
+
+    protected override void OnEnabled() => Host.Current.Service<Stage>().Cameras.Add(this);
+
+    protected override void OnDisabled() => Host.Current.Service<Stage>().Cameras.Remove(this);
 }

@@ -7,19 +7,23 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Painter
 {
-    /// <summary>A piece of a sprite; the corners go with (0,0) (1,0) (1,1) (0,1) of <see cref="Part"/>, y up.</summary>
-    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip);
+    /// <summary>
+    /// A piece of a sprite; the corners go with (0,0) (1,0) (1,1) (0,1) of <see cref="Part"/>, y up.
+    /// <see cref="Stretch"/> is the sprite's size in its node compared with its natural one, <see cref="Scale"/> that of
+    /// the node on the screen.
+    /// </summary>
+    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale);
 
     static readonly Area whole = new(Vector2.Zero, Vector2.One), everywhere = new(new(-1e6f), new(1e6f));
 
     readonly SortedList<int, List<Quad>> layers = [];
     List<Quad> quads = [];
     Matrix3x2 place = Matrix3x2.Identity;
-    float alpha = 1;
+    float alpha = 1, scale = 1;
     Area clip = everywhere;
 
     /// <summary>The quads of all orders in use, from back to front.</summary>
-    internal IEnumerable<KeyValuePair<int, List<Quad>>> Layers => layers;
+    internal SortedList<int, List<Quad>> Layers => layers;
 
     /// <summary>The part of the screen that can be seen at the moment.</summary>
     public Area Visible => clip;
@@ -47,6 +51,7 @@ public sealed class Painter
             order = rect.Order ?? order;
             quads = LayerOf(order);
             place = PlaceOf(rect);
+            scale = new Vector2(place.M11, place.M12).Length();
             if (rect.Clips) clip = clip.Common(Bounds(rect.Area));
             if (!clip.IsEmpty) rect.OnDraw(this);
         }
@@ -91,7 +96,7 @@ public sealed class Painter
             Piece(sprite, outer, whole, tint);
             return;
         }
-        var full = size + new Vector2(bleed.Left + bleed.Right, bleed.Top + bleed.Bottom);
+        var full = sprite.FullSize;
         // A border wider than the area shrinks instead of turning inside out.
         float fit = MathF.Min(1, MathF.Min(area.Width / MathF.Max(border.Left + border.Right, 1), area.Height / MathF.Max(border.Top + border.Bottom, 1)));
         ReadOnlySpan<float> x = [outer.Min.X, outer.Min.X + bleed.Left + border.Left * fit, outer.Max.X - bleed.Right - border.Right * fit, outer.Max.X],
@@ -101,7 +106,8 @@ public sealed class Painter
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                    Piece(sprite, new(new(x[column], y[row]), new(x[column + 1], y[row + 1])), new(new(u[column], v[row]), new(u[column + 1], v[row + 1])), tint);
+                    Add(sprite, new(x[column], y[row]), new(x[column + 1], y[row]), new(x[column + 1], y[row + 1]), new(x[column], y[row + 1]),
+                        new(new(u[column], v[row]), new(u[column + 1], v[row + 1])), tint, stretch: 1);
     }
 
     /// <summary>The same, but only what lies in a part of the area is seen.</summary>
@@ -123,7 +129,13 @@ public sealed class Painter
     /// <summary>Any four corners, counter-clockwise from the lower left; two may fall together.</summary>
     public void Quadrangle(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint)
     {
+        var natural = sprite is null ? Vector2.One : sprite.FullSize * part.Size;
+        Add(sprite, a, b, c, d, part, tint, MathF.Max((b - a).Length() / natural.X, (d - a).Length() / natural.Y));
+    }
+
+    void Add(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint, float stretch)
+    {
         if (tint.A * alpha <= 0.002f) return;
-        quads.Add(new(sprite, At(a.X, a.Y), At(b.X, b.Y), At(c.X, c.Y), At(d.X, d.Y), part, tint.Fade(alpha).Packed, clip));
+        quads.Add(new(sprite, At(a.X, a.Y), At(b.X, b.Y), At(c.X, c.Y), At(d.X, d.Y), part, tint.Fade(alpha).Packed, clip, stretch, scale));
     }
 }

@@ -1,11 +1,25 @@
+using SkiaSharp;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Pixels, row by row from the top, red green blue alpha, colours multiplied by alpha.</summary>
-public sealed record Picture(int Width, int Height, byte[] Pixels);
+public sealed record Picture(int Width, int Height, byte[] Pixels)
+{
+    /// <summary>Writes a PNG file.</summary>
+    public void Save(string file)
+    {
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+}
 
 /// <summary>
 /// A flat picture with a size in interface units. Its pixels are drawn when it is first seen, for the pixels that one
 /// unit covers on this screen, and again when that changes: it is always crisp. Headless play never draws any.
+/// The drawing function is called on any thread. Its picture covers the whole size, with the number of pixels rounded up.
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
@@ -19,6 +33,12 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 
     /// <summary>How far shadow and glow reach beyond the shape; the picture covers size plus this.</summary>
     public Inset Bleed { get; init; }
+
+    /// <summary>Takes long to draw: the game goes on and shows it when it is ready.</summary>
+    public bool Slow { get; init; }
+
+    /// <summary>What the picture covers.</summary>
+    internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 
     internal Picture Draw(float pixelsPerUnit) => draw(pixelsPerUnit);
 

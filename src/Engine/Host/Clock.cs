@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 /// The one source of time. <see cref="Host.Frame"/> moves it on; nothing else reads the system's clocks. Headless play
 /// and tests give it a wall clock of their own.
 /// </summary>
-public sealed class Clock(Func<DateTimeOffset> wall)
+public sealed class Clock(Func<DateTimeOffset> wall, TimeZoneInfo zone)
 {
     /// <summary>Seconds between two physics steps.</summary>
     public const float Step = 0.02f;
@@ -33,8 +33,11 @@ public sealed class Clock(Func<DateTimeOffset> wall)
     /// <summary>How far the time is between the last physics step and the next, 0 to 1.</summary>
     public float StepFraction => unspent / Step;
 
-    /// <summary>The device's date and time, with its zone.</summary>
+    /// <summary>The device's date and time.</summary>
     public DateTimeOffset Wall => wall();
+
+    /// <summary>Where the player's days begin and end.</summary>
+    public TimeZoneInfo Zone => zone;
 
     /// <summary>Calls back after some seconds of game time.</summary>
     public void After(float seconds, Action action) => delayed.Enqueue(action, (Now + seconds, order++));

@@ -1,8 +1,10 @@
+using System.Threading;
+
 namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a running game without a window: lets time pass, taps and drags like a player. Frames run as fast as the
-/// machine can, at 60 a second of game time.
+/// machine can, at 60 a second of game time; only files are waited for, so that a load always takes one frame.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -12,7 +14,11 @@ public sealed class Driver(Host host)
 
     public void Frames(int count)
     {
-        for (int i = 0; i < count; i++) host.Frame(FrameTime);
+        for (int i = 0; i < count; i++)
+        {
+            SpinWait.SpinUntil(() => !host.Catalogue.IsReading);
+            host.Frame(FrameTime);
+        }
     }
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / FrameTime));

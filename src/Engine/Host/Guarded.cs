@@ -11,7 +11,7 @@ public static class Guarded
         }
         catch (Exception e)
         {
-            Log.Error(area, $"{action.Method.DeclaringType?.Name}.{action.Method.Name} failed", e);
+            Failed(area, action, e);
         }
     }
 
@@ -23,7 +23,12 @@ public static class Guarded
         }
         catch (Exception e)
         {
-            Log.Error(area, $"{action.Method.DeclaringType?.Name}.{action.Method.Name} failed", e);
+            Failed(area, action, e);
         }
     }
+
+    /// <summary>For those who call other kinds of delegates.</summary>
+    public static void Failed(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
+
+    public static string NameOf(Delegate code) => $"{code.Method.DeclaringType?.Name}.{code.Method.Name}";
 }

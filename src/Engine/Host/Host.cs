@@ -1,4 +1,5 @@
 using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
@@ -11,16 +12,17 @@ public sealed class Host : IDisposable
 {
     [ThreadStatic] static Host? current;
 
-    PhysicsWorld? physics;
-
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
+    PhysicsWorld? physics;
 
     public Host(HostSettings settings)
     {
         if (current is not null) throw new InvalidOperationException("A game is running on this thread already.");
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        Clock = new(settings.WallClock);
+        Clock = new(settings.WallClock, settings.Zone);
+        Store = settings.Store ?? new();
+        Catalogue = new(settings.ContentFolder);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
@@ -39,11 +41,16 @@ public sealed class Host : IDisposable
         {
             if (field == value) return;
             field = value;
-            Screen.Refresh();
+            Screen.PlaceAnew();
         }
     } = "en";
 
     public Clock Clock { get; }
+
+    /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
+    public PreferenceStore Store { get; }
+
+    public Catalogue Catalogue { get; }
 
     public MainThread MainThread { get; } = new();
 
@@ -63,8 +70,17 @@ public sealed class Host : IDisposable
 
     internal HookTable Loop { get; } = new();
 
+    readonly Services services = new();
+
+    /// <summary>
+    /// The one object of its type in this game: made when first asked for, disposed of with the game. What would be static
+    /// elsewhere lives here. <paramref name="begin"/> is called once, when the new object can be found already.
+    /// </summary>
+    public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
+
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
-    public void Frame(float seconds)
+    /// <param name="draw">Shows the frame. It must not change the game's state, as that is being saved meanwhile.</param>
+    public void Frame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
         MainThread.Run();
@@ -82,12 +98,36 @@ public sealed class Host : IDisposable
         Tweens.Update(Clock.Delta, Clock.RealDelta);
         Clock.RunDelayed();
         Loop.LateUpdate();
+        if (draw is null) Store.Commit();
+        else if (!Store.HasChanges) draw();
+        else DrawAndSave(draw);
+    }
+
+    /// <summary>Writing a long record takes some milliseconds; while the frame is being drawn they cost nothing.</summary>
+    void DrawAndSave(Action draw)
+    {
+        var saving = Task.Run(() =>
+        {
+            current = this;
+            Store.Commit();
+            current = null;
+        });
+        try
+        {
+            draw();
+        }
+        finally
+        {
+            saving.Wait();
+        }
     }
 
     public void Dispose()
     {
         World.Destroy();
         physics?.Dispose();
+        services.End();
+        Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = null;
     }
@@ -97,4 +137,19 @@ public sealed class Host : IDisposable
 public sealed record HostSettings
 {
     public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
+
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
+
+    /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
+    public PreferenceStore? Store { get; init; }
+
+    /// <summary>The folder of shipped data; by default "content" next to the program or in a folder above it.</summary>
+    public string ContentFolder { get; init; } = FindContent();
+
+    static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "content") is var content && Directory.Exists(content)) return content;
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
 }

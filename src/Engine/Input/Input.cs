@@ -23,6 +23,21 @@ public sealed class Input(RectNode screen)
     /// <summary>False while the player looks at another window.</summary>
     public bool HasWindowFocus { get; private set; } = true;
 
+    /// <summary>Text shared with other programs; the window connects it with the system's.</summary>
+    public string Clipboard
+    {
+        get => ReadClipboard?.Invoke() ?? field;
+        set
+        {
+            field = value;
+            WriteClipboard?.Invoke(value);
+        }
+    } = "";
+
+    internal Func<string>? ReadClipboard { get; set; }
+
+    internal Action<string>? WriteClipboard { get; set; }
+
     public event Action<bool>? WindowFocusChanged;
 
     /// <summary>Keys that nobody with the focus wanted.</summary>

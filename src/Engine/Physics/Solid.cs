@@ -4,24 +4,24 @@ using Jitter2.LinearMath;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The outline a <see cref="Body"/> collides with. Always convex: a ring is closed, a banana's hollow is filled.
+/// The hull a <see cref="Body"/> collides with. Always convex: a ring is closed, a banana's hollow is filled.
 /// Make one for each model and size; all copies share it.
 /// </summary>
 public sealed class Solid
 {
-    /// <summary>Enough for the outline of a toy; collisions cost by the corner.</summary>
+    /// <summary>Enough for the hull of a toy; collisions cost by the corner.</summary>
     const int MostCorners = 40;
 
     readonly Vector3[] corners;
-    readonly Outline outline;
+    readonly Hull hull;
     readonly JSymmetricMatrix inertia;
 
     Solid(Vector3[] points, float rounding)
     {
-        new OutlineShape(new(points, rounding)).CalculateMassInertia(out _, out var centre, out _);
+        new HullShape(new(points, rounding)).CalculateMassInertia(out _, out var centre, out _);
         Centre = centre;
         corners = Array.ConvertAll(points, point => point - Centre);
-        outline = new(corners, rounding);
+        hull = new(corners, rounding);
         CreateShape().CalculateMassInertia(out var heavy, out _, out float mass);
         inertia = heavy * (1 / mass);
     }
@@ -30,7 +30,7 @@ public sealed class Solid
     {
         Centre = original.Centre * scale;
         corners = Array.ConvertAll(original.corners, corner => corner * scale);
-        outline = new(corners, original.outline.Rounding * scale);
+        hull = new(corners, original.hull.Rounding * scale);
         inertia = original.inertia * (scale * scale);
     }
 
@@ -50,7 +50,7 @@ public sealed class Solid
     /// <summary>The hull around a model's points, without its finest corners.</summary>
     public static Solid Around(ReadOnlySpan<Vector3> points)
     {
-        var whole = new Outline(points, 0);
+        var whole = new Hull(points, 0);
         var kept = new HashSet<Vector3>();
         for (int i = 0; i < MostCorners; i++)
         {
@@ -64,13 +64,13 @@ public sealed class Solid
 
     public Solid Scaled(float scale) => new(this, scale);
 
-    internal RigidBodyShape CreateShape() => new OutlineShape(outline);
+    internal RigidBodyShape CreateShape() => new HullShape(hull);
 
     internal JSymmetricMatrix InertiaOf(float mass) => inertia * mass;
 
-    sealed class OutlineShape(Outline outline) : RigidBodyShape
+    sealed class HullShape(Hull hull) : RigidBodyShape
     {
-        public override void SupportMap(in JVector direction, out JVector result) => result = outline.Farthest(direction);
+        public override void SupportMap(in JVector direction, out JVector result) => result = hull.Farthest(direction);
 
         public override void GetCenter(out JVector point) => point = JVector.Zero;
     }

@@ -8,26 +8,33 @@ namespace Tumbletray.Engine;
 sealed class FontFace
 {
     readonly Font shaper;
-    readonly float unit;
+    readonly float unit, ownSwelling;
 
     /// <param name="typeface">The font; it lives as long as the program.</param>
-    /// <param name="weight">The weight wanted; a lighter font makes up for the rest by <see cref="Swelling"/>.</param>
+    /// <param name="weight">The weight wanted; a lighter font makes up for the rest by swelling.</param>
     public FontFace(SKTypeface typeface, TextWeight weight)
     {
         Typeface = typeface;
         using var blob = typeface.OpenStream(out int index).ToHarfBuzzBlob();
         using var face = new Face(blob, index);
         unit = 1f / face.UnitsPerEm;
+        HasColours = face.HasColorPng || face.HasColorLayers || face.HasColorSvg;
         shaper = new(face);
         shaper.SetFunctionsOpenType();
-        int missing = weight switch { TextWeight.Black => 900, TextWeight.Bold => 700, _ => 500 } - typeface.FontWeight;
-        Swelling = Math.Max(missing, 0) * 0.00006f;
+        int missing = (int)weight - typeface.FontWeight;
+        ownSwelling = Has('語') ? -0.008f : Math.Max(missing, 0) * 0.00004f;
     }
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>How far its letters must grow on every side to look as heavy as their neighbours.</summary>
-    public float Swelling { get; }
+    /// <summary>
+    /// How far its letters must grow on every side to look as heavy as the game's own font with this swelling. Chinese
+    /// characters grow less, or their many strokes would run together.
+    /// </summary>
+    public float Swollen(float swelling) => MathF.Max(swelling + ownSwelling, 0);
+
+    /// <summary>Its glyphs are little pictures, which take no outline.</summary>
+    public bool HasColours { get; }
 
     public bool Has(int character) => shaper.TryGetNominalGlyph(character, out uint glyph) && glyph != 0;
 

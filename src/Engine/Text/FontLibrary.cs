@@ -34,17 +34,20 @@ static class FontLibrary
     {
         var main = Own(weight);
         if (character < 0x250 || main.Has(character)) return main;
-        if (neighbour is not null && neighbour.Has(character)) return neighbour;
+        if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
         return found.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
     }
 
+    static bool IsEmoji(int character) => character is >= 0x1f000 and < 0x20000;
+
     static FontFace? Search(int character, TextWeight weight, HanStyle han)
     {
+        if (IsEmoji(character) && OpenFamily("NotoColorEmoji", weight, han) is { } emoji && emoji.Has(character)) return emoji;
         var script = UnicodeFunctions.Default.GetScript(character);
         foreach (var (_, names) in families.OrderByDescending(f => f.Scripts.Contains(script)))
             foreach (string name in names)
                 if (OpenFamily(name, weight, han) is { } face && face.Has(character)) return face;
-        if (SKFontManager.Default.MatchCharacter(null, new SKFontStyle(900, 5, SKFontStyleSlant.Upright), null, character) is { } match)
+        if (SKFontManager.Default.MatchCharacter(null, new SKFontStyle((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), null, character) is { } match)
         {
             var face = new FontFace(match, weight);
             if (face.Has(character)) return face;
@@ -57,10 +60,10 @@ static class FontLibrary
 
     static FontFace? OpenFamily(string name, TextWeight weight, HanStyle han)
     {
-        string[] cuts = weight == TextWeight.Medium ? ["Medium", "Regular", "Bold"] : ["Black", "Bold", "Regular"];
+        string[] cuts = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
         foreach (string cut in cuts)
             foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
-                if (files.Value.ContainsKey($"{name}-{cut}{ending}")) return Open($"{name}-{cut}{ending}", ending == ".ttc" ? (int)han : 0, weight);
+                if (files.Value.ContainsKey(name + cut + ending)) return Open(name + cut + ending, ending == ".ttc" ? (int)han : 0, weight);
         return null;
     }
 

@@ -9,37 +9,41 @@ enum LineBreak : byte
     Never,
     /// <summary>Only if a single word is longer than the line.</summary>
     InWord,
+    /// <summary>If there is no better place in the line's second half.</summary>
+    Fair,
     Good
 }
 
 /// <summary>
 /// Finds the places where a line may end: after spaces and hyphens, between Chinese and Japanese characters (but no
 /// line begins with a closing sign or ends with an opening one), between Thai syllables, and at zero-width spaces,
-/// with which a translator can mark word borders in Thai.
+/// with which a translator can mark word borders in Thai. In Japanese the best place is where a phrase begins: there
+/// a Chinese or katakana character follows a hiragana one.
 /// </summary>
 static class LineBreaks
 {
     const string NotFirst = "!?:;,.)]}»%…‥·、。，．・：；？！゛゜ヽヾゝゞ々ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
         NotLast = "([{«¿¡「『【〔〈《（［｛“‘〝$€£¥＄￥#";
 
-    public static void Find(ReadOnlySpan<char> text, bool keepWords, Span<LineBreak> breaks)
+    public static void Find(ReadOnlySpan<char> text, Tongue tongue, Span<LineBreak> breaks)
     {
-        for (int i = 1; i < text.Length; i++) breaks[i] = Between(text, i, keepWords);
+        for (int i = 1; i < text.Length; i++) breaks[i] = Between(text, i, tongue);
         for (int i = 0; i < text.Length; i++)
             if (IsThai(text[i])) i = FindThai(text, i, breaks);
     }
 
-    static LineBreak Between(ReadOnlySpan<char> text, int i, bool keepWords)
+    static LineBreak Between(ReadOnlySpan<char> text, int i, Tongue tongue)
     {
         char before = text[i - 1], after = text[i];
         if (IsAttached(after) || before == '\u200d' || IsLeadingVowel(before)) return LineBreak.Never;
         if (before == '\u200b') return LineBreak.Good;
         if (before is '\u00a0' or '\u202f' or '\u2060' || after is ' ' or '\u3000' or '\u200b' or '\u00a0' or '\u202f' or '\u2060') return LineBreak.InWord;
         if (NotFirst.Contains(after)) return LineBreak.InWord;
-        if (before is ' ' or '\u3000') return LineBreak.Good;
+        if (before is ' ' or '\u3000') return i > 1 && NotLast.Contains(text[i - 2]) ? LineBreak.InWord : LineBreak.Good;
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
-        return !keepWords && (IsIdeographic(before) || IsIdeographic(after)) ? LineBreak.Good : LineBreak.InWord;
+        if (tongue.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
+        return tongue.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
     }
 
     static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ' || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
@@ -48,6 +52,8 @@ static class LineBreaks
     /// <summary>Characters that need no spaces between words, with their punctuation.</summary>
     static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
         or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
+
+    static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309f';
 
     // Thai
 
@@ -61,7 +67,8 @@ static class LineBreaks
 
     /// <summary>
     /// Thai has no spaces between words. A syllable surely begins with a leading vowel, or with a consonant (or two)
-    /// that carries a vowel or tone sign, if the letters before have a vowel of their own.
+    /// that carries a vowel or tone sign, if the letters before have a vowel of their own. The consonant after a short
+    /// vowel sign still belongs to it.
     /// </summary>
     static int FindThai(ReadOnlySpan<char> text, int start, Span<LineBreak> breaks)
     {
@@ -72,9 +79,10 @@ static class LineBreaks
         for (int i = 0, first = 0; i < word.Length; i++)
         {
             char c = word[i];
-            if (vowel && BeginsSyllable(word, i) && !IsLeadingVowel(word[i - 1]) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
+            bool belongs = i > 0 && (word[i - 1] is 'ั' or '็' || i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1));
+            if (vowel && !belongs && BeginsSyllable(word, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
             {
-                breaks[start + i] = LineBreak.Good;
+                breaks[start + i] = LineBreak.Fair;
                 first = i;
                 vowel = false;
             }
@@ -85,7 +93,9 @@ static class LineBreaks
 
     static bool BeginsSyllable(ReadOnlySpan<char> word, int i) =>
         IsLeadingVowel(word[i])
-        || IsConsonant(word[i]) && (CarriesVowel(word, i) || Clustering.Contains(word[i]) && i + 1 < word.Length && SecondInCluster.Contains(word[i + 1]) && CarriesVowel(word, i + 1));
+        || IsConsonant(word[i]) && (CarriesVowel(word, i) || IsCluster(word, i) && CarriesVowel(word, i + 1));
+
+    static bool IsCluster(ReadOnlySpan<char> word, int i) => i + 1 < word.Length && Clustering.Contains(word[i]) && SecondInCluster.Contains(word[i + 1]);
 
     static bool CarriesVowel(ReadOnlySpan<char> word, int i)
     {

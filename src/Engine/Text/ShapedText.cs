@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using HarfBuzzSharp;
 
@@ -29,9 +30,10 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) ?? tongue.RightToLeft : tongue.RightToLeft;
+            // Numbers without any letter read from left to right everywhere: +200 must not become 200+.
+            bool rightToLeft = Bidi.FirstDirection(paragraph) is { } first && (ownDirection ? first : tongue.RightToLeft);
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
-            LineBreaks.Find(paragraph, tongue.KeepsWords, Breaks.AsSpan(start, end - start));
+            LineBreaks.Find(paragraph, tongue, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, rightToLeft));
             Split(start, end);
             start = end + 1;
@@ -66,7 +68,7 @@ sealed class ShapedText
             Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var character, out int length);
             var look = Marked.Looks[i];
             bool sameLook = i == start || look == Marked.Looks[i - 1];
-            var next = face is not null && sameLook && StaysWithNeighbour(character) ? face
+            var next = face is not null && sameLook && StaysWith(face, character) ? face
                 : FontLibrary.For(character.Value, WeightOf(look), tongue.Han, sameLook ? face : null);
             if (i > start && (next != face || !sameLook || Levels[i] != Levels[i - 1]))
             {
@@ -79,12 +81,12 @@ sealed class ShapedText
         if (face is not null) Shape(first, end, face);
     }
 
-    /// <summary>Spaces, accents and invisible signs never change the font.</summary>
-    static bool StaysWithNeighbour(Rune character) => character.Value == ' ' || character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
-        is System.Globalization.UnicodeCategory.SpaceSeparator or System.Globalization.UnicodeCategory.Format
-        or System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark;
+    /// <summary>Spaces, accents and invisible signs never change the font; only the spaces of emoji are too wide.</summary>
+    static bool StaysWith(FontFace face, Rune character) => character.Value == ' ' ? !face.HasColours
+        : character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
+            is UnicodeCategory.SpaceSeparator or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
-    TextWeight WeightOf(TextLook look) => look.Bold && style.Weight < TextWeight.Black ? style.Weight + 1 : style.Weight;
+    TextWeight WeightOf(TextLook look) => !look.Bold ? style.Weight : style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
 
     void Shape(int start, int end, FontFace face)
     {
@@ -106,7 +108,8 @@ sealed class ShapedText
         {
             int character = (int)infos[i].Cluster;
             float advance = face.Scale(places[i].XAdvance);
-            if (advance > 0 && !joins) advance += style.LetterSpacing;
+            // Swollen letters would touch: half of what they grow is added to the gap.
+            if (advance > 0 && !joins) advance += style.LetterSpacing + style.Swelling;
             Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(places[i].XOffset), -face.Scale(places[i].YOffset)));
             Widths[character] += advance * size;
         }

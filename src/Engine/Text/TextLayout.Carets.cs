@@ -9,6 +9,7 @@ public sealed partial class TextLayout
     readonly Dictionary<int, (float Enter, float Leave)> edges = [];
 
     int[]? stops;
+    Sprite?[]? lineSprites;
 
     /// <summary>Positions where a caret may stand; what a reader takes for one letter is never split.</summary>
     int[] Stops => stops ??= [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
@@ -56,26 +57,23 @@ public sealed partial class TextLayout
         return edge.Enter + (edge.Leave - edge.Enter) * (position - first) / (next - first);
     }
 
-    /// <summary>
-    /// The parts of <see cref="Ink"/> to draw while only the first characters are to be seen: all lines that are
-    /// complete, and the beginning of the one that is being written.
-    /// </summary>
-    public IEnumerable<Area> Revealed(int characters)
+    /// <summary>Draws the lines that are complete and the beginning of the one that is being written, each from its own picture.</summary>
+    void DrawWritten(Painter painter, Vector2 corner, Colour tint, int characters)
     {
-        int current = lines.FindIndex(l => l.Next > characters);
-        if (current < 0)
+        lineSprites ??= new Sprite?[lines.Count];
+        for (int i = 0; i < lines.Count && lines[i].Start < characters; i++)
         {
-            yield return Ink;
-            yield break;
+            var line = lines[i];
+            var ink = ToArea(line.Ink);
+            if (ink.IsEmpty) continue;
+            var sprite = lineSprites[i] ??= new(Text, ink.Size, scale => TextRaster.Draw(this, ink, scale, Groups.FindAll(g => g.Baseline == line.Baseline)));
+            var place = new Area(ink.Min + corner, ink.Max + corner);
+            float written = 0;
+            for (int c = line.Start; c < Math.Min(characters, line.End); c++) written += shaped.Widths[c] * scale;
+            var shown = characters >= line.End ? place
+                : line.RightToLeft ? place with { Min = new(corner.X + line.Left + line.Width - written, place.Min.Y) }
+                : place with { Max = new(corner.X + line.Left + written, place.Max.Y) };
+            painter.Draw(sprite, place, tint, shown);
         }
-        var line = lines[current];
-        float top = current == 0 ? Ink.Max.Y : -line.Top, bottom = current == lines.Count - 1 ? Ink.Min.Y : -line.Bottom;
-        if (current > 0) yield return new(new(Ink.Min.X, top), Ink.Max);
-        float written = 0;
-        for (int i = line.Start; i < Math.Min(characters, line.End); i++) written += shaped.Widths[i] * scale;
-        if (written == 0) yield break;
-        yield return line.RightToLeft
-            ? new(new(line.Left + line.Width - written, bottom), new(Ink.Max.X, top))
-            : new(new(Ink.Min.X, bottom), new(line.Left + written, top));
     }
 }

@@ -4,7 +4,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// A text set in its frame: where each glyph stands, how much room it takes, and where a caret belongs. It never
-/// changes. Coordinates are interface units from the frame's upper left corner, y up, so the text lies at negative y.
+/// changes and may be kept and shared; its picture is painted once, when it is first seen. Coordinates are interface
+/// units from the frame's upper left corner, y up, so the text lies at negative y.
 /// </summary>
 public sealed partial class TextLayout
 {
@@ -15,9 +16,15 @@ public sealed partial class TextLayout
     readonly List<Line> lines = [];
     readonly float scale = 1;
 
+    /// <summary>Where room is short, lines are as long as can be instead of ending at the best place.</summary>
+    readonly bool fillsLines;
+
+    Sprite? sprite;
+
     record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
     {
         public float Left, Baseline;
+        public SKRect Ink;
         public readonly float Top => Baseline - Above * LetterSize;
         public readonly float Bottom => Baseline + Below * LetterSize;
     }
@@ -27,15 +34,21 @@ public sealed partial class TextLayout
         (Style, Frame) = (style, frame ?? TextFrame.Free);
         var tongue = Tongue.Of(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, tongue, Frame.Plain);
-        bool fits = Break(1);
+        bool fits = Break(1, Frame.Width);
+        if (!fits && shaped.Breaks.Contains(LineBreak.Fair))
+        {
+            fillsLines = true;
+            fits = Break(1, Frame.Width);
+        }
         if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size) (scale, fits) = Shrink();
         if (!fits && Frame.Ellipsis)
         {
             shaped = new(Shorten(), style, tongue, Frame.Plain);
-            Break(scale);
+            Break(scale, Frame.Width);
         }
+        else if (Frame.Align == TextAlign.Centre && lines.Count > 1) Balance();
         Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
-        Place(tongue);
+        Place();
     }
 
     public TextStyle Style { get; }
@@ -54,38 +67,53 @@ public sealed partial class TextLayout
     /// <summary>The letter size after shrinking.</summary>
     public float LetterSize => Style.Size * scale;
 
-    /// <summary>What is painted, with outline and shadow; the picture covers just this.</summary>
+    /// <summary>What is painted, with outline and shadow. Empty if there is nothing to see.</summary>
     public Area Ink { get; private set; }
+
+    /// <summary>
+    /// Shows the text in a frame whose upper left corner is given. With a number of characters it shows no more than
+    /// these, for texts that appear letter by letter.
+    /// </summary>
+    public void Draw(Painter painter, Vector2 corner, Colour tint, int characters = int.MaxValue)
+    {
+        if (Ink.IsEmpty) return;
+        if (characters < Text.Length) DrawWritten(painter, corner, tint, characters);
+        else painter.Draw(sprite ??= new(Text, Ink.Size, Paint), new(Ink.Min + corner, Ink.Max + corner), tint);
+    }
+
+    /// <summary>A picture of what lies in <see cref="Ink"/>.</summary>
+    public Picture Paint(float pixelsPerUnit) => TextRaster.Draw(this, Ink, pixelsPerUnit, Groups);
 
     // Lines
 
     /// <summary>Fills the list of lines for a scale of the letters and tells whether all of them fit.</summary>
-    bool Break(float scale)
+    bool Break(float scale, float width)
     {
         lines.Clear();
-        float room = Frame.Wrap ? Frame.Width / scale * 1.0001f : float.PositiveInfinity;
+        float room = Frame.Wrap ? width / scale * 1.0001f : float.PositiveInfinity;
         bool wordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
         {
-            int first = start, good = start, possible = start;
-            float width = 0;
+            int first = start, good = start, fair = start, possible = start;
+            float written = 0, writtenToGood = 0;
             for (int i = start; i < end; i++)
             {
                 var here = shaped.Breaks[i];
                 if (here != LineBreak.Never) possible = i;
-                if (here == LineBreak.Good) good = i;
-                width += shaped.Widths[i];
-                if (width <= room || IsSpace(Text[i]) || possible <= first) continue;
-                wordsWhole &= good > first;
-                int next = good > first ? good : possible;
+                if (here >= LineBreak.Fair) fair = i;
+                if (here == LineBreak.Good) (good, writtenToGood) = (i, written);
+                written += shaped.Widths[i];
+                if (written <= room || IsSpace(Text[i]) || possible <= first) continue;
+                wordsWhole &= fair > first;
+                int next = good > first && !fillsLines && writtenToGood > room / 2 ? good : fair > first ? fair : possible;
                 AddLine(first, next, next, rightToLeft, scale);
-                first = good = possible = next;
+                first = good = fair = possible = next;
                 i = next - 1;
-                width = 0;
+                written = 0;
             }
             AddLine(first, end, end + 1, rightToLeft, scale);
         }
-        return wordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= Frame.Width * 1.0001f);
+        return wordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= width * 1.0001f);
     }
 
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
@@ -108,14 +136,28 @@ public sealed partial class TextLayout
     (float Scale, bool Fits) Shrink()
     {
         float low = Frame.SmallestSize / Style.Size, high = 1;
-        if (!Break(low)) return (low, false);
+        if (!Break(low, Frame.Width)) return (low, false);
         for (int i = 0; i < 7; i++)
         {
             float middle = (low + high) / 2;
-            if (Break(middle)) low = middle;
+            if (Break(middle, Frame.Width)) low = middle;
             else high = middle;
         }
-        return (low, Break(low));
+        return (low, Break(low, Frame.Width));
+    }
+
+    /// <summary>Makes the lines of a centred text equally long instead of leaving one word alone at the end.</summary>
+    void Balance()
+    {
+        int count = lines.Count;
+        float low = 0, high = Frame.Width;
+        for (int i = 0; i < 7; i++)
+        {
+            float middle = (low + high) / 2;
+            if (Break(scale, middle) && lines.Count == count) high = middle;
+            else low = middle;
+        }
+        Break(scale, high);
     }
 
     /// <summary>The text with three dots in place of what does not fit.</summary>
@@ -156,29 +198,34 @@ public sealed partial class TextLayout
 
     internal List<SKPoint> GlyphPoints { get; } = [];
 
-    void Place(Tongue tongue)
+    void Place()
     {
         float width = float.IsFinite(Frame.Width) ? Frame.Width : Size.X, height = float.IsFinite(Frame.Height) ? Frame.Height : Size.Y;
         float top = Frame.Place switch { TextPlace.Top => 0, TextPlace.Middle => (height - Size.Y) / 2, _ => height - Size.Y };
-        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && tongue.RightToLeft;
+        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && IsRightToLeft;
         var ink = SKRect.Empty;
         for (int i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             line.Left = Frame.Align == TextAlign.Centre ? (width - line.Width) / 2 : fromRight ? width - line.Width : 0;
             line.Baseline += top;
+            PlaceGlyphs(ref line);
             lines[i] = line;
-            PlaceGlyphs(line, ref ink);
+            ink = Join(ink, line.Ink);
         }
-        Ink = new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
+        Ink = ToArea(ink);
     }
 
-    void PlaceGlyphs(in Line line, ref SKRect ink)
+    static Area ToArea(SKRect ink) => new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
+
+    static SKRect Join(SKRect a, SKRect b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRect.Union(a, b);
+
+    void PlaceGlyphs(ref Line line)
     {
         float x = line.Left;
         foreach (var run in InSeenOrder(line))
         {
-            float size = run.Size * scale, spread = (Style.Swelling + run.Face.Swelling + (Style.Outline.A > 0 ? Style.OutlineWidth : 0)) * size;
+            float size = run.Size * scale, spread = (run.Face.Swollen(Style.Swelling) + Style.Rim) * size;
             int first = GlyphIds.Count;
             for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
             {
@@ -194,10 +241,10 @@ public sealed partial class TextLayout
                 shape = new(place.X + shape.Left * size - spread, place.Y + shape.Top * size - spread, place.X + shape.Right * size + spread, place.Y + shape.Bottom * size + spread);
                 if (Style.Shadow.A > 0)
                 {
-                    float blur = Style.ShadowBlur * size;
-                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + Style.ShadowDrop * size, shape.Right, shape.Bottom + Style.ShadowDrop * size), blur, blur));
+                    float blur = Style.ShadowBlur * LetterSize, drop = Style.ShadowDrop * LetterSize;
+                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + drop, shape.Right, shape.Bottom + drop), blur, blur));
                 }
-                ink = ink.IsEmpty ? shape : SKRect.Union(ink, shape);
+                line.Ink = Join(line.Ink, shape);
             }
             if (GlyphIds.Count > first) Groups.Add(new(run.Face, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
         }

@@ -1,6 +1,7 @@
 namespace Tumbletray.Engine;
 
-public enum TextWeight { Medium, Bold, Black }
+/// <summary>The values are those of fonts.</summary>
+public enum TextWeight { Medium = 500, Bold = 700, Black = 900 }
 
 /// <summary>
 /// How letters look. Widths and distances are parts of the letter size, so a style looks alike at every size.
@@ -35,6 +36,8 @@ public sealed record TextStyle
 
     /// <summary>Distance of the lines; 1 is the usual one.</summary>
     public float LineSpacing { get; init; } = 1;
+
+    internal float Rim => Outline.A > 0 ? OutlineWidth : 0;
 }
 
 /// <summary>Start is the side where reading begins: right in Arabic and Persian, else left.</summary>

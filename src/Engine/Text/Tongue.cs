@@ -13,7 +13,6 @@ sealed class Tongue
         Shaping = new(tag);
         string name = tag.Split('-', '_')[0];
         RightToLeft = name is "ar" or "fa" or "he" or "ur";
-        KeepsWords = name is "ko";
         Han = name switch { "ja" => HanStyle.Japanese, "ko" => HanStyle.Korean, "zh" when tag.Contains("Hant") || tag.EndsWith("TW") => HanStyle.Traditional, _ => HanStyle.Simplified };
     }
 
@@ -22,9 +21,6 @@ sealed class Tongue
     public Language Shaping { get; }
 
     public bool RightToLeft { get; }
-
-    /// <summary>Lines break between words only, though the script would allow it between any two syllables.</summary>
-    public bool KeepsWords { get; }
 
     public HanStyle Han { get; }
 }

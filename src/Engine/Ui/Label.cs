@@ -16,7 +16,6 @@ public class Label : RectNode
     float smallestSize;
     Vector2 framed;
     TextLayout? layout;
-    Sprite? sprite;
 
     public Label() { }
 
@@ -73,6 +72,9 @@ public class Label : RectNode
         set => Change(ref smallestSize, value);
     }
 
+    /// <summary>For a number that may change with every frame. It stands on one line, without mark-up.</summary>
+    public bool Ticking { get; init; }
+
     /// <summary>How many characters are to be seen, for texts that write themselves.</summary>
     public int Shown { get; set; } = int.MaxValue;
 
@@ -104,28 +106,18 @@ public class Label : RectNode
         string language = Host.Current.Language;
         var (width, height) = (room.X > 0 ? room.X : float.PositiveInfinity, room.Y > 0 ? room.Y : float.PositiveInfinity);
         if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height)
-        {
             layout = new(text, style, new()
             {
                 Width = width, Height = height, Align = align, Place = place, Wrap = wrap, Plain = plain,
                 Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
             });
-            sprite = null;
-        }
         return layout;
     }
 
     protected internal override void OnDraw(Painter painter)
     {
-        if (text.Length == 0) return;
-        var set = Layout;
-        var (ink, corner) = (set.Ink, Corner);
-        if (ink.IsEmpty) return;
-        sprite ??= new(text, ink.Size, scale => TextRaster.Draw(set, scale));
-        var area = new Area(ink.Min + corner, ink.Max + corner);
-        if (Shown >= set.Text.Length) painter.Draw(sprite, area, Tint);
-        else
-            foreach (var part in set.Revealed(Shown)) painter.Draw(sprite, area, Tint, new Area(part.Min + corner, part.Max + corner));
+        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, align, Tint);
+        else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }
 
     void Change<T>(ref T field, T value)

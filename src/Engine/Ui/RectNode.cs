@@ -136,7 +136,7 @@ public class RectNode : Node
     }
 
     /// <summary>Measures and places everything here and below anew.</summary>
-    internal void Refresh() => Moved();
+    internal void PlaceAnew() => Moved();
 
     Vector2 AnchorPoint() => Parent is RectNode parent
         ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)

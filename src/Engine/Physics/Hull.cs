@@ -7,13 +7,13 @@ namespace Tumbletray.Engine;
 /// The hull around some points, swollen by a radius. Collisions ask it for its farthest point many thousand times a
 /// step, so eight points are looked at together.
 /// </summary>
-sealed class Outline
+sealed class Hull
 {
     const int Lanes = 8;
 
     readonly float[] x, y, z;
 
-    public Outline(ReadOnlySpan<Vector3> points, float rounding)
+    public Hull(ReadOnlySpan<Vector3> points, float rounding)
     {
         Rounding = rounding;
         int count = (points.Length + Lanes - 1) / Lanes * Lanes;

@@ -1,0 +1,68 @@
+namespace Tumbletray.Art;
+
+/// <summary>All controls on one screen, to see and to try them.</summary>
+static class ControlSheet
+{
+    [PictureScene("controls")]
+    static void Show(Host host)
+    {
+        Label pressed = null!;
+        TextInput name = null!;
+        Slider volume = null!;
+        host.Screen.Children =
+        [
+            new Image(Skins.Panel) { Inset = new(40, 40) },
+            new Image(Skins.Title)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -90), Size = new(640, 120),
+                Children = [new Label("Controls", Lettering.OnOrange) { Offset = new(0, 8) }],
+            },
+            new Stack
+            {
+                Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -190), Vertical = true, Gap = 34,
+                Children =
+                [
+                    new Stack
+                    {
+                        Gap = 24,
+                        Children =
+                        [
+                            Press(Skins.GreenButton, Lettering.OnGreen, "Play"), Press(Skins.BlueButton, Lettering.OnBlue, "Later"),
+                            Press(Skins.RedButton, Lettering.OnRed, "Leave"),
+                        ],
+                    },
+                    pressed = new Label("Nothing pressed yet", Lettering.Reading),
+                    new Image(Skins.Pill) { Size = new(300, 92), Children = [new Label("1 240", Lettering.OnBlue)] },
+                    volume = new Slider(Skins.Track, Skins.Bar, new Image(Skins.Card) { Size = new(70, 70) }) { Size = new(700, 58), Value = 0.6f },
+                    name = new TextInput(Skins.Slot, Lettering.Reading, "Your name") { Size = new(700, 100), Limit = 20 },
+                    new PageView
+                    {
+                        Size = new(900, 200),
+                        Pages = [Page("First page", Skins.Card), Page("Second page", Skins.BlueCard), Page("Third page", Skins.Card)],
+                    },
+                    new ListView<Row>(_ => new(), (row, i) => row.Show(i)) { Size = new(900, 780), RowHeight = 130, Gap = 14, Margin = 10, Count = 5000 },
+                ],
+            },
+        ];
+
+        Button Press(Sprite skin, TextStyle style, string text) => new(skin, () => pressed.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
+        {
+            Size = new(280, 140), Children = [new Label(text, style) { Offset = new(0, 8) }],
+        };
+    }
+
+    static Image Page(string text, Sprite skin) => new(skin) { Children = [new Label(text, Lettering.Reading)] };
+
+    sealed class Row : RectNode
+    {
+        readonly Label text;
+
+        public Row() => Children =
+        [
+            new Image(Skins.Card) { Inset = new(20, 0) },
+            text = new Label("", Lettering.Reading) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Offset = new(70, 0) },
+        ];
+
+        public void Show(int index) => text.Text = $"Row {index + 1}";
+    }
+}

@@ -1,0 +1,98 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Small pieces and tricks that many models share.</summary>
+static class Parts
+{
+    public const uint Ink = 0x2A2030;
+
+    /// <summary>The angle around the y axis, for ribs, petals and wavy borders.</summary>
+    public static float Angle(Vector3 p) => MathF.Atan2(p.Z, p.X);
+
+    /// <summary>How far a point is from the y axis.</summary>
+    public static float Out(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
+
+    /// <summary>Directions spread evenly over a ball, from the top to the bottom.</summary>
+    public static Vector3[] Everywhere(int count) => [.. Enumerable.Range(0, count).Select(i =>
+    {
+        float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
+        var (sin, cos) = MathF.SinCos(i * 2.39996323f);
+        return new Vector3(radius * cos, y, radius * sin);
+    })];
+
+    /// <summary>
+    /// Sticks a piece onto the surface where the way from far outside at <paramref name="from"/> to
+    /// <paramref name="to"/> meets it. The piece's z axis then points away from the surface.
+    /// </summary>
+    public static Clay Stick(this Clay body, Clay piece, Vector3 from, Vector3 to = default, float spin = 0) =>
+        body.Add(On(body, piece, from, to, spin));
+
+    /// <summary>Sticks a piece onto the surface in each of the directions, each made by its number.</summary>
+    public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
+        directions.Select((from, i) => On(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole.Add(next));
+
+    /// <summary>Paints round dots where rays in these directions leave the surface.</summary>
+    public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)
+    {
+        var centres = Array.ConvertAll(directions, from => Meet(body, from, default));
+        return body.Paint(rgb, p =>
+        {
+            foreach (var centre in centres)
+                if (Vector3.DistanceSquared(p, centre) < radius * radius) return true;
+            return false;
+        });
+    }
+
+    static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
+    {
+        const float degrees = 180 / MathF.PI, e = 0.01f;
+        var p = Meet(body, from, to);
+        float here = body.Distance(p);
+        var away = Vector3.Normalize(new(
+            body.Distance(p + new Vector3(e, 0, 0)) - here, body.Distance(p + new Vector3(0, e, 0)) - here, body.Distance(p + new Vector3(0, 0, e)) - here));
+        return piece.Turn(-MathF.Asin(Math.Clamp(away.Y, -1, 1)) * degrees, MathF.Atan2(away.X, away.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
+    }
+
+    static Vector3 Meet(Clay body, Vector3 from, Vector3 to)
+    {
+        var toward = Vector3.Normalize(to - from);
+        var p = to - toward * 2;
+        for (int i = 0; i < 40 && body.Distance(p) is > 0.001f and var free; i++) p += toward * free;
+        return p;
+    }
+
+    /// <summary>
+    /// A friendly face on the front of a body: two shiny eyes, a smile and rosy cheeks around the point
+    /// (<paramref name="x"/>, <paramref name="y"/>).
+    /// </summary>
+    public static Clay Face(this Clay body, float x, float y, float size = 1, uint cheeks = 0xFF8FA3)
+    {
+        Clay At(Clay whole, Clay piece, float right, float up) =>
+            whole.Add(On(body, piece.Scale(size), new(x + right * size, y + up * size, 2), new(x + right * size, y + up * size, 0), 0));
+
+        var face = At(body, Smile(), 0, -0.07f);
+        foreach (int side in (int[])[-1, 1])
+            face = At(At(face, Eye(), 0.2f * side, 0.05f), Egg(0.085f, 0.06f, 0.03f, cheeks), 0.33f * side, -0.09f);
+        return face;
+    }
+
+    /// <summary>An eye that looks along z, half sunk into what it is stuck on.</summary>
+    public static Clay Eye() => Egg(0.085f, 0.1f, 0.06f, Ink).Add(Ball(0.04f, 0xFFFFFF).Move(-0.025f, 0.035f, 0.04f));
+
+    static Clay Smile() => Tube(Ink, 0.026f, new(-0.09f, 0.02f, 0), new(-0.055f, -0.025f, 0), new(0, -0.045f, 0), new(0.055f, -0.025f, 0), new(0.09f, 0.02f, 0));
+
+    /// <summary>A thick pointed leaf that grows from the origin along x and bends down a little; it has a pale vein.</summary>
+    public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)
+    {
+        const float thick = 0.075f, round = 0.06f;
+        float half = length / 2, wide = width / 2, radius = (half * half + wide * wide) / (2 * wide);
+        return Solid(rgb, p =>
+        {
+            float along = (p.X - half) / half, bend = 0.12f * length * (1 - along * along);
+            var side = new Vector2(p.X - half, MathF.Abs(p.Z) + radius - wide);
+            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - thick + round);
+            return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round) * 0.85f;
+        }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / half) && p.X < length * 0.8f);
+    }
+}

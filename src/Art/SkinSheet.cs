@@ -1,0 +1,30 @@
+namespace Tumbletray.Art;
+
+/// <summary>All interface skins on one picture.</summary>
+static class SkinSheet
+{
+    [PictureScene("skins")]
+    static void Show(Host host)
+    {
+        Sprite[] skins =
+        [
+            Skins.GreenButton, Skins.BlueButton, Skins.OrangeButton, Skins.RedButton, Skins.PurpleButton, Skins.GreyButton,
+            Skins.Panel, Skins.Title, Skins.Card, Skins.BlueCard, Skins.Slot, Skins.Pill, Skins.Track, Skins.Bar,
+        ];
+        host.Screen.Add(new Surface(null, 0x8FB4FF) { Anchor = Anchor.Fill });
+        for (int i = 0; i < skins.Length; i++)
+        {
+            var size = new Vector2(440, MathF.Min(skins[i].Size.Y, 200));
+            host.Screen.Add(new Surface(skins[i], Colour.White) { Size = size, Offset = new(i % 2 * 500 - 250, 880 - i / 2 * 290) });
+        }
+    }
+
+    sealed class Surface(Sprite? sprite, Colour tint) : RectNode
+    {
+        protected override void OnDraw(Painter painter)
+        {
+            if (sprite is null) painter.Fill(Area, tint);
+            else painter.Draw(sprite, Area, tint);
+        }
+    }
+}

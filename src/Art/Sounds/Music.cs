@@ -1,0 +1,115 @@
+using static Tumbletray.Art.Instruments;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// The loops behind everything. All keep to keys that the effects fit, to soft instruments, and leave room above: a
+/// level may take minutes, and what is played there must not get on anybody's nerves.
+/// </summary>
+static class Music
+{
+    static readonly Musician
+        marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
+        celesta = new(Celesta, "c5") { Volume = 0.22f, Side = -0.35f, Room = 0.5f },
+        ukulele = new(Ukulele, "d4") { Volume = 0.32f, Side = -0.3f, Room = 0.15f, Strum = 0.012f },
+        harp = new(Harp, "f3") { Volume = 0.65f, Side = -0.2f, Room = 0.4f },
+        pizzicato = new(Pizzicato, "g3") { Volume = 0.6f, Side = 0.35f, Room = 0.35f },
+        flute = new(Flute, "c5") { Volume = 0.17f, Side = 0.1f, Room = 0.5f },
+        strings = new(Strings, "f3") { Volume = 0.022f, Room = 0.4f },
+        bass = new(Bass, "e2") { Volume = 0.3f, Room = 0.05f },
+        drum = new(Drum) { Volume = 0.45f, Room = 0.05f },
+        brush = new(Brush) { Volume = 0.8f, Side = 0.2f, Room = 0.2f },
+        shaker = new(Shaker) { Volume = 0.25f, Side = -0.4f, Room = 0.15f },
+        block = new(Block) { Volume = 0.35f, Side = 0.5f, Room = 0.4f };
+
+    public static readonly Dictionary<string, Sound> Recipes = new()
+    {
+        ["bg_music"] = Loop(Hall),
+        ["bg_music_in"] = Loop(Level),
+        ["bg_music_fish"] = Loop(Lake),
+        ["bg_music_fishStart"] = Loop(Fight),
+    };
+
+    static Sound Loop(Func<Song> song) => new(() => song().Render().Drive(1), 0.45f) { Loops = true };
+
+    /// <summary>At home: an easy island song with a tune to whistle.</summary>
+    static Song Hall()
+    {
+        const string Strum = "x . x! x? . x? x x?", Walk = "1 - . 5 - . 8 -", Shake = "x? x x? x x? x x? x";
+        const string Tune = "e5 . g5 e5 . g5 a5 . | g5 . . . e5 . d5 . | c5 . d5 c5 . f5 a5 . | g5 . . . . . . .";
+        return new Song(tempo: 104, swing: 0.2f)
+            .Section("C | Am7 | F | G",
+                (ukulele, Strum), (bass, "1 - - - . . 5 -"), (shaker, Shake),
+                (celesta, ". . . . g5 . c6 . | . . . . . . . . | . . . . a5 . c6 . | . . . . d6 . b5 ."))
+            .Section("C | Em7 | F | G | Am7 | F | Dm7 | G7",
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."),
+                (marimba, $"{Tune} | e5 . g5 e5 . a5 c6 . | a5 . . . g5 . f5 . | f5 . a5 f5 . d5 f5 . | g5 . . b4 . d5 . ."))
+            .Section("C | Em7 | F | G | Am7 | F | C/G G7 | C",
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+                (marimba, $"{Tune} | e5 . g5 e5 . a5 c6 . | d6 . c6 . a5 . f5 . | e5 . g5 e5 . d5 b4 . | c5 . . . . . . ."),
+                (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
+            .Section("F | G | Em7 | Am7 | F | G | C | G7",
+                (pizzicato, "i . m . a . m ."), (bass, "1 - - - 5 - - -"), (shaker, ". x . x . x . x"), (strings, "x - - - - - - -"),
+                (flute, "a5 - - g5 a5 - c6 - | b5 - - a5 g5 - - - | g5 - - e5 g5 - b5 - | a5 - - - - - . . | a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
+                (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
+            .Section("C | Em7 | F | G | Am7 | F | C/G G7 | C",
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."), (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
+                (marimba, $"{Tune} | e5 . g5 e5 . a5 c6 . | d6 . c6 . a5 . f5 . | e5 . g5 e5 . d5 b4 . | c5 . . . . . . ."),
+                (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . | c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
+    }
+
+    /// <summary>While somebody thinks: a light step, a few words now and then, no tune that asks to be followed.</summary>
+    static Song Level()
+    {
+        const string Pluck = "i . m a . m a .", Step = "1 - . 1 . . 5 -", Shake = "x? x x? x x? x x? x";
+        const string Slow = "C | C | Am7 | Am7 | Dm7 | Dm7 | G | G";
+        const string Words = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . | . . f5 . a5 . f5 e5 | d5 . . . . . . . | . . d5 . g5 . d5 . | b4 . d5 . . . . .";
+        return new Song(tempo: 116, swing: 0.1f)
+            .Section(Slow,
+                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."))
+            .Section(Slow,
+                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (marimba, Words))
+            .Section("F | F | C/E | C/E | F | F | G | G",
+                (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 . "), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"))
+            .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
+                (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, ". . x . . . x ."),
+                (flute, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - | e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
+            .Section(Slow,
+                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (marimba, Words))
+            .Section("F | G | Em7 | Am7",
+                (marimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
+    }
+
+    /// <summary>By the water, early in the morning.</summary>
+    static Song Lake()
+    {
+        const string Ripple = "1 5 i m a m";
+        return new Song(tempo: 92, beats: 3)
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7",
+                (harp, Ripple), (bass, "1 - -"), (flute, "c5 f5 a5 | g5 - e5 | f5 - d5 | c5 - - | d5 f5 a5 | c6 - a5 | bb5 - g5 | g5 - -"))
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
+                (harp, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"))
+            .Section("Bb | C | Am7 | Dm7 | Gm7 | C7 | F | F",
+                (harp, Ripple), (bass, "1 - -"), (strings, "x - -"), (celesta, "d6 . bb5 | c6 . g5 | c6 . a5 | a5 . f5 | bb5 . g5 | g5 . bb5 | a5 . . | . c6 a5"), (brush, ". x? x?"))
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
+                (harp, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (brush, ". x? x?"),
+                (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"), (celesta, "a5 . . | . | f5 . . | . | d6 . . | . | bb5 . . | . c6 f6"));
+    }
+
+    /// <summary>A fish on the line: quick, a little breathless, never grim.</summary>
+    static Song Fight()
+    {
+        const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Shake = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
+        return new Song(tempo: 138)
+            .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
+                (pizzicato, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."))
+            .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
+                (pizzicato, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."), (block, "x . . x . . x ."),
+                (marimba, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . | d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
+            .Section("Gm7 | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
+                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, Shake), (drum, "x . . . x . . ."), (strings, "x - - - - - - -"),
+                (flute, "bb5 - - a5 g5 - - - | a5 - - f5 d5 - - - | bb5 - - a5 g5 - bb5 - | a5 - - - - - . . | d6 - - c6 bb5 - - - | c6 - - bb5 g5 - - - | a5 - - g5 f5 - d5 - | e5 - - - - - . ."))
+            .Section("Dm | C | Bb | Am7",
+                (pizzicato, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."), (marimba, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
+    }
+}

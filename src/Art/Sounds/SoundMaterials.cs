@@ -1,0 +1,75 @@
+using static Tumbletray.Engine.Tone;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// What this world's things sound like when they are touched. All sounds are made of these, so that they belong
+/// together; what has a pitch takes it from <see cref="Note"/>, so that any two fit each other and the music.
+/// </summary>
+static class SoundMaterials
+{
+    static readonly int[] scale = [0, 2, 4, 7, 9];
+
+    /// <summary>Steps of a scale without half tones; 0 is the c above the middle one, 5 the next c.</summary>
+    public static float Note(int step) => Hz(72 + 12 * (int)MathF.Floor(step / 5f) + scale[(step % 5 + 5) % 5]);
+
+    public static Tone Wood(float hz, float fade = 0.16f) =>
+        Struck(hz, (1, 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Strike(0.012f) * 0.25f;
+
+    public static Tone Glass(float hz, float fade = 0.5f) =>
+        Struck(hz, (1, 1, fade), (2.32f, 0.4f, fade * 0.6f), (4.25f, 0.2f, fade * 0.35f), (6.63f, 0.08f, fade * 0.2f));
+
+    public static Tone Bell(float hz, float fade = 1) =>
+        Struck(hz, (1, 1, fade), (2, 0.35f, fade * 0.6f), (3.01f, 0.2f, fade * 0.4f), (5.4f, 0.14f, fade * 0.2f));
+
+    public static Tone Metal(float hz, float fade = 0.3f) =>
+        Struck(hz, (1, 1, fade), (1.48f, 0.6f, fade * 0.8f), (2.35f, 0.4f, fade * 0.6f), (3.6f, 0.25f, fade * 0.4f));
+
+    public static Tone Stone(float hz) =>
+        Struck(hz, (1, 1, 0.08f), (1.7f, 0.8f, 0.06f), (2.9f, 0.5f, 0.04f)) + Noise(0.05f).LowPass(hz * 3).Strike(0.05f) * 0.8f;
+
+    /// <summary>The weight behind a blow.</summary>
+    public static Tone Thud(float hz = 90, float fade = 0.2f) => Sine(hz * 2.2f, hz, fade).Strike(fade, 0.004f);
+
+    /// <summary>Air that closes over something: the rounder and deeper, the bigger it is.</summary>
+    public static Tone Bubble(float hz, float seconds = 0.09f) => Sine(hz, hz * 1.9f, seconds).Strike(seconds, 0.006f);
+
+    public static Tone Pop(float hz = 500) => Bubble(hz, 0.07f) + Noise(0.015f).BandPass(hz * 4).Strike(0.015f) * 0.4f;
+
+    /// <summary>Moving air: from low to high something comes or starts, from high to low it lands or leaves.</summary>
+    public static Tone Air(float seconds, float from, float to, float ring = 1.2f) =>
+        Noise(seconds).BandPass(from, to, ring).LowPass(5000).Swell(seconds * 0.4f, seconds * 0.55f);
+
+    public static Tone Cloth(float seconds = 0.15f, int seed = 3) =>
+        Noise(seconds, seed).BandPass(900, 1500, 0.6f).LowPass(3000).Swell(seconds * 0.25f, seconds * 0.7f);
+
+    public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).After(0.06f);
+
+    /// <summary>Small lights: bells that fall irregularly.</summary>
+    public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) =>
+        Scatter(count, seconds, random => (Bell(Note(lowest + random.Next(7)), 0.5f) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.4f - 0.7f));
+
+    public static Tone Drops(int count, float seconds, float hz = 700) =>
+        Scatter(count, seconds, random => (Bubble(hz * (0.6f + random.NextSingle()), 0.05f + 0.05f * random.NextSingle()) * (0.4f + 0.6f * random.NextSingle())).Pan(random.NextSingle() - 0.5f));
+
+    public static Tone Water(float seconds, float hz = 1200) =>
+        Noise(seconds, 5).BandPass(hz, hz * 0.8f, 0.5f).LowPass(3500).Swell(seconds * 0.2f, seconds * 0.5f) * 0.5f + Drops((int)(seconds * 22), seconds, hz * 0.5f) * 0.8f;
+
+    public static Tone Splash(float hz = 900) =>
+        Noise(0.5f).LowPass(hz * 4, hz * 0.6f).Strike(0.5f, 0.01f) + Thud(110) * 0.7f + Drops(9, 0.45f, hz * 0.7f).After(0.08f) * 0.6f;
+
+    public static Tone Crumbs(int count, float seconds, float hz) =>
+        Scatter(count, seconds, random => (Stone(hz * (0.6f + random.NextSingle())) * (0.2f + 0.8f * random.NextSingle())).Pan(random.NextSingle() - 0.5f));
+
+    /// <summary>Something soft and wet that gives way.</summary>
+    public static Tone Squish(float seconds = 0.25f, float hz = 400) =>
+        Noise(seconds, 9).BandPass(hz, hz * 2.4f, 4).Swell(seconds * 0.3f, seconds * 0.5f) + Bubble(hz * 0.7f, seconds) * 0.4f;
+
+    /// <summary>A little tune, struck on wood and bells at once.</summary>
+    public static Tone Tune(float every, params int[] steps) =>
+        Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f);
+
+    /// <summary>Several notes together, warm and held.</summary>
+    public static Tone Chord(float seconds, params int[] steps) =>
+        Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]) * 0.5f;
+}

@@ -1,0 +1,109 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>A request to the catalogue: how far it is and what came of it. It is always answered on a later frame.</summary>
+public sealed class Loading
+{
+    public string Address { get; internal init; } = "";
+
+    public bool IsDone { get; internal set; }
+
+    /// <summary>What was found; null while it is loading and when there is no such thing.</summary>
+    public object? Result { get; internal set; }
+
+    public bool Failed => IsDone && Result is null;
+
+    /// <summary>Bytes of remote content: all and those that have arrived.</summary>
+    public long Bytes { get; internal set; }
+
+    public long Arrived { get; internal set; }
+
+    public float Progress => IsDone ? 1 : Bytes > 0 ? (float)Arrived / Bytes : 0;
+}
+
+/// <summary>
+/// Finds everything by its address. Pictures, models, sounds and templates are recipes, provided once under an address
+/// or a beginning of addresses; all else is a file below the content folder, whose path is its address. Files are read
+/// and parsed on worker threads; the answer comes on the main thread, never in the frame of the request.
+/// </summary>
+public sealed class Catalogue(string contentFolder)
+{
+    readonly string root = Path.GetFullPath(contentFolder);
+    readonly Dictionary<string, Func<object?>> single = [];
+    readonly List<(string Start, Func<string, object?> Find)> families = [];
+    int filesBeingRead;
+
+    /// <summary>Files are on their way; their answers come with the next frame after this has ended.</summary>
+    internal bool IsReading => Volatile.Read(ref filesBeingRead) > 0;
+
+    public void Provide(string address, Func<object?> make) => single[address] = make;
+
+    /// <summary>The function gets what follows the beginning and answers null for what it doesn't know.</summary>
+    public void ProvideAll(string start, Func<string, object?> find) => families.Add((start, find));
+
+    /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
+    public Loading Load(string address, Action<Loading>? done = null) => Recipe(address) is { } make
+        ? Answer(new() { Address = address }, make, done)
+        : LoadFile(address, static bytes => bytes, done);
+
+    /// <summary>Reads a file and turns its bytes into something on a worker thread.</summary>
+    public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class
+    {
+        var loading = new Loading { Address = address };
+        var main = Host.Current.MainThread;
+        Interlocked.Increment(ref filesBeingRead);
+        Task.Run(() =>
+        {
+            object? result = null;
+            try
+            {
+                if (PathOf(address) is { } file && File.Exists(file)) result = parse(File.ReadAllBytes(file));
+                else Log.Warning("catalogue", $"There is no {address}");
+            }
+            catch (Exception e)
+            {
+                Log.Error("catalogue", $"{address} can't be read", e);
+            }
+            main.Post(() => Finish(loading, result, done));
+            Interlocked.Decrement(ref filesBeingRead);
+        });
+        return loading;
+    }
+
+    /// <summary>True for what the catalogue can deliver.</summary>
+    public bool Has(string address) => Recipe(address) is not null || PathOf(address) is { } file && File.Exists(file);
+
+    /// <summary>The file behind an address; null for addresses that lead out of the content folder.</summary>
+    public string? PathOf(string address)
+    {
+        string file = Path.GetFullPath(Path.Combine(root, address));
+        return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? file : null;
+    }
+
+    Func<object?>? Recipe(string address)
+    {
+        if (single.TryGetValue(address, out var make)) return make;
+        foreach (var (start, find) in families)
+            if (address.StartsWith(start, StringComparison.Ordinal) && find(address[start.Length..]) is { } found) return () => found;
+        return null;
+    }
+
+    static Loading Answer(Loading loading, Func<object?> make, Action<Loading>? done)
+    {
+        Host.Current.MainThread.Post(() =>
+        {
+            object? result = null;
+            Guarded.Run("catalogue", () => result = make());
+            Finish(loading, result, done);
+        });
+        return loading;
+    }
+
+    static void Finish(Loading loading, object? result, Action<Loading>? done)
+    {
+        (loading.Result, loading.IsDone) = (result, true);
+        if (done is not null) Guarded.Run("catalogue", done, loading);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Triangles of one model, in arrays that go to the GPU as they are. Positions are in the game's world: x to the
+/// right, y up, z away from the viewer. Seen from outside, the corners of each triangle run counter-clockwise.
+/// </summary>
+/// <param name="Colours">
+/// Red, green, blue and alpha of each vertex. Alpha isn't transparency: it tells how much of the sky reaches the
+/// vertex, the <c>open</c> of <see cref="ClayLight.Shade"/>.
+/// </param>
+public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
+{
+    public int Triangles => Indices.Length / 3;
+}
+
+/// <summary>Everything the game needs of a baked recipe.</summary>
+/// <param name="Full">For machines with a GPU.</param>
+/// <param name="Light">For machines that draw in software, and for small things.</param>
+/// <param name="Hull">Corners of a convex body around the model, few enough for physics and simple shadows.</param>
+/// <param name="Radius">Of the ball around the origin that holds the model.</param>
+public sealed record ClayModel(ClayMesh Full, ClayMesh Light, Vector3[] Hull, float Radius);

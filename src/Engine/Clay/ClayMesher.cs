@@ -1,0 +1,65 @@
+namespace Tumbletray.Engine;
+
+/// <summary>Bakes recipes into meshes.</summary>
+public static class ClayMesher
+{
+    const int FullTriangles = 2200, LightTriangles = 500, HullPoints = 40;
+
+    public static ClayModel Bake(Clay clay)
+    {
+        var field = new ClayField(clay);
+        var (points, net) = ClayNet.Of(field);
+        if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
+        var (corners, triangles, seams) = ClaySeams.Cut(field, points, net);
+        var reducer = new ClayReducer([.. points], corners, triangles, seams);
+        reducer.Reduce(FullTriangles, 1e-6);
+        var full = ToMesh(points, corners, reducer);
+        reducer.Reduce(LightTriangles, 1e-5);
+        return new(full, ToMesh(points, corners, reducer), Hull(full), full.Positions.Max(p => p.Length()));
+    }
+
+    static ClayMesh ToMesh(List<Vector3> points, ClayCorner[] corners, ClayReducer reducer)
+    {
+        var vertexOf = new Dictionary<int, ushort>();
+        var indices = new List<ushort>();
+        foreach (int corner in reducer.Left())
+        {
+            if (!vertexOf.TryGetValue(corner, out ushort vertex))
+                vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
+            indices.Add(vertex);
+        }
+
+        var positions = new Vector3[vertexOf.Count];
+        var normals = new Vector3[vertexOf.Count];
+        var colours = new byte[vertexOf.Count * 4];
+        foreach (var (index, vertex) in vertexOf)
+        {
+            var corner = corners[index];
+            var colour = new Vector4(corner.Colour, corner.Open);
+            positions[vertex] = ToWorld(points[corner.Point]);
+            normals[vertex] = ToWorld(corner.Normal);
+            for (int i = 0; i < 4; i++) colours[vertex * 4 + i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
+        }
+        return new(positions, normals, colours, [.. indices]);
+    }
+
+    /// <summary>
+    /// Recipes have z toward the viewer, the game's world has it away from him. Mirrored like this, a triangle looks
+    /// the same from the viewer's side, so the order of its corners stays. The way back is the same.
+    /// </summary>
+    internal static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
+
+    /// <summary>The outermost points in directions spread evenly over a ball.</summary>
+    static Vector3[] Hull(ClayMesh mesh)
+    {
+        var hull = new HashSet<Vector3>();
+        for (int i = 0; i < HullPoints; i++)
+        {
+            float y = 1 - (2 * i + 1f) / HullPoints, radius = MathF.Sqrt(1 - y * y);
+            var (sin, cos) = MathF.SinCos(i * 2.39996323f);
+            var direction = new Vector3(radius * cos, y, radius * sin);
+            hull.Add(mesh.Positions.MaxBy(p => Vector3.Dot(p, direction)));
+        }
+        return [.. hull];
+    }
+}

@@ -1,0 +1,239 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// One side of a point of the surface: where paint or slope jump, a point has several. <paramref name="Open"/> tells
+/// how much of the sky reaches it.
+/// </summary>
+readonly record struct ClayCorner(int Point, Vector3 Colour, Vector3 Normal, float Open = 1);
+
+/// <summary>
+/// Cuts the triangles of a net along all lines where the paint changes at once or the surface has a crease. On such a
+/// line every piece keeps its own colours and normals, so nothing bleeds across.
+/// </summary>
+sealed class ClaySeams
+{
+    readonly ClayField field;
+    readonly List<Vector3> points;
+    readonly List<ClayCorner> looks = [];
+    readonly Dictionary<(int, int), int> pointOn = [];
+    readonly HashSet<(int, int)> seams = [];
+    readonly List<int> triangles = [];
+
+    /// <summary>How a point on a seam looks from the side of a neighbour.</summary>
+    readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
+
+    /// <summary>Each triangle is three numbers of corners; the corners of neighbours differ exactly along seams.</summary>
+    public static (ClayCorner[] Corners, int[] Triangles, HashSet<(int, int)> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
+        new ClaySeams(field, points).Cut(net);
+
+    ClaySeams(ClayField field, List<Vector3> points)
+    {
+        this.field = field;
+        this.points = points;
+        for (int i = 0; i < points.Count; i++) looks.Add(Look(i, points[i]));
+    }
+
+    ClayCorner Look(int point, Vector3 p) => new(point, field.Colour(p), field.Normal(p));
+
+    (ClayCorner[], int[], HashSet<(int, int)>) Cut(List<int> net)
+    {
+        Split(net, DetailOn, Quarter);
+        net = [.. triangles];
+        triangles.Clear();
+        pointOn.Clear();
+        seams.Clear();
+        Split(net, SeamOn, MeetSeams);
+        return SplitCorners();
+    }
+
+    /// <summary>Divides triangles so that the points asked for on their edges become corners.</summary>
+    void Split(List<int> net, Func<int, int, int> on, Action<int, int, int, int, int, int> splitAll)
+    {
+        for (int i = 0; i < net.Count; i += 3)
+        {
+            int a = net[i], b = net[i + 1], c = net[i + 2];
+            int ab = PointOn(a, b, on), bc = PointOn(b, c, on), ca = PointOn(c, a, on);
+            switch ((ab >= 0 ? 1 : 0) + (bc >= 0 ? 1 : 0) + (ca >= 0 ? 1 : 0))
+            {
+                case 0:
+                    triangles.AddRange([a, b, c]);
+                    break;
+                case 1:
+                    if (ab >= 0) Halve(a, b, c, ab);
+                    else if (bc >= 0) Halve(b, c, a, bc);
+                    else Halve(c, a, b, ca);
+                    break;
+                case 2:
+                    if (bc < 0) CutOff(a, b, c, ab, ca);
+                    else if (ca < 0) CutOff(b, c, a, bc, ab);
+                    else CutOff(c, a, b, ca, bc);
+                    break;
+                default:
+                    splitAll(a, b, c, ab, bc, ca);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>What <paramref name="find"/> says about an edge, asked once for both of its triangles.</summary>
+    int PointOn(int a, int b, Func<int, int, int> find)
+    {
+        var edge = (Math.Min(a, b), Math.Max(a, b));
+        if (!pointOn.TryGetValue(edge, out int point)) pointOn.Add(edge, point = find(edge.Item1, edge.Item2));
+        return point;
+    }
+
+    int AddPoint(Vector3 p)
+    {
+        looks.Add(Look(points.Count, p));
+        points.Add(p);
+        return points.Count - 1;
+    }
+
+    void Halve(int a, int b, int c, int ab)
+    {
+        triangles.AddRange([a, ab, c, ab, b, c]);
+        AddSeam(ab, c);
+    }
+
+    void CutOff(int a, int b, int c, int ab, int ca)
+    {
+        triangles.AddRange([a, ab, ca]);
+        if (Vector3.DistanceSquared(points[ab], points[c]) < Vector3.DistanceSquared(points[b], points[ca]))
+            triangles.AddRange([ab, b, c, ab, c, ca]);
+        else
+            triangles.AddRange([ab, b, ca, b, c, ca]);
+        AddSeam(ab, ca);
+    }
+
+    void Quarter(int a, int b, int c, int ab, int bc, int ca) =>
+        triangles.AddRange([a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca]);
+
+    /// <summary>Three pieces meet within the triangle.</summary>
+    void MeetSeams(int a, int b, int c, int ab, int bc, int ca)
+    {
+        int middle = AddPoint(Meeting(looks[a], looks[b], looks[c], (points[ab] + points[bc] + points[ca]) / 3));
+        triangles.AddRange([a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc]);
+        foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) sides[(middle, corner)] = looks[corner];
+        AddSeam(ab, middle);
+        AddSeam(bc, middle);
+        AddSeam(ca, middle);
+    }
+
+    void AddSeam(int a, int b) => seams.Add((Math.Min(a, b), Math.Max(a, b)));
+
+    /// <summary>The middle of an edge whose paint is like neither end: there is more to see than one seam.</summary>
+    int DetailOn(int a, int b)
+    {
+        const float visible = 0.2f;
+        var middle = (points[a] + points[b]) / 2;
+        var colour = field.Colour(middle);
+        return Vector3.Distance(colour, looks[a].Colour) > visible && Vector3.Distance(colour, looks[b].Colour) > visible
+            ? AddPoint(field.OnSurface(middle))
+            : -1;
+    }
+
+    /// <summary>The point where a seam crosses an edge, or -1.</summary>
+    int SeamOn(int a, int b)
+    {
+        ClayCorner from = looks[a], to = looks[b];
+        if (Difference(from, to) < Jump) return -1;
+        Vector3 start = points[a], end = points[b];
+        for (int i = 0; i < 6; i++)
+        {
+            var p = field.OnSurface((start + end) / 2);
+            var look = Look(-1, p);
+            if (Difference(look, from) < Difference(look, to)) (start, from) = (p, look);
+            else (end, to) = (p, look);
+        }
+        if (Difference(from, to) < Jump) return -1;
+        int cut = AddPoint(Crease(start, from.Normal, end, to.Normal));
+        sides[(cut, a)] = from;
+        sides[(cut, b)] = to;
+        return cut;
+    }
+
+    const float Jump = 0.35f;
+
+    /// <summary>1 is a clearly visible step of colour or half a right angle between the slopes.</summary>
+    static float Difference(in ClayCorner a, in ClayCorner b) =>
+        Vector3.Distance(a.Colour, b.Colour) * 5 + Vector3.Distance(a.Normal, b.Normal) * 1.3f;
+
+    /// <summary>The point nearest to the middle of two points that lies on the planes of both.</summary>
+    static Vector3 Crease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
+    {
+        var middle = (a + b) / 2;
+        float cos = Vector3.Dot(normalA, normalB), sin2 = 1 - cos * cos;
+        if (sin2 < 0.02f) return middle;
+        float toA = Vector3.Dot(a - middle, normalA), toB = Vector3.Dot(b - middle, normalB);
+        return Within(middle, (normalA * (toA - cos * toB) + normalB * (toB - cos * toA)) / sin2);
+    }
+
+    /// <summary>The point that lies on the planes of three corners, if they are different enough.</summary>
+    Vector3 Meeting(in ClayCorner a, in ClayCorner b, in ClayCorner c, Vector3 middle)
+    {
+        Vector3 bc = Vector3.Cross(b.Normal, c.Normal), ca = Vector3.Cross(c.Normal, a.Normal), ab = Vector3.Cross(a.Normal, b.Normal);
+        float volume = Vector3.Dot(a.Normal, bc);
+        if (MathF.Abs(volume) < 0.2f) return middle;
+        float To(in ClayCorner corner) => Vector3.Dot(points[corner.Point] - middle, corner.Normal);
+        return Within(middle, (bc * To(a) + ca * To(b) + ab * To(c)) / volume);
+    }
+
+    static Vector3 Within(Vector3 middle, Vector3 step)
+    {
+        float length = step.Length();
+        return middle + (length > ClayField.Cell ? step * (ClayField.Cell / length) : step);
+    }
+
+    /// <summary>Gives each point as many corners as seams part its triangles into.</summary>
+    (ClayCorner[], int[], HashSet<(int, int)>) SplitCorners()
+    {
+        // Corners of triangles belong together when a common edge without a seam joins them.
+        var group = new int[triangles.Count];
+        for (int i = 0; i < group.Length; i++) group[i] = i;
+        int Find(int i)
+        {
+            while (group[i] != i) i = group[i] = group[group[i]];
+            return i;
+        }
+        var open = new Dictionary<(int, int), int>(triangles.Count / 2);
+        for (int i = 0; i < triangles.Count; i++)
+        {
+            int next = i % 3 == 2 ? i - 2 : i + 1, a = triangles[i], b = triangles[next];
+            if (!open.Remove((b, a), out int across))
+            {
+                open.Add((a, b), i);
+                continue;
+            }
+            if (seams.Contains((Math.Min(a, b), Math.Max(a, b)))) continue;
+            int beyond = across % 3 == 2 ? across - 2 : across + 1;
+            group[Find(i)] = Find(beyond);
+            group[Find(next)] = Find(across);
+        }
+
+        // A point on a seam looks different from each side; elsewhere there is only one group and one look.
+        var lookOf = new ClayCorner?[triangles.Count];
+        for (int i = 0; i < triangles.Count; i++)
+        {
+            int triangle = i - i % 3, point = triangles[i];
+            for (int j = triangle; j < triangle + 3; j++)
+                if (sides.TryGetValue((point, triangles[j]), out var look)) lookOf[Find(i)] = look with { Point = point };
+        }
+
+        var corners = new List<ClayCorner>(points.Count);
+        var cornerOfGroup = new int[triangles.Count];
+        var result = new int[triangles.Count];
+        for (int i = 0; i < triangles.Count; i++)
+        {
+            int root = Find(i);
+            if (cornerOfGroup[root] == 0)
+            {
+                var corner = lookOf[root] ?? looks[triangles[i]];
+                corners.Add(corner with { Open = field.Open(points[corner.Point], corner.Normal) });
+                cornerOfGroup[root] = corners.Count;
+            }
+            result[i] = cornerOfGroup[root] - 1;
+        }
+        return ([.. corners], result, seams);
+    }
+}

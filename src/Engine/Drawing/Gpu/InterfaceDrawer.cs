@@ -1,0 +1,217 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Turns the painter's quads into triangles: all of a frame at once, cut at their clip areas, so that a whole layer
+/// mostly takes a single call to the driver.
+/// </summary>
+sealed unsafe class InterfaceDrawer : IDisposable
+{
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Vertex(Vector2 Place, Vector2 Part, uint Colour);
+
+    /// <summary>Neighbours that share a texture; counted in groups of four vertices.</summary>
+    readonly record struct Run(int Layer, SpriteAtlas.Page Page, int First, int Count);
+
+    const string VertexShader = """
+        layout(location = 0) in vec2 place;
+        layout(location = 1) in vec2 part;
+        layout(location = 2) in vec4 colour;
+        uniform vec4 screen;
+        out vec2 at;
+        out vec4 tint;
+        void main() {
+            at = part;
+            tint = vec4(colour.rgb * colour.a, colour.a);
+            gl_Position = vec4(place * screen.xy - 1.0, 0.0, 1.0);
+        }
+        """;
+
+    const string FragmentShader = """
+        in vec2 at;
+        in vec4 tint;
+        uniform sampler2D page;
+        out vec4 shown;
+        void main() { shown = texture(page, at) * tint; }
+        """;
+
+    readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
+    readonly List<SpriteAtlas.Entry?> pictures = [];
+    readonly List<Run> runs = [];
+    readonly uint array, vertexBuffer, indexBuffer;
+    Vertex[] vertices = new Vertex[4096];
+    int count, indexedGroups;
+    float pixelsPerUnit;
+    Vector2 size;
+
+    public InterfaceDrawer()
+    {
+        var buffers = stackalloc uint[2];
+        Gl.GenBuffers(2, buffers);
+        (vertexBuffer, indexBuffer) = (buffers[0], buffers[1]);
+        uint made;
+        Gl.GenVertexArrays(1, &made);
+        array = made;
+        Gl.BindVertexArray(array);
+        Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
+        Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, indexBuffer);
+        Gl.VertexAttribPointer(0, 2, Gl.FLOAT, 0, sizeof(Vertex), 0);
+        Gl.VertexAttribPointer(1, 2, Gl.FLOAT, 0, sizeof(Vertex), 8);
+        Gl.VertexAttribPointer(2, 4, Gl.UNSIGNED_BYTE, 1, sizeof(Vertex), 16);
+        for (int i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
+    }
+
+    public SpriteAtlas Atlas { get; } = new();
+
+    /// <summary>Readies all layers of a frame.</summary>
+    public void Prepare(Painter painter, in ScreenFit fit)
+    {
+        pixelsPerUnit = fit.PixelsPerUnit;
+        size = new(fit.Width, fit.Height);
+        pictures.Clear();
+        runs.Clear();
+        count = 0;
+        var layers = painter.Layers.Values;
+        for (int layer = 0; layer < layers.Count; layer++)
+            foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
+                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, quad.Stretch * pixelsPerUnit));
+        Atlas.Fill();
+        for (int layer = 0, next = 0; layer < layers.Count; layer++)
+            foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
+                Add(layer, quad, pictures[next++]);
+        Upload();
+    }
+
+    public void Draw(int layer)
+    {
+        program.Use();
+        program.Set("screen", new(2 / size.X, 2 / size.Y, 0, 0));
+        Gl.BindVertexArray(array);
+        foreach (ref readonly var run in CollectionsMarshal.AsSpan(runs))
+        {
+            if (run.Layer != layer) continue;
+            run.Page.Texture.Bind();
+            Gl.DrawElements(Gl.TRIANGLES, run.Count * 6, Gl.UNSIGNED_INT, run.First * 6 * sizeof(uint));
+        }
+    }
+
+    [SkipLocalsInit]
+    void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture)
+    {
+        // A picture that is still being drawn is stood in for by an older one of another size.
+        while (picture is { Page: null }) picture = picture.Next;
+        if (quad.Sprite is not null && picture is null) return;
+
+        var page = picture?.Page ?? (runs.Count > 0 ? runs[^1].Page : Atlas.FirstPage);
+        var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
+        Vector2 low, high;
+        if (picture is null) low = high = new Vector2(SpriteAtlas.Page.White / 2) * texel;
+        else
+        {
+            // Pictures start at the top, parts are counted from below.
+            low = (picture.Corner + picture.Size * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
+            high = (picture.Corner + picture.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
+        }
+
+        Vector2 a = ToPixel(quad.A), b = ToPixel(quad.B), c = ToPixel(quad.C), d = ToPixel(quad.D);
+        if (picture is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, picture, ref a, ref b, ref c, ref d);
+
+        Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
+        shape[0] = new(a, low, quad.Colour);
+        shape[1] = new(b, new(high.X, low.Y), quad.Colour);
+        shape[2] = new(c, high, quad.Colour);
+        shape[3] = new(d, new(low.X, high.Y), quad.Colour);
+        int corners = Cut(ref shape, ref spare, Vector2.Max(ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(ToPixel(quad.Clip.Max), size));
+        if (corners < 3) return;
+
+        int first = count / 4;
+        if (vertices.Length < count + 16) Array.Resize(ref vertices, vertices.Length * 2);
+        for (int i = 1; i + 1 < corners; i += 2)
+        {
+            vertices[count++] = shape[0];
+            vertices[count++] = shape[i];
+            vertices[count++] = shape[i + 1];
+            vertices[count++] = shape[Math.Min(i + 2, corners - 1)];
+        }
+        int added = count / 4 - first;
+        if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page) runs[^1] = last with { Count = last.Count + added };
+        else runs.Add(new(layer, page, first, added));
+    }
+
+    Vector2 ToPixel(Vector2 point) => point * pixelsPerUnit + size / 2;
+
+    /// <summary>Puts upright sprites onto whole pixels, so that what was drawn crisply is shown so.</summary>
+    static void Snap(in Painter.Quad quad, SpriteAtlas.Entry picture, ref Vector2 a, ref Vector2 b, ref Vector2 c, ref Vector2 d)
+    {
+        if (quad.Sprite!.Border != default)
+        {
+            // Pieces share their edges: each edge goes to the nearest pixel.
+            (a, b, c, d) = (Round(a), Round(b), Round(c), Round(d));
+            return;
+        }
+        var difference = c - a - picture.Size * quad.Part.Size;
+        if (MathF.Abs(difference.X) > 1 || MathF.Abs(difference.Y) > 1) return;
+        d = Round(d);
+        b = d + new Vector2(1, -1) * picture.Size * quad.Part.Size;
+        (a, c) = (new(d.X, b.Y), new(b.X, d.Y));
+    }
+
+    static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));
+
+    /// <summary>Cuts a convex shape at four sides and tells how many corners are left.</summary>
+    static int Cut(ref Span<Vertex> shape, ref Span<Vertex> spare, Vector2 min, Vector2 max)
+    {
+        int corners = 4;
+        for (int side = 0; side < 4 && corners > 0; side++)
+        {
+            int kept = 0;
+            for (int i = 0; i < corners; i++)
+            {
+                ref readonly var from = ref shape[i];
+                ref readonly var to = ref shape[i + 1 == corners ? 0 : i + 1];
+                float inside = Inside(from.Place, side, min, max), next = Inside(to.Place, side, min, max);
+                if (inside >= 0) spare[kept++] = from;
+                if (inside >= 0 == next >= 0) continue;
+                float t = inside / (inside - next);
+                spare[kept++] = new(Vector2.Lerp(from.Place, to.Place, t), Vector2.Lerp(from.Part, to.Part, t), from.Colour);
+            }
+            var cut = spare;
+            spare = shape;
+            shape = cut;
+            corners = kept;
+        }
+        return corners;
+    }
+
+    static float Inside(Vector2 p, int side, Vector2 min, Vector2 max) => side switch
+    {
+        0 => p.X - min.X,
+        1 => max.X - p.X,
+        2 => p.Y - min.Y,
+        _ => max.Y - p.Y,
+    };
+
+    void Upload()
+    {
+        Gl.BindVertexArray(array);
+        Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
+        fixed (Vertex* data = vertices) Gl.BufferData(Gl.ARRAY_BUFFER, count * sizeof(Vertex), data, Gl.STREAM_DRAW);
+        int groups = vertices.Length / 4;
+        if (groups == indexedGroups) return;
+        indexedGroups = groups;
+        var indices = new uint[groups * 6];
+        for (uint group = 0, i = 0; group < groups; group++)
+            foreach (uint corner in (ReadOnlySpan<uint>)[0, 1, 2, 0, 2, 3]) indices[i++] = group * 4 + corner;
+        fixed (uint* data = indices) Gl.BufferData(Gl.ELEMENT_ARRAY_BUFFER, indices.Length * sizeof(uint), data, Gl.STATIC_DRAW);
+    }
+
+    public void Dispose()
+    {
+        Atlas.Dispose();
+        program.Dispose();
+        fixed (uint* buffers = (ReadOnlySpan<uint>)[vertexBuffer, indexBuffer]) Gl.DeleteBuffers(2, buffers);
+        fixed (uint* gone = &array) Gl.DeleteVertexArrays(1, gone);
+    }
+}

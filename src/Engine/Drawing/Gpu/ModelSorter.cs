@@ -1,0 +1,109 @@
+using System.Runtime.InteropServices;
+
+namespace Tumbletray.Engine;
+
+/// <summary>Lists what a camera sees, in the order in which it is best drawn: copies of the same mesh side by side.</summary>
+sealed class ModelSorter(GpuMeshes meshes)
+{
+    /// <summary>What is drawn one after the other.</summary>
+    public enum Part { Outline, Solid, Plane, Clear }
+
+    /// <summary>Neighbours of one mesh; the first <see cref="Casters"/> of them cast shadows.</summary>
+    public record struct Group(Part Part, GpuMesh Mesh, int First, int Count, int Casters);
+
+    readonly List<Group> groups = [];
+    (ulong Key, int Place)[] order = new (ulong, int)[256];
+    ModelCopy[] found = new ModelCopy[256], sorted = new ModelCopy[256];
+    GpuMesh[] shapes = new GpuMesh[256];
+    int count;
+    Matrix4x4 toCamera;
+    Vector2 half;
+
+    public ReadOnlySpan<Group> Groups => CollectionsMarshal.AsSpan(groups);
+
+    public ReadOnlySpan<ModelCopy> Copies => sorted.AsSpan(0, count);
+
+    /// <summary>The depths between which everything lies.</summary>
+    public float Near { get; private set; }
+
+    public float Far { get; private set; }
+
+    /// <summary>What the camera sees reaches so far from its middle, in world units.</summary>
+    public void Collect(Stage stage, Camera camera, float seconds, Vector2 half)
+    {
+        count = 0;
+        groups.Clear();
+        (Near, Far) = (float.MaxValue, float.MinValue);
+        this.half = half;
+        if (!Matrix4x4.Invert(camera.Node.World, out toCamera)) return;
+        foreach (var model in stage.Models)
+            if (camera.Sees(model.Node)) Add(model, seconds);
+        foreach (var plane in stage.Planes)
+            if (camera.Sees(plane.Node)) Add(plane);
+        Sort();
+    }
+
+    void Add(Model model, float seconds)
+    {
+        if (model.Tint.A <= 0.002f || !Place(model.Node, Matrix4x4.CreateScale(model.Scale), model.Shape.Radius, out var copy)) return;
+        copy = copy with { Tint = ToVector(model.Tint), Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
+        var mesh = meshes.Of(model.Shape);
+        // Solid things go by mesh, clear ones from the farthest to the nearest.
+        if (model.Tint.A >= 1) Add(Part.Solid, mesh, (ulong)mesh.Number << 20 | (model.CastsShadow ? 0u : 1u << 19), copy);
+        else Add(Part.Clear, mesh, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
+        if (model.Outline is not { } line) return;
+        float width = line.Width * (1 + 0.25f * MathF.Sin(seconds * line.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
+        Add(Part.Outline, mesh, (ulong)mesh.Number << 20, copy with { Tint = ToVector(line.Colour), Look = copy.Look with { Y = width } });
+    }
+
+    void Add(ShadowPlane plane)
+    {
+        if (Place(plane.Node, Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y), 0.71f, out var copy))
+            Add(Part.Plane, meshes.Plane, 0, copy with { Tint = ToVector(plane.Shade) });
+    }
+
+    /// <summary>Works out where a thing is for the camera; false when that is out of sight.</summary>
+    bool Place(Node node, in Matrix4x4 size, float radius, out ModelCopy copy)
+    {
+        var place = size * node.World * toCamera;
+        radius *= MathF.Sqrt(MathF.Max(place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13,
+            MathF.Max(place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23, place.M31 * place.M31 + place.M32 * place.M32 + place.M33 * place.M33)));
+        copy = new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42), new(place.M13, place.M23, place.M33, place.M43),
+            default, new(0, 0, radius, 0));
+        if (radius == 0 || MathF.Abs(place.M41) - radius > half.X || MathF.Abs(place.M42) - radius > half.Y) return false;
+        (Near, Far) = (MathF.Min(Near, place.M43 - radius), MathF.Max(Far, place.M43 + radius));
+        return true;
+    }
+
+    static Vector4 ToVector(Colour colour) => new(colour.R, colour.G, colour.B, colour.A);
+
+    void Add(Part part, GpuMesh mesh, ulong key, in ModelCopy copy)
+    {
+        if (count == found.Length)
+        {
+            int more = count * 2;
+            Array.Resize(ref order, more);
+            Array.Resize(ref found, more);
+            Array.Resize(ref sorted, more);
+            Array.Resize(ref shapes, more);
+        }
+        order[count] = ((ulong)part << 60 | key | (uint)count, count);
+        (found[count], shapes[count]) = (copy, mesh);
+        count++;
+    }
+
+    void Sort()
+    {
+        order.AsSpan(0, count).Sort(static (a, b) => a.Key.CompareTo(b.Key));
+        for (int i = 0; i < count; i++)
+        {
+            var (key, place) = order[i];
+            sorted[i] = found[place];
+            var part = (Part)(key >> 60);
+            int casts = part == Part.Solid && (key >> 19 & 1) == 0 ? 1 : 0;
+            if (groups.Count > 0 && groups[^1] is var last && last.Part == part && last.Mesh == shapes[place])
+                groups[^1] = last with { Count = last.Count + 1, Casters = last.Casters + casts };
+            else groups.Add(new(part, shapes[place], i, 1, casts));
+        }
+    }
+}

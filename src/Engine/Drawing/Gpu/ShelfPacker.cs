@@ -1,0 +1,78 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Finds room for small rectangles in a big one and takes it back. The big one is cut into shelves of different heights;
+/// a shelf on which nothing stands any more joins its empty neighbours and can be cut anew.
+/// </summary>
+sealed class ShelfPacker(int width, int height)
+{
+    readonly record struct Gap(int From, int To);
+
+    sealed class Shelf(int top, int height, int width)
+    {
+        public int Top { get; } = top;
+        public int Height { get; set; } = height;
+        public List<Gap> Gaps { get; } = [new(0, width)];
+        public bool IsEmpty => Gaps is [{ From: 0 } only] && only.To == width;
+    }
+
+    readonly List<Shelf> shelves = [new(0, height, width)];
+
+    public bool TryTake(int w, int h, out int x, out int y)
+    {
+        // Fits on a shelf in use when it leaves less than a third of the height free; else the lowest empty one is cut.
+        int best = -1;
+        for (int i = 0; i < shelves.Count; i++)
+        {
+            var shelf = shelves[i];
+            if (shelf.Height < h || !shelf.IsEmpty && shelf.Height > h * 3 / 2 + 2 || shelf.Gaps.FindIndex(gap => gap.To - gap.From >= w) < 0) continue;
+            if (best < 0 || Cost(shelf) < Cost(shelves[best])) best = i;
+        }
+        (x, y) = (0, 0);
+        if (best < 0) return false;
+
+        var found = shelves[best];
+        if (found.IsEmpty && found.Height > h)
+        {
+            shelves.Insert(best + 1, new(found.Top + h, found.Height - h, width));
+            found.Height = h;
+        }
+        int place = found.Gaps.FindIndex(gap => gap.To - gap.From >= w);
+        (x, y) = (found.Gaps[place].From, found.Top);
+        found.Gaps[place] = new(x + w, found.Gaps[place].To);
+        if (found.Gaps[place].From == found.Gaps[place].To) found.Gaps.RemoveAt(place);
+        return true;
+
+        int Cost(Shelf shelf) => shelf.Height + (shelf.IsEmpty ? height : 0);
+    }
+
+    public void Give(int x, int y, int w)
+    {
+        int index = shelves.FindIndex(shelf => shelf.Top == y);
+        var gaps = shelves[index].Gaps;
+        int next = gaps.FindIndex(gap => gap.From >= x + w);
+        if (next < 0) next = gaps.Count;
+        var freed = new Gap(x, x + w);
+        if (next < gaps.Count && gaps[next].From == freed.To)
+        {
+            freed = freed with { To = gaps[next].To };
+            gaps.RemoveAt(next);
+        }
+        if (next > 0 && gaps[next - 1].To == freed.From)
+        {
+            freed = freed with { From = gaps[next - 1].From };
+            gaps.RemoveAt(--next);
+        }
+        gaps.Insert(next, freed);
+
+        if (!shelves[index].IsEmpty) return;
+        if (index + 1 < shelves.Count && shelves[index + 1].IsEmpty) Join(index);
+        if (index > 0 && shelves[index - 1].IsEmpty) Join(index - 1);
+    }
+
+    void Join(int upper)
+    {
+        shelves[upper].Height += shelves[upper + 1].Height;
+        shelves.RemoveAt(upper + 1);
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Keeps the pictures of sprites together in a few big textures. A sprite is drawn when it is first wanted, and again
+/// once it has been shown at another size for some frames; until then the old picture is stretched. Pictures that
+/// nobody wants any more give their room back when it is needed.
+/// </summary>
+sealed class SpriteAtlas : IDisposable
+{
+    const int PageSize = 2048, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300;
+
+    /// <summary>The picture of a sprite at one size.</summary>
+    internal sealed class Entry(Sprite sprite, float detail)
+    {
+        public Sprite Sprite => sprite;
+
+        /// <summary>Pixels for each of the sprite's units.</summary>
+        public float Detail => detail;
+
+        public Page? Page { get; set; }
+
+        /// <summary>Where its pixels start on the page, and how many there are.</summary>
+        public Vector2 Corner { get; set; }
+
+        public Vector2 Size { get; set; }
+        public long Seen { get; set; }
+        public Entry? Next { get; set; }
+        public float WantedDetail { get; set; }
+        public int WantedFrames { get; set; }
+    }
+
+    /// <summary>A texture shared by many pictures. Its first pixels are white, for areas of plain colour.</summary>
+    internal sealed class Page : IDisposable
+    {
+        public const int White = 4;
+
+        public Page(int width, int height)
+        {
+            Texture = new(width, height);
+            Room = new(width, height);
+            Room.TryTake(White, White, out int x, out int y);
+            Span<byte> white = stackalloc byte[White * White * 4];
+            white.Fill(255);
+            Texture.Write(x, y, White, White, white);
+        }
+
+        public GpuTexture Texture { get; }
+        public ShelfPacker Room { get; }
+        public int Pictures { get; set; }
+
+        public void Dispose() => Texture.Dispose();
+    }
+
+    readonly Dictionary<Sprite, Entry> entries = [];
+    readonly List<Page> pages = [new(PageSize, PageSize)];
+    readonly List<Entry> missing = [];
+    readonly ConcurrentQueue<(Entry, Picture)> late = new();
+    byte[] upload = [];
+    long frame;
+
+    public Page FirstPage => pages[0];
+
+    /// <summary>Whether a frame waits for pictures that take long.</summary>
+    public bool Patient { get; set; }
+
+    /// <summary>
+    /// The best picture there is of a sprite. <paramref name="detail"/> is how many pixels a unit covers now,
+    /// <paramref name="restDetail"/> how many it covers when nothing around it is scaled.
+    /// </summary>
+    public Entry Want(Sprite sprite, float detail, float restDetail)
+    {
+        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, restDetail);
+        Entry? best = null;
+        for (var entry = first; entry is not null; entry = entry.Next)
+            if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
+        if (!Same(best!.Detail, detail) && best.Page is not null)
+        {
+            if (!Same(best.WantedDetail, detail)) (best.WantedDetail, best.WantedFrames) = (detail, 0);
+            else if (best.Seen != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail);
+        }
+        best.Seen = frame;
+        return best;
+    }
+
+    static bool Same(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
+
+    Entry Add(Sprite sprite, float detail)
+    {
+        detail = MathF.Min(detail, LargestPicture / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y));
+        var entry = new Entry(sprite, detail) { Seen = frame, Next = entries.GetValueOrDefault(sprite) };
+        entries[sprite] = entry;
+        missing.Add(entry);
+        return entry;
+    }
+
+    /// <summary>Draws what was wanted and isn't there yet.</summary>
+    public void Fill()
+    {
+        frame++;
+        if (missing.Count > 0)
+        {
+            var pictures = new Picture?[missing.Count];
+            Parallel.For(0, missing.Count, i =>
+            {
+                var entry = missing[i];
+                if (Patient || !entry.Sprite.Slow) pictures[i] = Draw(entry);
+                else Task.Run(() => late.Enqueue((entry, Draw(entry))));
+            });
+            for (int i = 0; i < pictures.Length; i++)
+                if (pictures[i] is { } picture) Put(missing[i], picture);
+            missing.Clear();
+        }
+        while (late.TryDequeue(out var drawn)) Put(drawn.Item1, drawn.Item2);
+    }
+
+    static Picture Draw(Entry entry)
+    {
+        try
+        {
+            return entry.Sprite.Draw(entry.Detail);
+        }
+        catch (Exception e)
+        {
+            Log.Error("drawing", $"sprite {entry.Sprite} can't be drawn", e);
+            return new(1, 1, [255, 0, 255, 255]);
+        }
+    }
+
+    void Put(Entry entry, Picture picture)
+    {
+        // A rim that repeats the outermost pixels keeps neighbours from shining through at the edges.
+        int width = picture.Width + 2, height = picture.Height + 2;
+        var page = FindRoom(width, height, out int x, out int y);
+        if (upload.Length < width * height * 4) upload = new byte[width * height * 4];
+        var from = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
+        var to = MemoryMarshal.Cast<byte, uint>(upload.AsSpan());
+        for (int row = 0; row < height; row++)
+        {
+            var source = from.Slice(Math.Clamp(row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
+            var target = to.Slice(row * width, width);
+            source.CopyTo(target[1..]);
+            (target[0], target[^1]) = (source[0], source[^1]);
+        }
+        page.Texture.Write(x, y, width, height, upload);
+        page.Pictures++;
+        (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
+    }
+
+    Page FindRoom(int width, int height, out int x, out int y)
+    {
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            foreach (var page in pages)
+                if (page.Room.TryTake(width, height, out x, out y)) return page;
+            if (attempt == 0) Forget();
+        }
+        bool large = width > PageSize / 2 || height > PageSize / 2;
+        var added = large ? new Page(Math.Max(width, Page.White), height + Page.White) : new Page(PageSize, PageSize);
+        pages.Add(added);
+        added.Room.TryTake(width, height, out x, out y);
+        return added;
+    }
+
+    void Forget()
+    {
+        foreach (var sprite in entries.Keys.ToArray())
+        {
+            Entry? kept = null;
+            for (var entry = entries[sprite]; entry is not null;)
+            {
+                var next = entry.Next;
+                if (entry.Page is { } page && frame - entry.Seen > ForgottenFrames)
+                {
+                    page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
+                    page.Pictures--;
+                }
+                else (entry.Next, kept) = (kept, entry);
+                entry = next;
+            }
+            if (kept is null) entries.Remove(sprite);
+            else entries[sprite] = kept;
+        }
+        for (int i = pages.Count - 1; i > 0; i--)
+        {
+            if (pages[i].Pictures > 0) continue;
+            pages[i].Dispose();
+            pages.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages) page.Dispose();
+    }
+}

@@ -1,0 +1,108 @@
+namespace Tumbletray.Engine;
+
+/// <summary>The world as the sun sees it: how deep its light reaches, and how high things lie around a place.</summary>
+sealed unsafe class SunShadow : IDisposable
+{
+    /// <summary>World units: how far shadows' edges are smeared, how much deeper than its caster a shaded thing lies.</summary>
+    const float Softness = 0.045f, Distance = 0.06f;
+
+    /// <summary>World units: how far around a place its surroundings reach.</summary>
+    const float Surroundings = 0.4f;
+
+    /// <summary>Below 1 shadows are shorter than the light on things suggests; long ones hide what lies beside.</summary>
+    const float Length = 0.7f;
+
+    readonly GpuProgram shadow = new("shadow", ClayShaders.ShadowVertex, ClayShaders.ShadowFragment),
+        smear = new("surroundings", GpuProgram.WholeVertex, ClayShaders.SurroundingsFragment);
+    readonly GpuTexture depths, surroundings;
+    readonly GpuTarget depthTarget, surroundingsTarget;
+    Vector4 sun, view;
+
+    public SunShadow(int height)
+    {
+        depths = new(height / 2, height, Gl.DEPTH_COMPONENT24);
+        depthTarget = new GpuTarget(depths.Width, depths.Height).With(depths, Gl.DEPTH_ATTACHMENT);
+        surroundings = new(64, 128, Gl.RG16F);
+        surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
+    }
+
+    /// <summary>Draws what casts shadows, seen from the sun.</summary>
+    public void Draw(ModelSorter scene)
+    {
+        Fit(scene);
+        depthTarget.Use();
+        Gl.Clear(Gl.DEPTH_BUFFER_BIT);
+        // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
+        Gl.CullFace(Gl.FRONT);
+        shadow.Use();
+        SetView(shadow);
+        foreach (ref readonly var group in scene.Groups)
+            if (group.Casters > 0) group.Mesh.Draw(group.First, group.Casters);
+        Gl.CullFace(Gl.BACK);
+
+        depths.Bind();
+        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_COMPARE_MODE, Gl.NONE);
+        surroundingsTarget.Use();
+        Gl.Disable(Gl.DEPTH_TEST);
+        smear.Use();
+        smear.Set("reach", Surroundings * view / 2);
+        GpuProgram.DrawWhole();
+        Gl.Enable(Gl.DEPTH_TEST);
+        depths.Bind();
+        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_COMPARE_MODE, Gl.COMPARE_REF_TO_TEXTURE);
+    }
+
+    /// <summary>Lays the sun's picture around all casters.</summary>
+    void Fit(ModelSorter scene)
+    {
+        // The sun is known as seen from the viewer's side, with z toward him.
+        var slope = new Vector2(ClayLight.Sun.X, ClayLight.Sun.Y) / -ClayLight.Sun.Z * Length;
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (ref readonly var group in scene.Groups)
+            foreach (ref readonly var copy in scene.Copies.Slice(group.First, group.Casters))
+            {
+                var centre = new Vector3(copy.X.W - slope.X * copy.Z.W, copy.Y.W - slope.Y * copy.Z.W, copy.Z.W);
+                var radius = copy.Look.Z * new Vector3(1 + MathF.Abs(slope.X), 1 + MathF.Abs(slope.Y), 1);
+                (low, high) = (Vector3.Min(low, centre - radius), Vector3.Max(high, centre + radius));
+            }
+        if (low.X > high.X) low = high = Vector3.Zero;
+        // Whole steps keep shadows from trembling while things move.
+        const float step = 0.5f;
+        low = Floor(low / step - new Vector3(0.1f)) * step;
+        high = -Floor(-high / step - new Vector3(0.1f)) * step;
+        var scale = new Vector3(2) / (high - low);
+        var shift = -(high + low) / (high - low);
+        sun = new(slope, scale.Z, shift.Z);
+        view = new(scale.X, scale.Y, shift.X, shift.Y);
+    }
+
+    static Vector3 Floor(Vector3 v) => new(MathF.Floor(v.X), MathF.Floor(v.Y), MathF.Floor(v.Z));
+
+    void SetView(GpuProgram program)
+    {
+        program.Set("sun", sun);
+        program.Set("sunView", view);
+    }
+
+    /// <summary>Lets a program see the shadows.</summary>
+    public void Bind(GpuProgram program)
+    {
+        SetView(program);
+        float deep = sun.Z / 2;
+        program.Set("soft", new(Softness * view.X / 2, Softness * view.Y / 2, Distance * deep, 0.02f * deep * deep));
+        program.SetSlot("sunDepths", 0);
+        program.SetSlot("surroundings", 1);
+        surroundings.Bind(1);
+        depths.Bind();
+    }
+
+    public void Dispose()
+    {
+        shadow.Dispose();
+        smear.Dispose();
+        depths.Dispose();
+        surroundings.Dispose();
+        depthTarget.Dispose();
+        surroundingsTarget.Dispose();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Plays effects and one track of music by name. A name may be written as an address, with folders and an ending; only
+/// what stands between them counts. Calls never wait: a sound that was not needed before comes some milliseconds late.
+/// Without a sound card all goes on as if there were one.
+/// </summary>
+public sealed class AudioPlayer : IDisposable
+{
+    const int RememberedNames = 100;
+
+    readonly IReadOnlyDictionary<string, Sound> sounds;
+    readonly Mixer mixer = new();
+    readonly MusicBox music;
+    readonly Task? opening;
+    readonly List<(Sound Sound, float Volume, float Pitch)> waiting = [];
+    readonly Queue<string> played = [];
+    double now, effectsEnd;
+
+    /// <param name="silent">Opens no device and renders only what it needs to know how long effects last.</param>
+    public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds, bool silent = false)
+    {
+        this.sounds = sounds;
+        music = new(mixer);
+        if (!silent) opening = SoundCard.Open(mixer);
+    }
+
+    /// <summary>From 0 to 1. At 0 everything goes on unheard.</summary>
+    public float EffectVolume
+    {
+        get => mixer.EffectVolume;
+        set => mixer.EffectVolume = value;
+    }
+
+    public float MusicVolume
+    {
+        get => mixer.MusicVolume;
+        set => mixer.MusicVolume = value;
+    }
+
+    /// <summary>Holds effects and music where they are.</summary>
+    public bool Paused
+    {
+        get => mixer.Paused;
+        set => mixer.Paused = value;
+    }
+
+    /// <summary>The track that was asked for last.</summary>
+    public string? Music { get; private set; }
+
+    /// <summary>The effects that were asked for lately, the newest at the end.</summary>
+    public IReadOnlyCollection<string> Played => played;
+
+    public bool HasEffects => waiting.Count > 0 || now < effectsEnd;
+
+    bool IsHeard => opening is { IsCompleted: true } && SoundCard.IsPlaying;
+
+    /// <summary>Any number may overlap. A <paramref name="pitch"/> of 2 is an octave higher and half as long.</summary>
+    public void PlayEffect(string name, float volume = 1, float pitch = 1)
+    {
+        if (Find(name) is not { } sound) return;
+        played.Enqueue(name);
+        if (played.Count > RememberedNames) played.Dequeue();
+        waiting.Add((sound, volume, pitch));
+        if (opening is null) sound.Rendering.Wait();
+        StartEffects();
+    }
+
+    public void StopEffects()
+    {
+        waiting.Clear();
+        effectsEnd = now;
+        mixer.StopEffects();
+    }
+
+    /// <summary>Loops a track until another one is asked for. The one that is playing goes on undisturbed.</summary>
+    public void PlayMusic(string name)
+    {
+        if (Find(name) is not { } track) return;
+        Music = name;
+        music.Play(track);
+    }
+
+    public void StopMusic()
+    {
+        Music = null;
+        music.Stop();
+    }
+
+    /// <summary>How long a sound lasts; 0 for one that doesn't exist.</summary>
+    public float SecondsOf(string name) => Find(name)?.Seconds ?? 0;
+
+    /// <summary>Once a frame: starts what has been rendered in the meantime.</summary>
+    public void Update(float seconds)
+    {
+        if (!Paused) now += seconds;
+        StartEffects();
+        if (IsHeard) music.Update();
+    }
+
+    public void Dispose()
+    {
+        if (opening is null) return;
+        opening.Wait();
+        SoundCard.Close();
+    }
+
+    void StartEffects()
+    {
+        for (int i = 0; i < waiting.Count; i++)
+        {
+            var (sound, volume, pitch) = waiting[i];
+            if (!sound.Rendering.IsCompleted) continue;
+            waiting.RemoveAt(i--);
+            effectsEnd = Math.Max(effectsEnd, now + sound.Seconds / pitch);
+            if (IsHeard) mixer.AddEffect(sound, volume, pitch);
+        }
+    }
+
+    Sound? Find(string name)
+    {
+        if (sounds.TryGetValue(Path.GetFileNameWithoutExtension(name), out var sound)) return sound;
+        Log.Warning("sound", $"There is no sound called \"{name}\"");
+        return null;
+    }
+}

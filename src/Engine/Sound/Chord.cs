@@ -1,0 +1,58 @@
+namespace Tumbletray.Engine;
+
+/// <summary>A chord by its usual name: C, Am7, F#dim, G/B. Notes are half tones, 60 is the middle c.</summary>
+sealed class Chord
+{
+    const string Letters = "c d ef g a b";
+
+    static readonly Dictionary<string, int[]> kinds = new()
+    {
+        [""] = [0, 4, 7], ["6"] = [0, 4, 7, 9], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["add9"] = [0, 2, 4, 7], ["9"] = [0, 2, 4, 10],
+        ["m"] = [0, 3, 7], ["m6"] = [0, 3, 7, 9], ["m7"] = [0, 3, 7, 10], ["m9"] = [0, 2, 3, 10],
+        ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["dim"] = [0, 3, 6], ["dim7"] = [0, 3, 6, 9],
+    };
+
+    readonly int root, bass;
+    readonly int[] tones;
+
+    public Chord(string name)
+    {
+        string[] parts = name.Split('/');
+        int letters = LettersOf(parts[0]);
+        root = ClassOf(parts[0][..letters]);
+        bass = parts.Length > 1 ? ClassOf(parts[1]) : root;
+        tones = kinds[parts[0][letters..]];
+    }
+
+    /// <summary>The number of a note such as "c4" (60), "f#5" or "bb3".</summary>
+    public static int Note(string name)
+    {
+        int letters = LettersOf(name);
+        return ClassOf(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
+    }
+
+    /// <summary>All tones, each in the octave above a lowest note, so that hands hardly move from chord to chord.</summary>
+    public int[] Near(int lowest) => [.. tones.Select(tone => Above(lowest, root + tone)).Order()];
+
+    /// <summary>A step of the chord as musicians count them: 1 is its lowest note, 3 the third above the root, 8 the octave.</summary>
+    public int Step(int step, int lowest)
+    {
+        int from = Above(lowest, root);
+        return step switch
+        {
+            1 => Above(lowest, bass),
+            3 => from + tones.FirstOrDefault(tone => tone is 3 or 4, tones[1]),
+            5 => from + tones.FirstOrDefault(tone => tone is 6 or 7, 7),
+            7 => from + tones.FirstOrDefault(tone => tone is 9 or 10 or 11, 12),
+            8 => from + 12,
+            _ => throw new FormatException($"Chords have no step {step}"),
+        };
+    }
+
+    static int Above(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
+
+    static int LettersOf(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+
+    static int ClassOf(string name) =>
+        Letters.IndexOf(char.ToLowerInvariant(name[0])) + (name.Length < 2 ? 0 : name[1] == '#' ? 1 : -1);
+}

@@ -1,0 +1,86 @@
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Adds up everything that sounds at the moment. The game starts and stops sounds on its own thread, the sound card
+/// takes the sum on another. Whatever changes does so gradually, as a jump would crack.
+/// </summary>
+sealed class Mixer
+{
+    const int MostEffects = 48, Step = 64;
+    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, Ceiling = 0.95f;
+
+    readonly Lock gate = new();
+    readonly List<Voice> effects = [], tracks = [];
+    float effectVolume = 1, musicVolume = 1, gain = 1;
+
+    public float EffectVolume { get; set; } = 1;
+
+    public float MusicVolume { get; set; } = 1;
+
+    /// <summary>Holds everything where it is, to go on from there later.</summary>
+    public bool Paused { get; set; }
+
+    public void AddEffect(Sound sound, float volume, float pitch)
+    {
+        lock (gate)
+        {
+            if (effects.Count == MostEffects) effects.RemoveAt(0);
+            effects.Add(new(sound, volume, pitch));
+        }
+    }
+
+    public void StopEffects()
+    {
+        lock (gate)
+            foreach (var effect in effects) effect.Fade(0, StopSeconds);
+    }
+
+    /// <summary>Fades from what is playing to another track, or to silence.</summary>
+    public void ChangeTrack(Sound? sound)
+    {
+        lock (gate)
+        {
+            foreach (var track in tracks) track.Fade(0, CrossFadeSeconds);
+            if (sound is null) return;
+            var next = new Voice(sound, 0, 1);
+            next.Fade(1, CrossFadeSeconds);
+            tracks.Add(next);
+        }
+    }
+
+    /// <summary>Fills the span with left and right in turn.</summary>
+    public void Play(Span<float> output)
+    {
+        output.Clear();
+        lock (gate)
+        {
+            for (int start = 0; start < output.Length && !(Paused && gain < 0.001f); start += 2 * Step)
+            {
+                var part = output[start..Math.Min(start + 2 * Step, output.Length)];
+                float toEffects = Near(effectVolume, EffectVolume), toMusic = Near(musicVolume, MusicVolume);
+                foreach (var effect in effects) effect.AddTo(part, effectVolume, toEffects);
+                foreach (var track in tracks) track.AddTo(part, musicVolume, toMusic);
+                (effectVolume, musicVolume) = (toEffects, toMusic);
+                Limit(part);
+            }
+            effects.RemoveAll(static voice => voice.IsOver);
+            tracks.RemoveAll(static voice => voice.IsOver);
+        }
+    }
+
+    static float Near(float volume, float wanted) => MathF.Abs(wanted - volume) < 0.001f ? wanted : volume + (wanted - volume) * 0.2f;
+
+    /// <summary>When much sounds at once, all of it steps back for a moment instead of being cut off at the top.</summary>
+    void Limit(Span<float> part)
+    {
+        float peak = 0;
+        foreach (float sample in part) peak = MathF.Max(peak, MathF.Abs(sample));
+        float most = Paused ? 0 : Ceiling / MathF.Max(peak, Ceiling);
+        float to = most < gain ? MathF.Max(most, gain - (Paused ? 0.1f : 1)) : gain + (most - gain) * 0.02f;
+        float change = (to - gain) / part.Length;
+        for (int i = 0; i < part.Length; i++) part[i] = Math.Clamp(part[i] * (gain += change), -1, 1);
+        gain = to;
+    }
+}

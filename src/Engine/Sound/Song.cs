@@ -1,0 +1,126 @@
+namespace Tumbletray.Engine;
+
+/// <summary>Gives one note of a pitch in Hertz that is held for some seconds; it may ring on.</summary>
+public delegate Tone Instrument(float hz, float seconds);
+
+/// <summary>Somebody in the band: an instrument and where and how it is played.</summary>
+/// <param name="Lowest">The note above which it looks for the tones of a chord; drums have none.</param>
+public sealed record Musician(Instrument Instrument, string? Lowest = null)
+{
+    public float Volume { get; init; } = 1;
+
+    /// <summary>From -1 (left) to 1 (right).</summary>
+    public float Side { get; init; }
+
+    /// <summary>How much the room answers.</summary>
+    public float Room { get; init; } = 0.25f;
+
+    /// <summary>Seconds between the notes of a chord.</summary>
+    public float Strum { get; init; }
+}
+
+/// <summary>
+/// Music that loops without a seam. It is written in sections: a line of chords and a line for each musician. Bars are
+/// divided by |, what stands in a bar shares its time evenly, and a line that is shorter than its section starts again.
+/// <code>
+/// e5 f#4 bb3   a note            x         the whole chord
+/// 1 3 5 7 8    a step above the  i m a o   its tones from low to high as the fingers
+///              chord's root                find them, o is i an octave higher
+/// -            holds on          .         silence
+/// ! and ?      after a note: louder, softer
+/// </code>
+/// </summary>
+public sealed class Song(float tempo, int beats = 4, float swing = 0)
+{
+    const float RoomSeconds = 1.6f;
+
+    readonly List<Note> notes = [];
+    int bars;
+
+    public Song Section(string chords, params ReadOnlySpan<(Musician Musician, string Line)> lines)
+    {
+        var harmony = Bars(chords).Select(bar => bar.Select(name => new Chord(name)).ToArray()).ToArray();
+        foreach (var (musician, line) in lines)
+        {
+            var written = Bars(line);
+            for (int bar = 0; bar < harmony.Length; bar++) Read(musician, written[bar % written.Length], harmony[bar], bars + bar);
+        }
+        bars += harmony.Length;
+        return this;
+    }
+
+    public Tone Render()
+    {
+        float beat = 60 / tempo;
+        int length = (int)(bars * beats * beat * Tone.Rate);
+        float[] left = new float[length], right = new float[length], roomLeft = new float[length], roomRight = new float[length];
+        var random = new Random(bars);
+        var played = new Dictionary<(Instrument, int, float), Tone>();
+        foreach (var note in notes)
+        {
+            var (musician, seconds) = (note.Musician, note.Beats * beat);
+            if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
+                played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
+            // Nobody plays like a clock.
+            float late = note.Late + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
+            int at = (int)((Swung(note.At) * beat + late) * Tone.Rate);
+            var (toRight, toLeft) = MathF.SinCos((musician.Side + 1) * MathF.PI / 4);
+            AddTo(left, roomLeft, tone.Left, at, volume * toLeft, musician.Room);
+            AddTo(right, roomRight, tone.Right, at, volume * toRight, musician.Room);
+        }
+
+        // The end of the loop sounds on in the room when the loop begins again.
+        var room = new Echoes(RoomSeconds);
+        int tail = Math.Min(length, (int)(RoomSeconds * Tone.Rate));
+        room.Answer(roomLeft.AsSpan(^tail), roomRight.AsSpan(^tail), new float[tail], new float[tail], 0);
+        room.Answer(roomLeft, roomRight, left, right, 0.5f);
+        return new(left, right);
+    }
+
+    static void AddTo(float[] dry, float[] wet, ReadOnlySpan<float> sound, int at, float volume, float room)
+    {
+        foreach (float sample in sound)
+        {
+            if (at >= dry.Length) at -= dry.Length;
+            dry[at] += sample * volume;
+            wet[at++] += sample * volume * room;
+        }
+    }
+
+    static string[][] Bars(string line) =>
+        [.. line.Split('|').Select(bar => bar.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))];
+
+    void Read(Musician musician, string[] bar, Chord[] harmony, int number)
+    {
+        float step = (float)beats / bar.Length;
+        for (int i = 0; i < bar.Length; i++)
+        {
+            if (bar[i] is "." or "-") continue;
+            int held = 1;
+            while (i + held < bar.Length && bar[i + held] == "-") held++;
+            float volume = bar[i][^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
+            int[] pitches = musician.Lowest is { } lowest
+                ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest))
+                : [Chord.Note("c5")];
+            for (int k = 0; k < pitches.Length; k++)
+                notes.Add(new(musician, pitches[k], number * beats + i * step, held * step, volume, k * musician.Strum));
+        }
+    }
+
+    static int[] Pitches(string sign, Chord chord, int lowest) => sign switch
+    {
+        "x" => chord.Near(lowest),
+        "i" or "m" or "a" => [chord.Near(lowest)["ima".IndexOf(sign[0])]],
+        "o" => [chord.Near(lowest)[0] + 12],
+        _ => [char.IsDigit(sign[0]) ? chord.Step(int.Parse(sign), lowest) : Chord.Note(sign)],
+    };
+
+    /// <summary>Swing holds back whatever lies between the beats; 0.33 makes triplets of eighths.</summary>
+    float Swung(float at)
+    {
+        float whole = MathF.Floor(at), part = at - whole;
+        return whole + (part < 0.5f ? part * (1 + swing) : swing + part * (1 - swing));
+    }
+
+    readonly record struct Note(Musician Musician, int Pitch, float At, float Beats, float Volume, float Late);
+}

@@ -1,0 +1,56 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A sound as the game plays it, rendered from its recipe when it is first needed. All sounds come out equally loud;
+/// <paramref name="volume"/> says how much one stands out from the others.
+/// </summary>
+public sealed class Sound(Func<Tone> recipe, float volume = 1)
+{
+    const float Loudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
+
+    Lazy<Task<short[]>>? rendering;
+
+    /// <summary>Its end leads into its beginning again.</summary>
+    public bool Loops { get; init; }
+
+    /// <summary>Left and right in turn, 44100 times a second. Whoever asks first waits for the rendering.</summary>
+    public ReadOnlySpan<short> Samples => Rendering.Result;
+
+    public float Seconds => Samples.Length / 2f / Tone.Rate;
+
+    /// <summary>Begins at the first call, on a thread of its own: the pool may be busy for long, and a click can't wait.</summary>
+    internal Task<short[]> Rendering => LazyInitializer.EnsureInitialized(ref rendering, () => new(() =>
+        Task.Factory.StartNew(RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default))).Value;
+
+    /// <summary>Gives the memory back; the next use renders anew.</summary>
+    public void Forget() => rendering = null;
+
+    short[] RenderOrLog()
+    {
+        short[] samples = [];
+        Guarded.Run("sound", () => samples = Render());
+        return samples;
+    }
+
+    short[] Render()
+    {
+        var tone = recipe();
+        ReadOnlySpan<float> left = tone.Left, right = tone.Right;
+        float peak = 0;
+        for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
+        float gain = MathF.Min(Loudness / tone.Loudness(), HighestPeak / peak) * volume;
+        int length = left.Length;
+        while (!Loops && length > 0 && MathF.Max(MathF.Abs(left[length - 1]), MathF.Abs(right[length - 1])) * gain < Silence) length--;
+
+        var samples = new short[length * 2];
+        for (int i = 0; i < length; i++)
+        {
+            samples[2 * i] = (short)(left[i] * gain * short.MaxValue);
+            samples[2 * i + 1] = (short)(right[i] * gain * short.MaxValue);
+        }
+        return samples;
+    }
+}

@@ -1,0 +1,223 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A piece of sound in the making. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>,
+/// <see cref="Struck"/>, <see cref="Pluck"/> ...), shapes each one and puts them together with +, * and
+/// <see cref="After"/>. Every step gives a new tone and leaves the old one alone. Times are in seconds, pitches in
+/// Hertz; levels don't matter in the end, as <see cref="Sound"/> brings everything to the same loudness.
+/// </summary>
+public sealed partial class Tone
+{
+    public const int Rate = 44100;
+
+    readonly float[] left, right;
+
+    Tone(float[] both) : this(both, both) { }
+
+    /// <summary>The same array on both sides makes a tone in the middle, which costs half the work.</summary>
+    public Tone(float[] left, float[] right) => (this.left, this.right) = (left, right);
+
+    public ReadOnlySpan<float> Left => left;
+
+    public ReadOnlySpan<float> Right => right;
+
+    public float Seconds => (float)left.Length / Rate;
+
+    bool IsMono => ReferenceEquals(left, right);
+
+    public static Tone operator +(Tone a, Tone b) => Mix([(0, a), (0, b)]);
+
+    public static Tone operator *(Tone tone, float volume) => tone.Each(side =>
+    {
+        var result = new float[side.Length];
+        for (int i = 0; i < result.Length; i++) result[i] = side[i] * volume;
+        return result;
+    });
+
+    /// <summary>Many pieces at once, each from its own moment on.</summary>
+    public static Tone Mix(IReadOnlyCollection<(float At, Tone Tone)> pieces)
+    {
+        int length = pieces.Max(piece => Samples(piece.At) + piece.Tone.left.Length);
+        var left = new float[length];
+        var right = pieces.All(piece => piece.Tone.IsMono) ? left : new float[length];
+        foreach (var (at, tone) in pieces)
+        {
+            AddTo(left, tone.left, Samples(at));
+            if (right != left) AddTo(right, tone.right, Samples(at));
+        }
+        return new(left, right);
+    }
+
+    /// <summary>Pieces that follow each other at an even pace.</summary>
+    public static Tone Row(int count, float every, Func<int, Tone> piece) =>
+        Mix([.. Enumerable.Range(0, count).Select(i => (i * every, piece(i)))]);
+
+    /// <summary>Pieces that fall irregularly over some time, as drops and coins do.</summary>
+    public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
+    {
+        var random = new Random(count);
+        return Mix([.. Enumerable.Range(0, count).Select(i => ((i + random.NextSingle()) / count * seconds, piece(random)))]);
+    }
+
+    /// <summary>The same, later.</summary>
+    public Tone After(float seconds) => Mix([(seconds, this)]);
+
+    /// <summary>Starts at once and dies away: after <paramref name="fade"/> seconds nothing is left to hear.</summary>
+    public Tone Strike(float fade, float attack = 0.002f)
+    {
+        float loss = MathF.Exp(-6.9f / (fade * Rate)), rise = 1 / (attack * Rate);
+        return Each(side =>
+        {
+            var result = new float[Math.Min(side.Length, Samples(fade + attack))];
+            float level = 1;
+            for (int i = 0; i < result.Length; i++, level *= loss) result[i] = side[i] * level * MathF.Min(1, i * rise);
+            return result;
+        });
+    }
+
+    /// <summary>Comes and goes softly.</summary>
+    public Tone Swell(float rise, float fall)
+    {
+        return Each(side =>
+        {
+            var result = new float[side.Length];
+            for (int i = 0; i < result.Length; i++)
+                result[i] = side[i] * Soft(i / (rise * Rate)) * Soft((result.Length - 1 - i) / (fall * Rate));
+            return result;
+        });
+
+        static float Soft(float t) => t >= 1 ? 1 : 0.5f - 0.5f * MathF.Cos(t * MathF.PI);
+    }
+
+    /// <summary>Levels at given moments with straight lines between them.</summary>
+    public Tone Follow(params (float At, float Level)[] points) => Each(side =>
+    {
+        var result = new float[side.Length];
+        for (int i = 0, next = 0; i < result.Length; i++)
+        {
+            float time = (float)i / Rate;
+            while (next < points.Length && points[next].At <= time) next++;
+            var (toAt, toLevel) = points[Math.Min(next, points.Length - 1)];
+            var (fromAt, fromLevel) = points[Math.Max(next - 1, 0)];
+            float part = toAt > fromAt ? (time - fromAt) / (toAt - fromAt) : 1;
+            result[i] = side[i] * (fromLevel + (toLevel - fromLevel) * part);
+        }
+        return result;
+    });
+
+    /// <summary>Takes the highs away. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
+    public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, static (_, _, low) => low);
+
+    /// <summary>Takes the lows away.</summary>
+    public Tone HighPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, static (high, _, _) => high);
+
+    /// <summary>Leaves what lies around a pitch, the less the more it rings.</summary>
+    public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, static (_, band, _) => band);
+
+    /// <summary>Presses loud parts down, which makes a tone warmer and fuller.</summary>
+    public Tone Drive(float amount) => Each(side =>
+    {
+        var result = new float[side.Length];
+        for (int i = 0; i < result.Length; i++)
+        {
+            float driven = side[i] * amount;
+            result[i] = driven / MathF.Sqrt(1 + driven * driven);
+        }
+        return result;
+    });
+
+    /// <summary>Plays it faster or slower from moment to moment: 2 is twice as fast and an octave higher.</summary>
+    public Tone Speed(Func<float, float> speed) => Each(side =>
+    {
+        var result = new List<float>(side.Length);
+        for (double at = 0; at < side.Length - 1; at += speed((float)result.Count / Rate))
+        {
+            int i = (int)at;
+            result.Add(side[i] + (side[i + 1] - side[i]) * (float)(at - i));
+        }
+        return [.. result];
+    });
+
+    /// <summary>Lets the pitch swing by some semitones, <paramref name="hz"/> times a second.</summary>
+    public Tone Vibrato(float hz, float semitones) =>
+        Speed(t => 1 + semitones * 0.0595f * MathF.Sin(t * hz * MathF.Tau) * MathF.Min(1, t * 3));
+
+    /// <summary>Moves it to a side: -1 is left, 1 is right.</summary>
+    public Tone Pan(float side)
+    {
+        var (toRight, toLeft) = MathF.SinCos((side + 1) * MathF.PI / 4);
+        return new((this * (toLeft * MathF.Sqrt(2))).left, (this * (toRight * MathF.Sqrt(2))).right);
+    }
+
+    /// <summary>Puts it into a room that answers for some seconds.</summary>
+    public Tone Room(float volume, float seconds)
+    {
+        float[] sumLeft = new float[left.Length + Samples(seconds)], sumRight = new float[sumLeft.Length];
+        left.CopyTo(sumLeft, 0);
+        right.CopyTo(sumRight, 0);
+        new Echoes(seconds).Answer(left, right, sumLeft, sumRight, volume / 2);
+        return new(sumLeft, sumRight);
+    }
+
+    /// <summary>
+    /// How strong it is to the ear, which hears lows less and highs more: the mean of all moments that count beside the
+    /// loudest one. A moment is a fifth of a second.
+    /// </summary>
+    public float Loudness()
+    {
+        const int Hop = Rate / 20, Moment = 4;
+        const float Deep = 0.006f, High = 0.2f; // the filters' shares for 40 and 1500 Hz
+        var energy = new double[left.Length / Hop + Moment];
+        foreach (float[] side in new[] { left, right })
+        {
+            float deep = 0, low = 0;
+            for (int i = 0; i < side.Length; i++)
+            {
+                deep += (side[i] - deep) * Deep;
+                low += (side[i] - low) * High;
+                float heard = side[i] - deep + 0.6f * (side[i] - low);
+                energy[i / Hop + Moment - 1] += heard * heard / (2.0 * Hop * Moment);
+            }
+        }
+        var moments = Enumerable.Range(0, energy.Length - Moment + 1).Select(i => energy.AsSpan(i, Moment).ToArray().Sum()).ToArray();
+        double least = moments.Max() / 10;
+        return (float)Math.Sqrt(moments.Where(moment => moment >= least).Average());
+    }
+
+    /// <summary>The pitch of a note: 60 is the middle c, 12 make an octave.</summary>
+    public static float Hz(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
+
+    static int Samples(float seconds) => (int)(seconds * Rate);
+
+    static void AddTo(float[] sum, float[] part, int at)
+    {
+        for (int i = 0; i < part.Length; i++) sum[at + i] += part[i];
+    }
+
+    Tone Each(Func<float[], float[]> change)
+    {
+        var changed = change(left);
+        return new(changed, IsMono ? changed : change(right));
+    }
+
+    /// <summary>A state-variable filter, which stays calm while its pitch moves.</summary>
+    Tone Filter(float from, float to, float ring, Func<float, float, float, float> choose) => Each(side =>
+    {
+        const int Block = 16;
+        var result = new float[side.Length];
+        float damping = 1 / ring, first = 0, second = 0;
+        for (int start = 0; start < result.Length; start += Block)
+        {
+            float hz = from * MathF.Pow(to / from, (float)start / result.Length);
+            float g = MathF.Tan(MathF.PI * MathF.Min(hz / Rate, 0.45f)), a = 1 / (1 + g * (g + damping));
+            for (int i = start; i < Math.Min(start + Block, result.Length); i++)
+            {
+                float high = (side[i] - (damping + g) * first - second) * a;
+                float band = first + g * high, low = second + g * band;
+                (first, second) = (band + g * high, low + g * band);
+                result[i] = choose(high, band * damping, low);
+            }
+        }
+        return result;
+    });
+}

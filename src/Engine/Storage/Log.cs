@@ -1,0 +1,30 @@
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+public enum LogLevel { Info, Warning, Error, Off }
+
+/// <summary>
+/// The way to say something in the log, from any thread: a short area name, then the text.
+/// The lines go to <see cref="Book"/>, which every running game sets to its own; tasks and threads
+/// started by that game inherit it.
+/// </summary>
+public static class Log
+{
+    static readonly AsyncLocal<LogBook?> own = new();
+    static readonly LogBook common = new();
+
+    public static LogBook Book
+    {
+        get => own.Value ?? common;
+        set => own.Value = value;
+    }
+
+    public static void Info(string area, string text) => Book.Write(LogLevel.Info, area, text);
+
+    public static void Warning(string area, string text, Exception? exception = null) =>
+        Book.Write(LogLevel.Warning, area, text, exception);
+
+    public static void Error(string area, string text, Exception? exception = null) =>
+        Book.Write(LogLevel.Error, area, text, exception);
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+public readonly record struct LogLine(
+    DateTimeOffset Time, LogLevel Level, string Area, string Text, Exception? Exception);
+
+/// <summary>
+/// The log of one running game: console, rolling file and listeners. A line that comes again within
+/// a few seconds is only counted; listeners hear every one, in order and one at a time. A terminal shows
+/// <c>&lt;color=#9DFF5D&gt;marked parts&lt;/color&gt;</c> in their colour.
+/// </summary>
+public sealed partial class LogBook : IDisposable
+{
+    const int OlderFiles = 4;
+    const long FileLimit = 2 << 20;
+    static readonly TimeSpan foldingTime = TimeSpan.FromSeconds(5);
+
+    readonly Lock gate = new();
+    readonly Func<DateTimeOffset> clock;
+    readonly bool console;
+    readonly string? folder;
+    readonly Dictionary<(LogLevel, string, string), Fold> folds = [];
+    readonly Queue<Fold> oldestFolds = [];
+    StreamWriter? file;
+
+    /// <param name="folder">Where the files live; none are written without it.</param>
+    public LogBook(string? folder = null, bool console = true, Func<DateTimeOffset>? clock = null)
+    {
+        this.folder = folder;
+        this.console = console;
+        this.clock = clock ?? (() => DateTimeOffset.Now);
+        if (folder != null)
+            TryFile(StartFile);
+    }
+
+    /// <summary>Lines below this level are dropped before anything is done for them.</summary>
+    public LogLevel Threshold { get; set; }
+
+    public event Action<LogLine>? Heard;
+
+    public void Write(LogLevel level, string area, string text, Exception? exception = null)
+    {
+        if (level < Threshold)
+            return;
+        lock (gate)
+        {
+            var line = new LogLine(clock(), level, area, text, exception);
+            Heard?.Invoke(line);
+            if (!console && file == null)
+                return;
+
+            CloseFolds(line.Time);
+            if (folds.TryGetValue((level, area, text), out var fold))
+            {
+                fold.Repeats++;
+                return;
+            }
+            fold = new Fold(line);
+            folds.Add((level, area, text), fold);
+            oldestFolds.Enqueue(fold);
+            Print(line, exception == null ? "" : Environment.NewLine + exception);
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            CloseFolds(DateTimeOffset.MaxValue);
+            file?.Dispose();
+            file = null;
+        }
+    }
+
+    void CloseFolds(DateTimeOffset now)
+    {
+        // The distance either way, as the clock may be set back.
+        while (oldestFolds.TryPeek(out var fold) && (now - fold.Line.Time).Duration() >= foldingTime)
+        {
+            oldestFolds.Dequeue();
+            folds.Remove((fold.Line.Level, fold.Line.Area, fold.Line.Text));
+            if (fold.Repeats > 0)
+                Print(fold.Line, $" (repeated {fold.Repeats} times)");
+        }
+    }
+
+    void Print(LogLine line, string ending)
+    {
+        var time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var text = $"{time} {line.Level,-7} {line.Area}: {line.Text}{ending}";
+        if (console)
+            Console.Error.WriteLine(Console.IsErrorRedirected ? Plain(text) : Coloured(text));
+        if (file != null)
+            TryFile(() =>
+            {
+                if (file.BaseStream.Length > FileLimit)
+                    StartFile();
+                file.WriteLine(Plain(text));
+            });
+    }
+
+    static string Plain(string text) => ColourMark().Replace(text, "$4");
+
+    static string Coloured(string text) => ColourMark().Replace(text, mark =>
+        $"\e[38;2;{Level(mark, 1)};{Level(mark, 2)};{Level(mark, 3)}m{mark.Groups[4]}\e[0m");
+
+    static byte Level(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
+
+    [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(.*?)</color>", RegexOptions.Singleline)]
+    private static partial Regex ColourMark();
+
+    /// <summary>The newest file is always game.log; older ones move on to game.1.log and so forth.</summary>
+    void StartFile()
+    {
+        file?.Dispose();
+        Directory.CreateDirectory(folder!);
+        for (var age = OlderFiles; age > 0; age--)
+            if (File.Exists(FileOf(age - 1)))
+                File.Move(FileOf(age - 1), FileOf(age), overwrite: true);
+        // Sharing lets a second game, started on the same folder, move this file on.
+        file = new StreamWriter(new FileStream(
+            FileOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+    }
+
+    string FileOf(int age) => Path.Combine(folder!, age == 0 ? "game.log" : $"game.{age}.log");
+
+    void TryFile(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            file = null;
+            if (console)
+                Console.Error.WriteLine($"The log goes on without its file in {folder}: {e.Message}");
+        }
+    }
+
+    sealed class Fold(LogLine line)
+    {
+        public readonly LogLine Line = line;
+        public int Repeats;
+    }
+}

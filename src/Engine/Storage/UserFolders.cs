@@ -1,0 +1,69 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Where a player's files live: the places usual on the system, or all below one folder when the
+/// environment variable NAME_HOME says so (a second player, a test). A folder is created when first asked for.
+/// </summary>
+public sealed class UserFolders
+{
+    readonly string data;
+    readonly string cache;
+    readonly string pictures;
+
+    UserFolders(string data, string cache, string pictures)
+    {
+        this.data = data;
+        this.cache = cache;
+        this.pictures = pictures;
+    }
+
+    public string Data => Ready(data);
+    public string Cache => Ready(cache);
+    public string Pictures => Ready(pictures);
+
+    public static UserFolders Of(string game)
+    {
+        if (Environment.GetEnvironmentVariable(game.ToUpperInvariant() + "_HOME") is { Length: > 0 } home)
+            return Below(home);
+        return new UserFolders(
+            Path.Combine(System(Environment.SpecialFolder.LocalApplicationData), game),
+            CacheOf(game),
+            Path.Combine(System(Environment.SpecialFolder.MyPictures), game));
+    }
+
+    public static UserFolders Below(string folder)
+    {
+        folder = Path.GetFullPath(folder);
+        return new UserFolders(
+            Path.Combine(folder, "data"), Path.Combine(folder, "cache"), Path.Combine(folder, "pictures"));
+    }
+
+    static string CacheOf(string game)
+    {
+        if (OperatingSystem.IsWindows())
+            return Path.Combine(System(Environment.SpecialFolder.LocalApplicationData), game, "Cache");
+        var home = System(Environment.SpecialFolder.UserProfile);
+        if (OperatingSystem.IsMacOS())
+            return Path.Combine(home, "Library", "Caches", game);
+        return Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } named && Path.IsPathRooted(named)
+            ? Path.Combine(named, game)
+            : Path.Combine(home, ".cache", game);
+    }
+
+    static string System(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
+
+    /// <summary>A folder that can't be made is reported here; who writes to it copes as with a full disk.</summary>
+    static string Ready(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("storage", $"The folder {folder} can't be created", e);
+        }
+        return folder;
+    }
+}

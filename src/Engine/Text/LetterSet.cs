@@ -1,0 +1,54 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Numbers that change all the time, such as clocks and counters: each character is a small picture of its own, so a
+/// new number costs no shaping and no painting. Digits are equally wide and stand still. It is meant for digits and the
+/// signs around them, not for words.
+/// </summary>
+sealed class LetterSet(TextStyle style)
+{
+    static readonly ConcurrentDictionary<TextStyle, LetterSet> sets = new();
+
+    public static LetterSet Of(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
+
+    /// <summary>A character's outline with its shadow, and the letter itself, which is painted once all outlines are there.</summary>
+    sealed record Letter(Vector2 Room, Area Place, Sprite? Rim, Sprite? Face);
+
+    readonly ConcurrentDictionary<char, Letter> letters = new();
+
+    /// <summary>Draws a number in the middle of an area's height; only centred and right-aligned ones leave its left side.</summary>
+    public void Draw(Painter painter, ReadOnlySpan<char> text, in Area area, TextAlign align, Colour tint)
+    {
+        float width = 0;
+        foreach (char c in text) width += Get(c).Room.X;
+        float left = area.Min.X + align switch { TextAlign.Centre => (area.Width - width) / 2, TextAlign.Right => area.Width - width, _ => 0 };
+        for (int layer = 0; layer < 2; layer++)
+        {
+            var at = new Vector2(left, area.Centre.Y + Get('0').Room.Y / 2);
+            foreach (char c in text)
+            {
+                var letter = Get(c);
+                if ((layer == 0 ? letter.Rim : letter.Face) is { } sprite) painter.Draw(sprite, new(letter.Place.Min + at, letter.Place.Max + at), tint);
+                at.X += letter.Room.X;
+            }
+        }
+    }
+
+    Letter Get(char c) => letters.TryGetValue(c, out var letter) ? letter : letters.GetOrAdd(c, Make(c));
+
+    Letter Make(char c)
+    {
+        var frame = new TextFrame { Plain = true };
+        var face = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
+        if (face.Ink.IsEmpty) return new(face.Size, default, null, null);
+        // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
+        float reach = (style.Swelling + style.Rim + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
+        var place = new Area(new(-reach, -face.Size.Y - reach), new(face.Size.X + reach, reach));
+        var rim = style.Rim > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), style with { Fill = style.Rim > 0 ? style.Outline : style.Fill, FillBelow = null }, frame) : null;
+        return new(face.Size, place, rim is null ? null : Picture(rim), Picture(face));
+
+        Sprite Picture(TextLayout layout) => new($"{c}", place.Size, scale => TextRaster.Draw(layout, place, scale, layout.Groups));
+    }
+}

@@ -1,0 +1,112 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Pages side by side, each as large as the view. A quick swipe or a pull past <see cref="TurnAt"/> of a page turns to
+/// the next one; it glides there and rests. Pages that can't be seen are switched off.
+/// </summary>
+public sealed class PageView : RectNode, IDraggable
+{
+    const float Swipe = 1000, Glide = 10, Rest = 0.0001f;
+
+    readonly RectNode strip;
+    Touch? finger;
+    float at, speed;
+    int page;
+
+    public PageView()
+    {
+        Clips = Touchable = true;
+        strip = Add(new RectNode("strip") { Anchor = Anchor.Fill });
+    }
+
+    public IReadOnlyList<Node> Pages
+    {
+        get => strip.Children;
+        init
+        {
+            foreach (var node in value) strip.Add((RectNode)node).Anchor = Anchor.Fill;
+            Place();
+        }
+    }
+
+    public float TurnAt { get; init; } = 1 / 3f;
+
+    public bool CanDrag { get; set; } = true;
+
+    /// <summary>The page it rests on or glides to.</summary>
+    public int Page
+    {
+        get => page;
+        set
+        {
+            value = Math.Clamp(value, 0, Pages.Count - 1);
+            if (page == value) return;
+            page = value;
+            PageChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Where it is, in pages, also between two of them.</summary>
+    public float At => at;
+
+    public event Action<int>? PageChanged;
+
+    public event Action<float>? Turning;
+
+    /// <summary>Goes to a page without gliding.</summary>
+    public void Jump(int to)
+    {
+        Page = to;
+        at = page;
+        Place();
+    }
+
+    bool IDraggable.OnDragStart(Touch touch)
+    {
+        var moved = Vector2.Abs(touch.Position - touch.Start);
+        if (!CanDrag || moved.X <= moved.Y) return false;
+        (finger, speed) = (touch, 0);
+        return true;
+    }
+
+    void IDraggable.OnDrag(Touch touch) { }
+
+    void IDraggable.OnDragEnd(Touch touch)
+    {
+        finger = null;
+        float pulled = at - page;
+        if (MathF.Abs(speed) > Swipe) Page += MathF.Sign(speed);
+        else if (MathF.Abs(pulled) > TurnAt) Page += MathF.Sign(pulled);
+    }
+
+    protected override void OnUpdate()
+    {
+        float delta = Host.Current.Clock.RealDelta;
+        if (delta <= 0 || Width <= 0) return;
+        if (finger is not null)
+        {
+            speed = speed * 0.6f - finger.Delta.X / delta * 0.4f;
+            at = Math.Clamp(at - finger.Delta.X / Width, -0.15f, Pages.Count - 0.85f);
+        }
+        else if (at == page) return;
+        else
+        {
+            at += Math.Clamp(Glide * delta, 0, 1) * (page - at);
+            if (MathF.Abs(page - at) < Rest) at = page;
+        }
+        Place();
+    }
+
+    void Place()
+    {
+        for (int i = 0; i < Pages.Count; i++)
+        {
+            var node = (RectNode)Pages[i];
+            node.Active = MathF.Abs(i - at) < 1;
+            if (node.Active) node.Offset = new((i - at) * Width, 0);
+        }
+        Turning?.Invoke(at);
+    }
+
+    protected override void OnResized() => Place();
+}

@@ -1,0 +1,116 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A window on a larger <see cref="Content"/> that the player drags, flings and wheels. Beyond the edges it gives way
+/// and springs back. A drag in a direction in which it doesn't scroll goes to whatever lies around it.
+/// </summary>
+public class ScrollView : RectNode, IDraggable, IScrollable
+{
+    const float SpringBack = 12, Braking = 2, Rest = 4, WheelStep = 1400;
+
+    RectNode? content;
+    Vector2 position, velocity;
+    Touch? finger;
+
+    public ScrollView()
+    {
+        (Clips, Touchable) = (true, true);
+        Content = new("content");
+    }
+
+    /// <summary>Grows down and to the right from the upper left corner; a stack takes the room of its children.</summary>
+    public RectNode Content
+    {
+        get => content!;
+        init
+        {
+            content?.Destroy();
+            content = Add(value);
+            content.Anchor = Vertical ? Horizontal ? Anchor.TopLeft : Anchor.TopStretch : Anchor.LeftStretch;
+            content.Pivot = new(Horizontal ? 0 : 0.5f, Vertical ? 1 : 0.5f);
+        }
+    }
+
+    /// <summary>Write the directions before the content.</summary>
+    public bool Vertical { get; init; } = true;
+
+    public bool Horizontal { get; init; }
+
+    /// <summary>How far it is scrolled, right and down, in units.</summary>
+    public Vector2 Scroll
+    {
+        get => position;
+        set
+        {
+            if (position == value) return;
+            position = value;
+            Content.Offset = new(-value.X, value.Y);
+            OnScrolled();
+            Scrolled?.Invoke();
+        }
+    }
+
+    public Vector2 Range => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
+
+    /// <summary>Units a second; setting it flings or stops the content.</summary>
+    public Vector2 Velocity
+    {
+        get => velocity;
+        set => velocity = value;
+    }
+
+    public bool IsDragged => finger is not null;
+
+    public event Action? Scrolled;
+
+    protected virtual void OnScrolled() { }
+
+    bool IDraggable.OnDragStart(Touch touch)
+    {
+        if (!OnDragStart(touch)) return false;
+        finger = touch;
+        velocity = Vector2.Zero;
+        return true;
+    }
+
+    /// <summary>Whether this drag is for this view: the first movement decides.</summary>
+    protected virtual bool OnDragStart(Touch touch)
+    {
+        var moved = Vector2.Abs(touch.Position - touch.Start);
+        return Vertical && Horizontal || Vertical == moved.Y >= moved.X;
+    }
+
+    void IDraggable.OnDrag(Touch touch) { }
+
+    void IDraggable.OnDragEnd(Touch touch) => finger = null;
+
+    void IScrollable.OnWheel(float notches) => velocity += (Vertical ? new Vector2(0, -notches) : new(-notches, 0)) * WheelStep;
+
+    protected override void OnUpdate()
+    {
+        float delta = Host.Current.Clock.RealDelta;
+        if (delta <= 0) return;
+        Vector2 range = Range, beyond = position - Vector2.Clamp(position, Vector2.Zero, range);
+        if (finger is not null)
+        {
+            var moved = new Vector2(Horizontal ? -finger.Delta.X : 0, Vertical ? finger.Delta.Y : 0);
+            // The further the edge is pulled in, the harder it gets.
+            moved /= Vector2.One + Vector2.Abs(beyond) * 0.01f;
+            velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);
+            Scroll = position + moved;
+            return;
+        }
+        if (velocity == Vector2.Zero && beyond == Vector2.Zero) return;
+        velocity *= MathF.Exp(-Braking * delta);
+        if (beyond.X != 0) velocity.X = -beyond.X * SpringBack;
+        if (beyond.Y != 0) velocity.Y = -beyond.Y * SpringBack;
+        if (velocity.Length() < Rest)
+        {
+            velocity = Vector2.Zero;
+            Scroll = Vector2.Clamp(position, Vector2.Zero, range);
+        }
+        else Scroll = position + velocity * delta;
+    }
+
+    protected override void OnDisabled() => (finger, velocity) = (null, Vector2.Zero);
+}

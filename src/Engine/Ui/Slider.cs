@@ -1,0 +1,61 @@
+namespace Tumbletray.Engine;
+
+/// <summary>A bar with a knob that the player drags, or that just shows how far something is.</summary>
+public sealed class Slider : RectNode, IPressable, IDraggable
+{
+    public static readonly Channel ValueChannel = Channel.Of<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
+
+    readonly Image bar;
+    readonly RectNode? knob;
+    float value;
+
+    public Slider(Sprite track, Sprite filled, RectNode? handle = null, float rim = 7)
+    {
+        Touchable = handle is not null;
+        Children = [new Image(track) { Anchor = Anchor.Fill, Size = Vector2.Zero }, bar = new Image(filled) { Inset = new(rim) }];
+        if (handle is not null) knob = Add(handle);
+        Show();
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Value
+    {
+        get => value;
+        set
+        {
+            float next = Math.Clamp(Steps > 0 ? MathF.Round(value * Steps) / Steps : value, 0, 1);
+            if (this.value == next) return;
+            this.value = next;
+            Show();
+        }
+    }
+
+    /// <summary>Moves in so many equal steps; 0 moves freely.</summary>
+    public int Steps { get; init; }
+
+    /// <summary>Called when the player has moved it.</summary>
+    public event Action<float>? Changed;
+
+    void Show()
+    {
+        bar.Fill = value;
+        if (knob is not null) knob.Anchor = Anchor.At(value, 0.5f);
+    }
+
+    void Follow(Touch touch)
+    {
+        float before = value;
+        Value = (FromWorld(new(touch.Position / UnitsPerWorld, 0)).X - Area.Min.X) / MathF.Max(Width, 1);
+        if (value != before) Changed?.Invoke(value);
+    }
+
+    void IPressable.OnPress(Touch touch) => Follow(touch);
+
+    void IPressable.OnRelease(Touch touch, bool isClick) { }
+
+    bool IDraggable.OnDragStart(Touch touch) => true;
+
+    void IDraggable.OnDrag(Touch touch) => Follow(touch);
+
+    void IDraggable.OnDragEnd(Touch touch) { }
+}

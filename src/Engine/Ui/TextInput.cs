@@ -1,0 +1,165 @@
+using System.Globalization;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// One or more lines that the player writes. A tap puts the caret into the text; typing goes there until something
+/// else is touched.
+/// </summary>
+public sealed class TextInput : Image, IPressable, ITyped
+{
+    readonly Label label, hint;
+    readonly RectNode view;
+    int caret, mark;
+    double blink;
+
+    public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
+    {
+        Touchable = true;
+        Children =
+        [
+            view = new RectNode("text")
+            {
+                Inset = new(28, 12), Clips = true,
+                Children =
+                [
+                    hint = new Label(placeholder, style) { Inset = default, Align = TextAlign.Start, Ellipsis = true, Alpha = 0.45f },
+                    label = new Label("", style) { Inset = default, Align = TextAlign.Start, Plain = true, Wrap = false },
+                ],
+            },
+        ];
+    }
+
+    public string Text
+    {
+        get => label.Text;
+        set
+        {
+            label.Text = value;
+            hint.Active = value.Length == 0;
+            caret = mark = Math.Min(caret, value.Length);
+        }
+    }
+
+    public string Placeholder
+    {
+        get => hint.Text;
+        set => hint.Text = value;
+    }
+
+    /// <summary>The most characters it takes, counted as a reader counts them.</summary>
+    public int Limit { get; init; } = 100;
+
+    /// <summary>Which characters are taken; all when there is none.</summary>
+    public Func<char, bool>? Accepts { get; init; }
+
+    public bool HasFocus => Host.Current.Input.Focus == this;
+
+    public event Action<string>? Changed;
+
+    /// <summary>Enter was pressed.</summary>
+    public event Action<string>? Submitted;
+
+    public event Action? Left;
+
+    public void Focus()
+    {
+        caret = mark = Text.Length;
+        Host.Current.Input.Focus = this;
+    }
+
+    void IPressable.OnPress(Touch touch)
+    {
+        Host.Current.Input.Focus = this;
+        var point = label.FromWorld(new(touch.Position / UnitsPerWorld, 0));
+        caret = mark = label.Layout.PositionAt(new Vector2(point.X, point.Y) - label.Corner);
+        blink = 0;
+    }
+
+    void IPressable.OnRelease(Touch touch, bool isClick) { }
+
+    void ITyped.OnFocusLost() => Left?.Invoke();
+
+    void ITyped.OnTyped(string typed)
+    {
+        string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
+        var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
+        var rest = Text.Remove(from, to - from);
+        int room = Limit - LengthOf(rest);
+        if (LengthOf(accepted) > room) accepted = new StringInfo(accepted).SubstringByTextElements(0, Math.Max(room, 0));
+        Edit(rest.Insert(from, accepted), from + accepted.Length);
+    }
+
+    void ITyped.OnKey(Key key, bool shift, bool control)
+    {
+        var input = Host.Current.Input;
+        var layout = label.Layout;
+        switch (key)
+        {
+            case Key.Left or Key.Right: Go(layout.Step(caret, key == Key.Right ^ layout.IsRightToLeft ? 1 : -1), shift); break;
+            case Key.Home: Go(0, shift); break;
+            case Key.End: Go(Text.Length, shift); break;
+            case Key.Backspace: Remove(layout.Step(caret, -1)); break;
+            case Key.Delete: Remove(layout.Step(caret, 1)); break;
+            case Key.Enter: Submitted?.Invoke(Text); break;
+            case Key.Escape: input.Focus = null; break;
+            case Key.A when control: (mark, caret) = (0, Text.Length); break;
+            case Key.C or Key.X when control && caret != mark:
+                input.Clipboard = Text[Math.Min(caret, mark)..Math.Max(caret, mark)];
+                if (key == Key.X) Remove(caret);
+                break;
+            case Key.V when control: ((ITyped)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
+        }
+        blink = 0;
+    }
+
+    static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
+
+    void Go(int position, bool select)
+    {
+        caret = position;
+        if (!select) mark = caret;
+    }
+
+    /// <summary>Removes what is selected or, when nothing is, everything up to a position.</summary>
+    void Remove(int upTo)
+    {
+        int other = caret != mark ? mark : upTo, from = Math.Min(caret, other);
+        Edit(Text.Remove(from, Math.Max(caret, other) - from), from);
+    }
+
+    void Edit(string text, int position)
+    {
+        bool changed = text != Text;
+        Text = text;
+        caret = mark = position;
+        if (changed) Changed?.Invoke(text);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!HasFocus) return;
+        blink += Host.Current.Clock.RealDelta;
+        // Long lines move under the window so that the caret stays in it.
+        var at = label.Layout.CaretAt(caret).Min.X;
+        float room = view.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
+        float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);
+        label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);
+    }
+
+    protected internal override void OnDraw(Painter painter)
+    {
+        base.OnDraw(painter);
+        if (!HasFocus) return;
+        var (first, last) = (PlaceOf(Math.Min(caret, mark)), PlaceOf(Math.Max(caret, mark)));
+        if (caret != mark) painter.Fill(new(Vector2.Min(first.Min, last.Min), Vector2.Max(first.Max, last.Max)), new(0.4f, 0.65f, 1, 0.4f));
+        if (blink % 1 < 0.55) painter.Fill(new(PlaceOf(caret).Min - new Vector2(2, 0), PlaceOf(caret).Max + new Vector2(2, 0)), label.Style.Fill);
+    }
+
+    Area PlaceOf(int position)
+    {
+        var place = label.Layout.CaretAt(position);
+        var origin = FromWorld(label.ToWorld(new(label.Corner, 0)));
+        return new(place.Min + new Vector2(origin.X, origin.Y), place.Max + new Vector2(origin.X, origin.Y));
+    }
+}

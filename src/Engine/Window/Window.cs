@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The real window around a <see cref="Host"/>: shows what its tree looks like, frame by frame. Only one can be open.
+/// <see cref="Run"/> plays until the player closes it.
+/// </summary>
+public sealed class Window : IDisposable
+{
+    readonly Host host;
+    readonly ScreenDrawer drawer;
+    readonly WindowInput input;
+    readonly FramePace pace;
+
+    /// <summary>
+    /// Without a size it takes most of the monitor's height. Where no window can be opened, the program says so and ends.
+    /// </summary>
+    public Window(Host host, string title, (int Width, int Height)? size = null)
+    {
+        this.host = host;
+        RaylibLog.Redirect();
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow;
+        // Elsewhere a window's units are pixels anyway.
+        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(size?.Width ?? 540, size?.Height ?? 1080, title);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        if (size is null) FillMonitor();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        drawer = new();
+        input = new(host.Input);
+        pace = new(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
+    }
+
+    public ScreenDrawer Drawer => drawer;
+
+    public void Run()
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (!Raylib.WindowShouldClose())
+        {
+            long now = Stopwatch.GetTimestamp();
+            Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            pace.Wait();
+        }
+    }
+
+    /// <summary>Moves the game on by some seconds and shows it.</summary>
+    public void Frame(float seconds)
+    {
+        Raylib.PollInputEvents();
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        bool visible = width > 0 && height > 0 && !Raylib.IsWindowMinimized();
+        var fit = ScreenFit.In(width, height);
+        if (visible) host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
+        input.Pass(fit);
+        host.Frame(seconds, visible ? Show : null);
+
+        void Show()
+        {
+            drawer.Draw(host, fit);
+            Raylib.SwapScreenBuffer();
+        }
+    }
+
+    /// <summary>What the window shows at the moment.</summary>
+    public unsafe Picture Capture()
+    {
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
+        drawer.Draw(host, ScreenFit.In(width, height));
+        fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
+        for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        return new(width, height, pixels);
+    }
+
+    static void FillMonitor()
+    {
+        int monitor = Raylib.GetCurrentMonitor();
+        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
+        if (width <= 0 || height <= 0) return;
+        int tall = Math.Min(height * 85 / 100, width * 2);
+        Raylib.SetWindowSize(tall / 2, tall);
+        Raylib.SetWindowPosition((width - tall / 2) / 2, (height - tall) / 2);
+    }
+
+    public void Dispose()
+    {
+        drawer.Dispose();
+        Raylib.CloseWindow();
+    }
+}

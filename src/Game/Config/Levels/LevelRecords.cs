@@ -1,0 +1,106 @@
+namespace Tumbletray.Game;
+
+/// <summary>What a thing on the board counts for when it is picked.</summary>
+public enum CollectType
+{
+    CollectType_Lihe = -2,
+    CollectType_MagnifyingGlass = -1,
+    CollectType_NONE = 0,
+    CollectType_Box = 1,
+    CollectType_BoxContionalModel = 2,
+    CollectType_Collect = 3,
+    CollectType_Star = 4,
+    CollectType_Specie = 5,
+    CollectType_CollectMagnifyingGlass = 6,
+    CollectType_Jewel = 7,
+    CollectType_GreatNavigation = 8,
+    CollectType_Flash = 9,
+    CollectType_Clock = 10,
+    CollectType_HomeStar = 11,
+    CollectType_None = 12,
+    CollectType_groupskey = 13,
+}
+
+/// <summary>A thing that can lie on a board. Ordinary things come first, in the order in which players meet them.</summary>
+public class LevelModeConfigDB
+{
+    public int Id { get; set; }
+    public string ModelName { get; set; } = "";
+    /// <summary>Factor on the common size of board things.</summary>
+    public float ModelSize { get; set; }
+}
+
+/// <summary>The common sizes of things on the board and in the tray.</summary>
+public class CommonConfigDB
+{
+    public int Id { get; set; }
+    public float ModeSize { get; set; }
+    public float UIModelSize { get; set; }
+}
+
+/// <summary>The thing that stands on boards for a kind of collectible, and its picture.</summary>
+public class CollectModelConfigDB
+{
+    public int Id { get; set; }
+    public CollectType Type { get; set; }
+    public int ModelId { get; set; }
+    public string ModelIcon { get; set; } = "";
+}
+
+/// <summary>The board that is played at a level past the last one made.</summary>
+public class LevelWuxianConfigDB
+{
+    public int Level { get; set; }
+    public int LevelIndex { get; set; }
+}
+
+/// <summary>What the chest at a level holds. The last row serves all later chests.</summary>
+public class LevelChallengeConfigDB
+{
+    public int Level { get; set; }
+    public List<PropsClass> PropsClass { get; set; } = [];
+}
+
+/// <summary>A grade of difficulty.</summary>
+public class LevelDiffGradeDB
+{
+    public int Id { get; set; }
+    public int DiffGrade { get; set; }
+    public int[] NormalKind { get; set; } = [];
+    public int[] NormalNum { get; set; } = [];
+    public int[] TargetKind { get; set; } = [];
+    public int[] TargetNum { get; set; } = [];
+}
+
+/// <summary>A thing that random levels use from the start.</summary>
+public class LeveDefaultModeConfigDB
+{
+    public int Id { get; set; }
+    public string ModelName { get; set; } = "";
+}
+
+/// <summary>The things that a step of random levels adds.</summary>
+public class LeveLunckModeConfigDB
+{
+    public int UnlockOrder { get; set; }
+    public int[] UnlockIDs { get; set; } = [];
+}
+
+public class EndlessLevelConfigDB
+{
+    public int Level { get; set; }
+    public int DiffGrade { get; set; }
+    public int TargetLevelID { get; set; }
+}
+
+/// <summary>Factors on the contents of a range of levels.</summary>
+public class ElementCoeffsDB
+{
+    public int Id { get; set; }
+    public int LevelStart { get; set; }
+    public int LevelEnd { get; set; }
+    public float ModelCoeff0 { get; set; }
+    public float ModelCoeff1 { get; set; }
+    public float ModelCoeff2 { get; set; }
+    public float ModelCoeff3 { get; set; }
+}

@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tumbletray.Game;
+
+/// <summary>AES in CBC mode from text to Base64 text and back. Both fail on bad input.</summary>
+public static class AESUtil
+{
+    public static string Encrypt(string data, string iv, string key)
+    {
+        using var aes = With(key);
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(data), Encoding.UTF8.GetBytes(iv)));
+    }
+
+    public static string Decrypt(string data, string iv, string key)
+    {
+        using var aes = With(key);
+        return Encoding.UTF8.GetString(aes.DecryptCbc(Convert.FromBase64String(data), Encoding.UTF8.GetBytes(iv)));
+    }
+
+    static Aes With(string key)
+    {
+        var aes = Aes.Create();
+        aes.Key = Encoding.UTF8.GetBytes(key);
+        return aes;
+    }
+}

@@ -1,0 +1,88 @@
+using Newtonsoft.Json;
+
+namespace Tumbletray.Game;
+
+/// <summary>A store of documents somewhere in the network. Each call answers with a code, 0 for success, and a message.</summary>
+public interface CloudDao
+{
+    void save(string path, string doc, string json, Action<int, string>? call);
+
+    /// <summary>Changes only the members that the JSON names.</summary>
+    void upd(string path, string doc, string json, Action<int, string>? call);
+
+    void Get<D>(string path, string doc, Action<D?> call, Action<int, string>? error);
+}
+
+/// <summary>
+/// Like a model, for a record that also has a copy in the cloud store that <see cref="MVCManager.cloudDao"/> names.
+/// Without one the record lives on this machine only.
+/// </summary>
+public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
+{
+    public D? Data { get; set; }
+    public string CloudPath { get; set; } = "";
+    public string CloudDoc { get; set; } = "";
+
+    /// <summary>Tells several records of one type apart.</summary>
+    public string LocalDataOtherKey { get; set; } = "Default";
+
+    public abstract void Init();
+
+    /// <summary>Makes the first record.</summary>
+    public abstract void InitData();
+
+    public void GetLocalData() => Data ??= SavedText.Read<D>(Key);
+
+    public void SaveLocalData()
+    {
+        if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.From(data));
+    }
+
+    /// <summary>Replaces the record by its copy in the cloud.</summary>
+    public void SyncCloudAndLocal(Action<int, string>? call = null)
+    {
+        if (Cloud is not { } cloud) call?.Invoke(-1, "is not dao");
+        else cloud.Get<D>(CloudPath, CloudDoc, data =>
+        {
+            Data = data;
+            if (data is null) call?.Invoke(-1, "is not data");
+            else call?.Invoke(0, "OK");
+        }, call);
+    }
+
+    public void SyncLocalAndCloud(Action<int, string>? call = null)
+    {
+        if (Cloud is { } cloud) cloud.save(CloudPath, CloudDoc, JsonUtil.ToJson(Data), call);
+        else call?.Invoke(-1, "is not dao");
+    }
+
+    /// <summary>Changes the named members, here and in the cloud.</summary>
+    public void Upd(Dictionary<string, object> data, Action<int, string>? call = null)
+    {
+        if (Data is null)
+        {
+            call?.Invoke(-1, "is not data");
+            return;
+        }
+        string json = JsonUtil.ToJson(data);
+        JsonConvert.PopulateObject(json, Data);
+        SaveLocalData();
+        if (Cloud is { } cloud) cloud.upd(CloudPath, CloudDoc, json, call);
+        else call?.Invoke(0, "Ok");
+    }
+
+    string Key => $"{typeof(D).Name}_{LocalDataOtherKey}";
+
+    CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? MVCManager.Instance.cloudDao : null;
+
+    private protected override void Begin()
+    {
+        GetLocalData();
+        if (Data is null && MVCManager.Instance.cloudDao is null)
+        {
+            InitData();
+            SaveLocalData();
+        }
+        Init();
+    }
+}

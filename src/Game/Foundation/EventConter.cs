@@ -1,0 +1,36 @@
+namespace Tumbletray.Game;
+
+/// <summary>What happened: a command, what it is about, and anything else worth knowing.</summary>
+public sealed class EventData
+{
+    public EventData(object data) => Data = data;
+
+    public EventData(string cmd) => Cmd = cmd;
+
+    public EventData(string cmd, object target) : this(cmd) => Target = target;
+
+    public EventData(string cmd, object target, object data) : this(cmd, target) => Data = data;
+
+    public string? Cmd { get; set; }
+    public object? Data { get; set; }
+    public object? Target { get; set; }
+
+    public T? GetData<T>() => Data is null ? default : (T)Data;
+}
+
+/// <summary>Listeners by any object, for the talk between a controller and its views. All else goes over <see cref="EventGlobal"/>.</summary>
+public sealed class EventConter : Singleton<EventConter>
+{
+    public delegate void ListenerDelegate(EventData data);
+
+    readonly HandlerTable<object, ListenerDelegate> listeners = new();
+
+    public void Register(object evn, ListenerDelegate call) => listeners.Add(evn, call);
+
+    public void UnRegister(object evn, ListenerDelegate call) => listeners.Remove(evn, call);
+
+    public void Destory(object evn) => listeners.Remove(evn);
+
+    public void Dispatcher(object evn, EventData data) =>
+        listeners.Dispatch(evn, data, static (listener, data) => listener(data));
+}

@@ -1,0 +1,65 @@
+namespace Tumbletray.Game;
+
+public delegate void EventHandle(params object[] args);
+
+public delegate void EventHandle<in T>(T e, params object[] args);
+
+public delegate void EventHandleAction(Action action);
+
+/// <summary>
+/// How features tell each other what changed without knowing each other. Views add a handler when they open and remove it
+/// when they close; whoever changes something dispatches the key. Keys are the members of <see cref="EventEnum"/> or of
+/// another enumeration, texts or types. A handler added twice under an enumeration's key is called twice.
+/// </summary>
+public static class EventGlobal
+{
+    public static void AddEvent<TKey>(TKey type, EventHandle handle, bool isUseOnce = false) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Add(type, handle, isUseOnce);
+
+    public static void RemoveEvent<TKey>(TKey type, EventHandle handle) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Remove(type, handle);
+
+    public static void RemoveEvent<TKey>(TKey type) where TKey : struct, Enum => Table<TKey, EventHandle>().Remove(type);
+
+    public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
+        Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
+
+    // By a text
+
+    public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
+        Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, onlyOne: true);
+
+    public static void RemoveEvent(string eventKey, EventHandle handle) => Table<string, EventHandle>().Remove(eventKey, handle);
+
+    public static void RemoveEvent(string eventKey) => Table<string, EventHandle>().Remove(eventKey);
+
+    public static void DispatchEvent(string eventKey, params object[] args) =>
+        Table<string, EventHandle>().Dispatch(eventKey, args, static (handle, args) => handle(args));
+
+    // With an action that the dispatcher hands through
+
+    public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isUseOnce = false)
+        where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isUseOnce);
+
+    public static void RemoveEvent<TKey>(TKey type, EventHandleAction handle) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Remove(type, handle);
+
+    public static void RemoveEventAction<TKey>(TKey type) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Remove(type);
+
+    public static void DispatchEventAction<TKey>(TKey type, Action action) where TKey : struct, Enum =>
+        Table<TKey, EventHandleAction>().Dispatch(type, action, static (handle, action) => handle(action));
+
+    // By the type of what is told
+
+    public static void AddTypeEvent<T>(EventHandle<T> handle, bool isUseOnce = false) =>
+        Table<Type, EventHandle<T>>().Add(typeof(T), handle, isUseOnce);
+
+    public static void RemoveTypeEvent<T>(EventHandle<T> handle) => Table<Type, EventHandle<T>>().Remove(typeof(T), handle);
+
+    public static void DispatchTypeEvent<T>(T e, params object[] args) =>
+        Table<Type, EventHandle<T>>().Dispatch(typeof(T), (e, args), static (handle, told) => handle(told.e, told.args));
+
+    static HandlerTable<TKey, THandle> Table<TKey, THandle>() where TKey : notnull where THandle : Delegate =>
+        Host.Current.Service<HandlerTable<TKey, THandle>>();
+}

@@ -1,0 +1,14 @@
+namespace Tumbletray.Game;
+
+/// <summary>What start-up brings to life. A new table or model adds its line here; all else follows from that.</summary>
+static class Features
+{
+    /// <summary>Each starts loading tables and returns. All have ended before the first model begins.</summary>
+    public static readonly IReadOnlyList<Action> Tables = [];
+
+    /// <summary>In this order; a model may rely on those before it.</summary>
+    public static readonly IReadOnlyList<Func<IModel>> Models = [];
+
+    /// <summary>What starts when all models are there.</summary>
+    public static readonly IReadOnlyList<Action> Services = [];
+}

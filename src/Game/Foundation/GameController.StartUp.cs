@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The road from the first frame to the hall. The loading view goes it: <see cref="InitLoad"/>, <see cref="Init"/>,
+/// <see cref="LoadConfigs"/>, <see cref="InitModel"/> as a routine, and <see cref="InitCompelted"/> when its bar is full.
+/// No failure on the way stops it: a table stays empty, a model starts afresh.
+/// </summary>
+public sealed partial class GameController
+{
+    /// <summary>How far start-up is.</summary>
+    public LoadingMgr loadingMgr { get; private set; } = new();
+
+    /// <summary>Start-up is complete and the clock ticks.</summary>
+    public bool LoadingEnd { get; private set; }
+
+    internal IReadOnlyList<Action> Tables { get; set; } = Features.Tables;
+
+    internal IReadOnlyList<Func<IModel>> Models { get; set; } = Features.Models;
+
+    internal IReadOnlyList<Action> Services { get; set; } = Features.Services;
+
+    public void InitLoad(Action call)
+    {
+        loadingMgr = new();
+        startloadingtime = 0;
+        call();
+    }
+
+    public void Init()
+    {
+        // Numbers and dates in texts read alike on every machine.
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+        onlinetime = 0;
+    }
+
+    public void LoadConfigs()
+    {
+        DebugLog.LogClolor("LoadConfigs", LogColor.red);
+        loadingMgr.NeedModels(Models.Count + 1);    // the services are one step
+        foreach (var load in Tables) Guarded.Run("start-up", load);
+        DebugLog.LogClolor("LoadConfigs1", LogColor.red);
+    }
+
+    public IEnumerator<Wait> InitModel()
+    {
+        yield return Wait.Until(loadingMgr.IsLoadConfig);
+        foreach (var model in Models)
+        {
+            Guarded.Run("start-up", () => model().Init());
+            loadingMgr.LoadDoneOne();
+        }
+        foreach (var start in Services) Guarded.Run("start-up", start);
+        loadingMgr.LoadDoneOne();
+    }
+
+    public void InitCompelted()
+    {
+        LoadingEnd = true;
+        DebugLog.LogClolor("初始化成功", LogColor.green);
+    }
+}

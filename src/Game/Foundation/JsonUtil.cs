@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// JSON as saved records use it: written compactly with all public members. What is null or missing when read keeps the
+/// value that the record's constructor gave it.
+/// </summary>
+public static class JsonUtil
+{
+    static readonly JsonSerializer writer = JsonSerializer.Create();
+
+    static readonly JsonSerializer reader = JsonSerializer.Create(new()
+    {
+        NullValueHandling = NullValueHandling.Ignore,
+        ContractResolver = new RecordContracts(),
+    });
+
+    public static string ToJson<T>(T t)
+    {
+        using var text = new StringWriter(CultureInfo.InvariantCulture);
+        writer.Serialize(text, t, typeof(T));
+        return text.ToString();
+    }
+
+    public static T FormatJson<T>(string json) => (T)FormatJson(json, typeof(T));
+
+    public static object FormatJson(string json, Type t)
+    {
+        using var text = new JsonTextReader(new StringReader(json));
+        return reader.Deserialize(text, t) ?? throw new JsonSerializationException($"There is no {t.Name} in the text.");
+    }
+
+    public static T GetObject<T>(string data) => Convert<T>(JToken.Parse(data));
+
+    public static T GetObject<T>(string data, string key) => Convert<T>(JObject.Parse(data)[key]);
+
+    public static List<T> GetObjects<T>(string data, string key) => GetObject<List<T>>(data, key);
+
+    static T Convert<T>(JToken? token) =>
+        token is null ? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.") : token.ToObject<T>(writer)!;
+
+    /// <summary>
+    /// Private setters serve too. A list that the constructor filled is replaced by the saved one, not lengthened by it;
+    /// only lists without any setter are.
+    /// </summary>
+    sealed class RecordContracts : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+        {
+            var property = base.CreateProperty(member, memberSerialization);
+            property.Writable |= member is PropertyInfo { SetMethod: not null };
+            if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
+            return property;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The settings that saved records and exchanged player cards are encrypted with. They come from the game's settings file,
+/// so that everyone who shares data has the same, and must never be logged.
+/// </summary>
+public sealed class MVCManager : Singleton<MVCManager>
+{
+    const string SettingsFile = "settings.json";
+
+    public string AesKey { get; private set; } = "";
+    public string AesIv { get; private set; } = "";
+    public string GsId { get; private set; } = "";
+    public string GsKey { get; private set; } = "";
+
+    /// <summary>Where services keep a copy of their records; there is none so far.</summary>
+    public CloudDao? cloudDao { get; set; }
+
+    private protected override void Begin()
+    {
+        string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
+        var settings = JsonUtil.FormatJson<Dictionary<string, string>>(File.ReadAllText(file));
+        AesKey = Text("AesKey", 32);
+        AesIv = Text("AesIv", 16);
+        GsId = Text("GsId", 16);
+        GsKey = Text("GsKey", 32);
+
+        string Text(string name, int length) => settings.GetValueOrDefault(name) is { } text && text.Length == length
+            ? text
+            : throw new InvalidDataException($"{file} must have {name} with {length} characters.");
+    }
+}

@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+/// <summary>What a red dot can tell of.</summary>
+public enum RedDotType
+{
+    Area, JewelChalleng, Team, StarCup, FindTreas, NaviRes, WendlePass, RacingStar, SignChest, DogAdventure,
+    ShopFreeAd, HallShopFreeAd, TaskDaily, Setting, BallonFestival, LiveBank, GuideJion, GuideSelfHelp,
+    GuideOtherHelpCount, LavaAdvJoin, TeamTreasureRed, TeamTreasureGreen, RaceCar, RankMaster, MasterBtn, MasterRank,
+    MasterRankGuild, MasterBtnGuild, GuideRankDailyReward, SkyRace, Hidden, AscendVault, VaultHeistRed,
+    VaultHeistGreen, AscendVaultGold, ProfileMaster,
+}
+
+/// <summary>
+/// The red dots on buttons, which say that something waits for the player. A feature tells once what its dot goes by
+/// (<c>Follow(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may
+/// have changed; a view puts a <see cref="UIReadDot"/> on its picture of a dot.
+/// </summary>
+public sealed class ReadDotMgr
+{
+    readonly Dictionary<RedDotType, Func<int>> waiting = [];
+    readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
+
+    /// <summary>The dot shows when the count is above 0; some show the count too.</summary>
+    public void Follow(RedDotType type, Func<int> count)
+    {
+        waiting[type] = count;
+        UpdateDot(type);
+    }
+
+    public void Follow(RedDotType type, Func<bool> isWaiting) => Follow(type, () => isWaiting() ? 1 : 0);
+
+    public void UpdateDot(RedDotType type)
+    {
+        if (!dots.TryGetValue(type, out var followers)) return;
+        followers.RemoveAll(static dot => dot.IsDestroyed);
+        for (int i = 0; i < followers.Count; i++) followers[i].Refresh();
+    }
+
+    internal void AddReadDot(RedDotType type, UIReadDot dot)
+    {
+        if (!dots.TryGetValue(type, out var followers)) dots[type] = followers = [];
+        followers.Add(dot);
+    }
+
+    internal int Count(RedDotType type)
+    {
+        int count = 0;
+        if (waiting.TryGetValue(type, out var ask)) Guarded.Run("red dots", () => count = ask());
+        return count;
+    }
+}
+
+/// <summary>Shows its node while something of these types waits for the player.</summary>
+public sealed class UIReadDot(params RedDotType[] types) : Component
+{
+    /// <summary>Tells how many things wait.</summary>
+    public Label? Num { get; init; }
+
+    protected override void OnStart()
+    {
+        foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);
+        Refresh();
+    }
+
+    internal void Refresh()
+    {
+        int count = types.Sum(GameController.Instance.ReadDotMgr.Count);
+        Num?.Text = count.ToString();
+        Node.Active = count > 0;
+    }
+}

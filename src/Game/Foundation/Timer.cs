@@ -1,0 +1,134 @@
+namespace Tumbletray.Game;
+
+public delegate void TimerCallBack(params object[] objs);
+
+/// <summary>One pending call. Keep it to end it early with <see cref="Timer.DestroyTimer(TimerEvent, bool)"/>.</summary>
+public sealed class TimerEvent
+{
+    internal TimerEvent(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
+    {
+        (Space, IgnoresTimeScale, Name, CallBack, Objs) = (space, ignoresTimeScale, name, callBack, objs);
+        Count = Left = count;
+    }
+
+    internal float Space { get; }
+    internal bool IgnoresTimeScale { get; }
+    internal string? Name { get; }
+    internal TimerCallBack CallBack { get; }
+    internal object[] Objs { get; }
+
+    /// <summary>How often it fires; below 0 there is no end.</summary>
+    internal int Count { get; }
+
+    internal int Left { get; set; }
+    internal float Passed { get; set; }
+    internal bool IsLive { get; set; } = true;
+}
+
+/// <summary>
+/// Calls back after some seconds of the game's time, once or again and again. Pending calls outlive the view that asked
+/// for them: give them a name and destroy them when it closes, or bear being called after it.
+/// </summary>
+public static class Timer
+{
+    public static TimerEvent DelayCallBack(float delayTime, TimerCallBack callBack, string? timeName = null, params object[] objs) =>
+        AddTimer(delayTime, false, 1, timeName, callBack, objs);
+
+    public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] objs) =>
+        AddTimer(delayTime, isIgnoreTimeScale, 1, null, callBack, objs);
+
+    /// <summary>Fires at most once a frame; without a count until it is destroyed.</summary>
+    public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,
+        int callBackCount = -1, string? timerName = null, params object[] objs) =>
+        AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, objs);
+
+    public static bool GetIsExistTimer(string timerName) => Timers.Named(timerName).Any();
+
+    public static void DestroyTimer(TimerEvent timer, bool isCallBack = false) => Timers.Destroy(timer, isCallBack);
+
+    public static void DestroyTimer(string timerName, bool isCallBack = false)
+    {
+        foreach (var timer in Timers.Named(timerName).ToArray()) Timers.Destroy(timer, isCallBack);
+    }
+
+    public static void DestroyAllTimer(bool isCallBack = false) => Timers.DestroyAll(isCallBack);
+
+    /// <summary>Starts from zero again.</summary>
+    public static void ResetTimer(TimerEvent timer) => (timer.Passed, timer.Left) = (0, timer.Count);
+
+    public static void ResetTimer(string timerName)
+    {
+        foreach (var timer in Timers.Named(timerName)) ResetTimer(timer);
+    }
+
+    static TimerList Timers => GameController.Instance.Timers;
+
+    static TimerEvent AddTimer(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
+    {
+        var timer = new TimerEvent(space, ignoresTimeScale, count, name, callBack, objs);
+        Timers.Add(timer);
+        return timer;
+    }
+}
+
+/// <summary>The pending calls of a game; its controller ticks them once a frame.</summary>
+sealed class TimerList
+{
+    /// <summary>
+    /// Timers that a callback adds are served in the same frame, so that a chain of short steps doesn't lag; but a chain
+    /// without end must not hold the frame up.
+    /// </summary>
+    const int MostAddedInARound = 1000;
+
+    readonly Clock clock = Host.Current.Clock;
+    readonly List<TimerEvent> timers = [];
+
+    public void Add(TimerEvent timer) => timers.Add(timer);
+
+    public IEnumerable<TimerEvent> Named(string name) => timers.Where(timer => timer.IsLive && timer.Name == name);
+
+    public void Tick()
+    {
+        for (int i = 0, end = EndOfRound; i < timers.Count && i < end; i++)
+            if (timers[i].IsLive) Advance(timers[i]);
+        timers.RemoveAll(static timer => !timer.IsLive);
+    }
+
+    public void Destroy(TimerEvent timer, bool isCallBack)
+    {
+        if (!timer.IsLive) return;
+        timer.IsLive = false;
+        if (isCallBack) Call(timer);
+    }
+
+    public void DestroyAll(bool isCallBack)
+    {
+        for (int i = 0, end = EndOfRound; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
+        foreach (var timer in timers) timer.IsLive = false;
+    }
+
+    int EndOfRound => timers.Count + MostAddedInARound;
+
+    void Advance(TimerEvent timer)
+    {
+        timer.Passed += timer.IgnoresTimeScale ? clock.RealDelta : clock.Delta;
+        if (timer.Passed < timer.Space) return;
+        timer.Passed = 0;
+        if (timer.Left > 0) timer.Left--;
+        bool isLast = timer.Left == 0;
+        Call(timer);
+        if (isLast) timer.IsLive = false;
+    }
+
+    static void Call(TimerEvent timer)
+    {
+        try
+        {
+            timer.CallBack(timer.Objs);
+        }
+        catch (Exception e)
+        {
+            Guarded.Failed("timer", timer.CallBack, e);
+        }
+    }
+}

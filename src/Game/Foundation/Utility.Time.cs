@@ -1,0 +1,132 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Times are saved as whole seconds since 1970; days begin at midnight and weeks on Monday, where the player is.
+/// What players see of them are short countdowns such as "1d 4h" or "02:05".
+/// </summary>
+public static partial class Utility
+{
+    const int Hour = 3600, Day = 24 * Hour;
+
+    /// <summary>The seconds since 1970 of a local date and time.</summary>
+    public static long ConvertDateTimeInt(DateTime time)
+    {
+        var offset = GameTime.Zone.GetUtcOffset(DateTime.SpecifyKind(time, DateTimeKind.Unspecified));
+        return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
+    }
+
+    /// <summary>The local date and time that lies so many milliseconds after the beginning of 1970.</summary>
+    public static DateTime ConvertIntDateTime(double d)
+    {
+        var time = DateTime.UnixEpoch.AddMilliseconds(d);
+        return time + GameTime.Zone.GetUtcOffset(time);
+    }
+
+    public static DateTime ConvertStringDateTime(string? d) =>
+        string.IsNullOrEmpty(d) ? GameTime.Now : DateTime.Parse(d, CultureInfo.GetCultureInfo("en-US"));
+
+    // Days
+
+    public static DateTime ConverDataZeroDian(DateTime time) => DateTime.SpecifyKind(time.Date, DateTimeKind.Unspecified);
+
+    /// <summary>How long it is until a day begins; 1 is tomorrow.</summary>
+    public static TimeSpan GetNextDayzeroTime(int daynum) =>
+        TimeSpan.FromSeconds(ConvertDateTimeInt(GameTime.Now.Date.AddDays(daynum)) - ConvertDateTimeInt(GameTime.Now));
+
+    /// <summary>Seconds until midnight.</summary>
+    public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;
+
+    public static DateTime GetLastDayOfMonth(int year, int month) => new(year, month, DateTime.DaysInMonth(year, month));
+
+    // Weeks
+
+    public static DateTime GetStartOfWeek(DateTime date) => date.Date.AddDays(-(((int)date.DayOfWeek + 6) % 7));
+
+    public static DateTime GetEndOfWeek(DateTime startOfWeek) => startOfWeek.AddDays(7);
+
+    /// <summary>The day before this week began, for weeks that begin on any day.</summary>
+    public static DateTime GetLastWeekEndDate(DayOfWeek firstDayOfWeek, bool includeEndOfDay)
+    {
+        var today = GameTime.Now.Date;
+        var end = today.AddDays(-((today.DayOfWeek - firstDayOfWeek + 7) % 7) - 1);
+        return includeEndOfDay ? end.AddSeconds(Day - 1) : end;
+    }
+
+    /// <summary>Monday is 1 and Sunday 7.</summary>
+    public static int GetDayWeekToInt(DayOfWeek day) => ((int)day + 6) % 7 + 1;
+
+    public static bool IsTimestampInCurrentWeek(long timestamp)
+    {
+        var time = DateTime.UnixEpoch.AddSeconds(timestamp);
+        var start = GetStartOfWeek(GameTime.Now);
+        return time >= start && time <= GetEndOfWeek(start);
+    }
+
+    // What the player did on each of the last days, kept in the profile that others see: a day's key is the same everywhere
+
+    /// <summary>The key of a day, counted back from today.</summary>
+    public static long GetBeforeDay(int day) => (long)(GameTime.UtcNow.Date.AddDays(-day) - DateTime.UnixEpoch).TotalSeconds;
+
+    public static string GetBeforeDayStr(int day) => GetBeforeDay(day).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Removes everything but the last days.</summary>
+    public static JObject DeleuserTimeOutData(int dayCount, JObject days)
+    {
+        var kept = LastDays(dayCount).ToHashSet();
+        foreach (var day in days.Properties().Where(day => !kept.Contains(day.Name)).ToArray()) day.Remove();
+        return days;
+    }
+
+    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => (int?)days[day] ?? 0);
+
+    /// <summary>Those of the last days that lie in this week.</summary>
+    public static int GetuserWeekTimeData(int dayCount, JObject days) =>
+        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => (int?)days[day] ?? 0);
+
+    static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(GetBeforeDayStr);
+
+    // Countdowns
+
+    /// <summary>"01:05", "26:01:05"</summary>
+    public static string TimeStr(long s) => s < Hour ? MinutesAndSeconds(s) : $"{s / Hour:D2}:{s / 60 % 60:D2}:{s % 60:D2}";
+
+    /// <summary>"2m"</summary>
+    public static string TimeBoxStr(long s) => $"{s / 60}m";
+
+    /// <summary>"1h", "10:05"</summary>
+    public static string TimeTopBarPowerStr(long s) => s >= Hour ? TimeStrHour(s) : MinutesAndSeconds(s);
+
+    /// <summary>"1h", "10m"</summary>
+    public static string TimePowerStr(long s) => s >= Hour ? TimeStrHour(s) : TimeBoxStr(s);
+
+    /// <summary>"2h"</summary>
+    public static string TimeStrHour(long s) => $"{s / Hour}h";
+
+    /// <summary>"1.5min"</summary>
+    public static string TimeStrMin(long s) => $"{Minutes(s)}min";
+
+    /// <summary>"1.5m"</summary>
+    public static string TimeStrMin_m(long s) => $"{Minutes(s)}m";
+
+    /// <summary>"1d 4h", "5h 30m", "02:05"</summary>
+    public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
+
+    /// <summary>"1d 4h", "5h 30m", "2:05"</summary>
+    public static string TimeDayHourStr1(long s) => s < Hour ? $"{s / 60}:{s % 60:D2}" : DaysAndHours(s);
+
+    /// <summary>How long ago a message was written: "1d 4h ago", "2h ago", "02:05"</summary>
+    public static string TimeTeamDayHourStr(long s) =>
+        s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s).Replace(" 0h", "").Replace(" 0m", "") + " ago";
+
+    /// <summary>Ten for every minute that has begun.</summary>
+    public static int Mei10TimesPerMinute(long s) => (int)Math.Ceiling(s / 60.0) * 10;
+
+    static string MinutesAndSeconds(long s) => $"{s / 60:D2}:{s % 60:D2}";
+
+    static string DaysAndHours(long s) => s >= Day ? $"{s / Day}d {s % Day / Hour}h" : $"{s / Hour}h {s % Hour / 60}m";
+
+    static string Minutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
+}

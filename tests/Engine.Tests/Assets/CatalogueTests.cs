@@ -1,0 +1,49 @@
+using System.Text;
+using System.Threading;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class CatalogueTests : IDisposable
+{
+    readonly DirectoryInfo content = Directory.CreateTempSubdirectory("content");
+    readonly Host host;
+
+    public CatalogueTests()
+    {
+        Directory.CreateDirectory(Path.Combine(content.FullName, "Res"));
+        File.WriteAllText(Path.Combine(content.FullName, "Res", "table.json"), "[1]");
+        host = new(new() { ContentFolder = content.FullName });
+        host.Catalogue.Provide("Res/one", () => "the one");
+        host.Catalogue.ProvideAll("Res/Models/", name => name == "apple" ? "an apple" : null);
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        content.Delete(true);
+    }
+
+    [Theory]
+    [InlineData("Res/one", "the one")]
+    [InlineData("Res/Models/apple", "an apple")]
+    [InlineData("Res/table.json", "[1]")]
+    [InlineData("Res/Models/pear", null)]
+    [InlineData("../../../../../etc/hostname", null)]
+    [InlineData("/etc/hostname", null)]
+    public void EveryRequestIsAnsweredOnceOnALaterFrame(string address, string? expected)
+    {
+        int answers = 0;
+        var loading = host.Catalogue.Load(address, _ => answers++);
+        Assert.Equal(0, answers);
+        for (int i = 0; i < 500 && answers == 0; i++)
+        {
+            Thread.Sleep(1);
+            host.Frame(0.01f);
+        }
+        host.Frame(0.01f);
+        Assert.Equal(1, answers);
+        Assert.Equal(expected, loading.Result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : loading.Result);
+        Assert.Equal(expected is null, loading.Failed);
+        Assert.Equal(expected is not null, host.Catalogue.Has(address));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Threading;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class ClayMeshCacheTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("clay").FullName;
+    int questions;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    string CacheFile => Directory.GetFiles(folder).Single();
+
+    /// <summary>A recipe that counts how much it is asked: baking takes far more questions than a check.</summary>
+    Clay Counted(Clay clay) => new(p =>
+    {
+        Interlocked.Increment(ref questions);
+        return clay.At(p);
+    });
+
+    /// <summary>Loads a single recipe and tells whether it had to be baked.</summary>
+    (ClayModel Model, bool Baked) Load(Clay clay)
+    {
+        questions = 0;
+        var model = ClayMeshCache.Load(folder, new Dictionary<string, Clay> { ["thing"] = Counted(clay) })["thing"];
+        return (model, questions > 60_000);
+    }
+
+    static Clay Thing(float eye = 0.05f, uint cheeks = 0xFF8080) =>
+        Ball(0.7f, 0x20C040)
+            .Paint(cheeks, p => (p - new Vector3(0.3f, 0, 0.6f)).Length() < 0.08f)
+            .Add(Ball(eye, 0x101010).Move(0.2f, 0.3f, 0.6f));
+
+    [Fact]
+    public void OnlyChangedRecipesAreBakedAgain()
+    {
+        var (first, baked) = Load(Thing());
+        Assert.True(baked);
+
+        var (second, bakedAgain) = Load(Thing());
+        Assert.False(bakedAgain);
+        Assert.Equal(first.Full.Positions, second.Full.Positions);
+        Assert.Equal(first.Light.Colours, second.Light.Colours);
+        Assert.Equal(first.Hull, second.Hull);
+
+        Assert.True(Load(Thing(eye: 0.055f)).Baked);
+        Assert.True(Load(Thing(eye: 0.055f, cheeks: 0xFF8090)).Baked);
+    }
+
+    [Theory]
+    [InlineData("half written")]
+    [InlineData("one wrong byte")]
+    [InlineData("empty")]
+    public void ADamagedFileOnlyCostsAnotherBake(string damage)
+    {
+        Load(Thing());
+        var content = File.ReadAllBytes(CacheFile);
+        content[content.Length / 2] ^= 1;
+        File.WriteAllBytes(CacheFile, damage switch { "half written" => content[..(content.Length / 2)], "empty" => [], _ => content });
+
+        Assert.True(Load(Thing()).Baked);
+        Assert.False(Load(Thing()).Baked);
+    }
+
+    [Fact]
+    public void ABrokenRecipeGetsAStandIn()
+    {
+        Log.Book = new LogBook(console: false);
+        Assert.NotEmpty(Load(Ball(0.1f, 0xFF0000).Move(5, 0, 0)).Model.Full.Indices);
+    }
+}

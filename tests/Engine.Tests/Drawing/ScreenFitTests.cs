@@ -1,0 +1,20 @@
+namespace Tumbletray.Engine.Tests;
+
+public class ScreenFitTests
+{
+    [Theory]
+    [InlineData(540, 1080, 0, 0, 540, 1080, 2160)]    // exactly 1 : 2
+    [InlineData(1920, 1080, 690, 0, 540, 1080, 2160)] // wide: bars at the sides
+    [InlineData(900, 2000, 0, 0, 900, 2000, 2400)]    // tall: a higher screen
+    [InlineData(900, 3000, 0, 450, 900, 2100, 2520)]  // taller than 21 : 9: bars above and below
+    public void The_screen_is_1080_wide_and_as_high_as_the_window_allows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
+    {
+        var fit = ScreenFit.In(windowWidth, windowHeight);
+        Assert.Equal(new(left, bottom, width, height), fit);
+        Assert.Equal(units, fit.UnitsHigh, 0.5f);
+        Assert.Equal(new(-540, units / 2), fit.ToScreen(new(left, bottom + height)));
+    }
+
+    [Fact]
+    public void A_window_without_size_still_has_a_screen() => Assert.True(ScreenFit.In(0, 0).PixelsPerUnit > 0);
+}

@@ -1,0 +1,34 @@
+namespace Tumbletray.Engine.Tests;
+
+public class ShelfPackerTests
+{
+    [Fact]
+    public void Rectangles_that_come_and_go_never_overlap_and_leave_the_whole_room_behind()
+    {
+        var random = new Random(3);
+        var packer = new ShelfPacker(256, 256);
+        var taken = new List<(int X, int Y, int W, int H)>();
+        int refused = 0;
+        for (int round = 0; round < 5000; round++)
+        {
+            int w = random.Next(1, 60), h = random.Next(1, 60);
+            if (random.Next(2) == 0 && taken.Count > 0)
+            {
+                int gone = random.Next(taken.Count);
+                packer.Give(taken[gone].X, taken[gone].Y, taken[gone].W);
+                taken.RemoveAt(gone);
+            }
+            else if (packer.TryTake(w, h, out int x, out int y))
+            {
+                Assert.True(x >= 0 && y >= 0 && x + w <= 256 && y + h <= 256);
+                Assert.DoesNotContain(taken, other => x < other.X + other.W && other.X < x + w && y < other.Y + other.H && other.Y < y + h);
+                taken.Add((x, y, w, h));
+            }
+            else refused++;
+        }
+        Assert.True(refused > 0, "the room was never full: the test proves nothing");
+
+        foreach (var (x, y, w, _) in taken) packer.Give(x, y, w);
+        Assert.True(packer.TryTake(256, 256, out _, out _));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+
+namespace Tumbletray.Engine.Tests;
+
+public class AudioPlayerTests
+{
+    static readonly Dictionary<string, Sound> sounds = new()
+    {
+        ["beep"] = new(() => Tone.Sine(500, 1)),
+        ["broken"] = new(() => throw new InvalidOperationException("no such string")),
+        ["hum"] = new(() => Tone.Sine(100, 1)) { Loops = true },
+    };
+
+    [Fact]
+    public void EffectsLastAsLongAsTheySound()
+    {
+        using var player = new AudioPlayer(sounds, silent: true);
+        player.PlayEffect("home/beep.mp3", pitch: 2);
+        player.Update(0.4f);
+        Assert.True(player.HasEffects);
+        player.Update(0.2f);
+        Assert.False(player.HasEffects);
+        player.PlayEffect("beep");
+        player.StopEffects();
+        Assert.False(player.HasEffects);
+        Assert.Equal(["home/beep.mp3", "beep"], player.Played);
+    }
+
+    [Fact]
+    public void WhatCannotBePlayedIsSilenceAndALineInTheLog()
+    {
+        var lines = new List<string>();
+        Log.Book = new(console: false);
+        Log.Book.Heard += line => lines.Add(line.Text);
+        using var player = new AudioPlayer(sounds, silent: true);
+        player.PlayMusic("hum");
+        player.PlayMusic("nothing");
+        player.PlayEffect("missing.mp3");
+        player.PlayEffect("broken");
+        Assert.False(player.HasEffects);
+        Assert.Equal("hum", player.Music);
+        Assert.Equal(3, lines.Count);
+        Assert.Contains("missing.mp3", lines[1]);
+    }
+
+    [Fact]
+    public void WithOrWithoutASoundCardNobodyWaits()
+    {
+        using var player = new AudioPlayer(sounds) { EffectVolume = 0, MusicVolume = 0 };
+        long start = Stopwatch.GetTimestamp();
+        player.PlayMusic("hum");
+        player.PlayEffect("beep");
+        Assert.True(player.HasEffects);
+        while (player.HasEffects && Stopwatch.GetElapsedTime(start).TotalSeconds < 20) player.Update(0.1f);
+        Assert.False(player.HasEffects);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Threading;
+
+namespace Tumbletray.Engine.Tests;
+
+public class KillTests
+{
+    [Fact]
+    public void AKilledGameKeepsItsLastCommittedFrameWhole()
+    {
+        using var folder = new ScratchFolder();
+        var errors = new List<LogLine>();
+        Log.Book = new LogBook(console: false);
+        Log.Book.Heard += errors.Add;
+        var random = new Random(5);
+        var committed = 0;
+        for (var round = 0; round < 30; round++)
+        {
+            using (var game = KilledGame.Start(folder.Path))
+            {
+                // Every third one is hit while it starts and opens the store.
+                if (round % 3 == 0)
+                    Thread.Sleep(random.Next(150));
+                else
+                    Report(game.StandardOutput.ReadLine());
+                Thread.Sleep(random.Next(30));
+                game.Kill();
+                while (game.StandardOutput.ReadLine() is { } line)
+                    Report(line);
+                game.WaitForExit();
+            }
+
+            using var store = new PreferenceStore(folder.Path);
+            var frame = store.GetInt("frame");
+            Assert.InRange(frame, committed, int.MaxValue);
+            if (frame > 0)
+            {
+                Assert.Equal($"{frame}", store.GetString("short"));
+                Assert.StartsWith($"{frame} ", store.GetString("long"));
+                Assert.Equal(["frame", "long", $"only {frame}", "short"], store.Keys.Order());
+            }
+            Assert.Empty(errors);
+        }
+
+        // The last line may be cut short by the kill; it then reads as a smaller number.
+        void Report(string? line) => committed = Math.Max(committed, int.Parse(line!));
+    }
+}

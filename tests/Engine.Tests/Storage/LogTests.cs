@@ -1,0 +1,92 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class LogTests : IDisposable
+{
+    readonly ScratchFolder folder = new();
+    DateTimeOffset now = new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    string Written => File.ReadAllText(folder["game.log"]);
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void RepeatedLinesAreFoldedInTheFileButHeardOneByOne()
+    {
+        var heard = 0;
+        using (var book = new LogBook(folder.Path, console: false, () => now))
+        {
+            book.Heard += _ => heard++;
+            for (var frame = 0; frame < 400; frame++)
+            {
+                book.Write(LogLevel.Error, "tree", "lamp failed");
+                book.Write(LogLevel.Info, "tree", "<color=#9DFF5D>still</color> here");
+                now += TimeSpan.FromSeconds(0.02);
+            }
+            Assert.Equal(800, heard);
+            now -= TimeSpan.FromDays(1);
+            book.Write(LogLevel.Warning, "clock", "set back", new InvalidOperationException("why"));
+        }
+        Assert.Equal("""
+            2026-05-04 12:00:00.000 Error   tree: lamp failed
+            2026-05-04 12:00:00.000 Info    tree: still here
+            2026-05-04 12:00:00.000 Error   tree: lamp failed (repeated 249 times)
+            2026-05-04 12:00:00.000 Info    tree: still here (repeated 249 times)
+            2026-05-04 12:00:05.000 Error   tree: lamp failed
+            2026-05-04 12:00:05.000 Info    tree: still here
+            2026-05-04 12:00:05.000 Error   tree: lamp failed (repeated 149 times)
+            2026-05-04 12:00:05.000 Info    tree: still here (repeated 149 times)
+            2026-05-03 12:00:08.000 Warning clock: set back
+            System.InvalidOperationException: why
+
+            """, Written, ignoreLineEndingDifferences: true);
+    }
+
+    [Fact]
+    public async Task EachGameHearsItsOwnLinesFromAllItsThreads()
+    {
+        await Task.WhenAll(Enumerable.Range(0, 8).Select(game => Task.Run(async () =>
+        {
+            var lines = new List<string>();
+            Log.Book = new LogBook(console: false);
+            Log.Book.Heard += line => lines.Add(line.Text);
+            await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Task.Run(() => Log.Error("test", $"{game}"))));
+            var thread = new Thread(() => Log.Info("test", $"{game}"));
+            thread.Start();
+            thread.Join();
+            Assert.Equal(Enumerable.Repeat($"{game}", 21), lines);
+        })));
+    }
+
+    [Fact]
+    public void TheNewestFileKeepsItsNameAndOnlyAFewOlderOnesStay()
+    {
+        for (var start = 0; start < 7; start++)
+            using (var book = new LogBook(folder.Path, console: false))
+                book.Write(LogLevel.Info, "test", $"start {start}");
+        Assert.Contains("start 6", Written);
+        Assert.Contains("start 5", File.ReadAllText(folder["game.1.log"]));
+        Assert.Equal(5, Directory.GetFiles(folder.Path).Length);
+
+        using (var book = new LogBook(folder.Path, console: false))
+            for (var line = 0; line < 30; line++)
+                book.Write(LogLevel.Info, "test", $"{line}".PadRight(100_000));
+        Assert.All(Directory.GetFiles(folder.Path), file => Assert.InRange(new FileInfo(file).Length, 1, 2_300_000));
+        Assert.Contains("test: 29", Written);
+    }
+
+    [Fact]
+    public void LinesBelowTheThresholdReachNobody()
+    {
+        using var book = new LogBook(console: false) { Threshold = LogLevel.Error };
+        var heard = new List<LogLevel>();
+        book.Heard += line => heard.Add(line.Level);
+        book.Write(LogLevel.Warning, "test", "quiet");
+        book.Write(LogLevel.Error, "test", "loud");
+        book.Threshold = LogLevel.Off;
+        book.Write(LogLevel.Error, "test", "silence");
+        Assert.Equal([LogLevel.Error], heard);
+    }
+}

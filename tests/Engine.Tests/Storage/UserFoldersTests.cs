@@ -1,0 +1,19 @@
+namespace Tumbletray.Engine.Tests;
+
+public class UserFoldersTests
+{
+    [Fact]
+    public void AVariableGivesAPlayerFoldersOfTheirOwn()
+    {
+        using var home = new ScratchFolder();
+        Environment.SetEnvironmentVariable("FOLDERTEST_HOME", home["second player"]);
+        var folders = UserFolders.Of("FolderTest");
+        Assert.False(Directory.Exists(home["second player"]));
+        foreach (var folder in new[] { folders.Data, folders.Cache, folders.Pictures })
+        {
+            Assert.StartsWith(home["second player"], folder);
+            Assert.True(Directory.Exists(folder));
+        }
+        Assert.Equal(3, new[] { folders.Data, folders.Cache, folders.Pictures }.Distinct().Count());
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tumbletray.Engine.Tests;
+
+public class MarkUpTests
+{
+    /// <summary>The second text has a character for each one shown: r red, h red half seen through, B bold, 9 of size 90, . as in the style.</summary>
+    [Theory]
+    [InlineData("a<color=#FF0000>b</color>c", "abc", ".r.")]
+    [InlineData("<color=#FF0000>a<color=#FF000080>b</color>c", "abc", "rhr")]
+    [InlineData("<size=90>a</size><b>b</b>", "ab", "9B")]
+    [InlineData("<b>a<color=#FF0000>b</b>c</color>d", "abcd", "B?r.")]
+    [InlineData("one\\ntwo", "one\ntwo", ".......")]
+    [InlineData("I <3 you > me", "I <3 you > me", ".............")]
+    [InlineData("<color=#XY0000><size=0><u></b>", "<color=#XY0000><size=0><u>", "..........................")]
+    public void KnownTagsChangeTheLookAndOthersAreText(string source, string text, string looks)
+    {
+        var marked = MarkedText.Parse(source);
+        Assert.Equal(text, marked.Text);
+        Assert.Equal(looks, string.Concat(marked.Looks.Select(l => l switch
+        {
+            (null, 0, false) => '.',
+            (null, 0, true) => 'B',
+            (null, 90, false) => '9',
+            ({ R: 1, G: 0, A: 1 }, 0, false) => 'r',
+            ({ R: 1, G: 0, A: > 0.49f and < 0.51f }, 0, false) => 'h',
+            _ => '?',
+        })));
+    }
+
+    [Fact]
+    public void NothingThatPlayersTypeIsMarkUp()
+    {
+        const string typed = "<size=900>big</size> \\n";
+        var layout = new TextLayout(typed, new() { Size = 20 }, new() { Plain = true });
+        Assert.Equal(typed, layout.Text);
+        Assert.InRange(layout.Size.Y, 20, 30);
+    }
+}

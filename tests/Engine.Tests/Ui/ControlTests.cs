@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class ControlTests : IDisposable
+{
+    readonly Host host = new(new());
+    readonly Driver driver;
+
+    public ControlTests() => driver = new(host);
+
+    public void Dispose() => host.Dispose();
+
+    static Sprite Skin { get; } = new Skin { Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0 }.ToSprite("skin");
+
+    [Fact]
+    public void ALongListKeepsOnlyVisibleRowsAndTheRightOnes()
+    {
+        int made = 0;
+        var list = host.Screen.Add(new ListView<Label>(_ =>
+        {
+            made++;
+            return new Label();
+        }, (row, i) => row.Text = $"{i}") { Size = new(500, 1000), RowHeight = 90, Gap = 10, Count = 5000 });
+        driver.Frames(1);
+        Assert.Equal("9", list.RowAt(9)?.Text);
+        list.ScrollTo(2500);
+        Assert.Equal("2500", list.RowAt(2500)?.Text);
+        Assert.Null(list.RowAt(9));
+        driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
+        driver.Seconds(3);
+        Assert.NotNull(list.RowAt((int)(list.Scroll.Y / 100) + 2));
+        Assert.True(list.Scroll.Y > 250_000 - 450, "a fling carries on in its direction");
+        list.Count = 3;
+        driver.Seconds(2);
+        Assert.Equal(0, list.Scroll.Y);
+        Assert.InRange(made, 10, 13);
+    }
+
+    [Fact]
+    public void PagesTurnBySwipeOrByAThirdAndLeaveVerticalDragsToTheListInside()
+    {
+        var list = new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Count = 100 };
+        list.Inset = default;
+        var pages = host.Screen.Add(new PageView { Size = new(900, 900), Pages = [new RectNode { Children = [list] }, new RectNode(), new RectNode()] });
+        driver.Frames(1);
+        driver.Drag(new(200, 0), new(0, 0), 1);
+        driver.Seconds(1);
+        Assert.Equal(0, pages.At);
+        driver.Drag(new(0, -100), new(10, 100), 0.5f);
+        Assert.Equal(0, pages.Page);
+        Assert.True(list.Scroll.Y > 100);
+        driver.Drag(new(200, 0), new(100, 0), 0.05f);
+        driver.Seconds(2);
+        Assert.Equal((1, 1f), (pages.Page, pages.At));
+        Assert.False(list.IsLive);
+        driver.Drag(new(-200, 0), new(150, 0), 1);
+        driver.Seconds(2);
+        Assert.Equal(0, pages.Page);
+    }
+
+    [Fact]
+    public void TypedTextKeepsItsLimitCaretAndSelection()
+    {
+        string submitted = "";
+        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Limit = 6, Accepts = char.IsLetterOrDigit });
+        input.Submitted += text => submitted = text;
+        host.Input.Type("lost");
+        driver.Tap(input);
+        host.Input.Type("a-b");
+        host.Input.Type("cdé👍🏽xyz");
+        host.Input.PressKey(Key.Left);
+        host.Input.PressKey(Key.Backspace);
+        host.Input.PressKey(Key.Enter);
+        driver.Frames(1);
+        Assert.Equal("abcdx", submitted);
+        host.Input.PressKey(Key.A, control: true);
+        host.Input.PressKey(Key.X, control: true);
+        host.Input.PressKey(Key.V, control: true);
+        host.Input.PressKey(Key.V, control: true);
+        driver.Frames(1);
+        Assert.Equal("abcdxa", input.Text);
+        driver.Tap(new Vector2(0, 900));
+        Assert.False(input.HasFocus);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>
+/// Reads all tables and finds what doesn't fit together: unknown fields, items, texts, models, pictures and sounds,
+/// arrays that should be equally long, and breaches of the rules of single tables. A fault reads "table:line: what".
+/// </summary>
+internal sealed partial class TableCheck
+{
+    /// <summary>Fields that hold an item id or a list of them, with the amounts that belong to them.</summary>
+    static readonly (string Items, string Amounts)[] RewardFields =
+    [
+        ("PropID", "PropNum"), ("PropID", "RewardNum"), ("ProId", "ProNum"), ("RewardProId", "ProNum"),
+        ("ItemID", "RewardNub"), ("ItemId", "ItemCount"), ("RewardID", "RewardNum"), ("Reward", "RewardCount"),
+        ("RewardsList", "RewardsCount"), ("RewardsType", "RewardsCount"), ("RewardsId", "RewardNums"),
+        ("RewardsId", "RewarNums"), ("RewardType", "RewardCount"), ("AreaRewardType", "AreaRewardCount"),
+        ("PlayerReward", "PlayerRewardNum"), ("RewardUpIds", "RewardUpNums"), ("RewardIds_1", "RewardNums_1"),
+        ("RewardIds_2", "RewardNums_2"), ("RewardIds_3", "RewardNums_3"),
+    ];
+
+    static readonly JsonSerializer Strict =
+        JsonSerializer.Create(new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error });
+
+    static readonly Dictionary<string, Type> RecordTypes = typeof(PropsClass).Assembly.GetTypes()
+        .Where(type => type.Name.EndsWith("DB", StringComparison.Ordinal)).ToDictionary(type => type.Name);
+
+    readonly List<string> faults = [];
+    readonly Dictionary<string, List<Row>> tables = [];
+    readonly KnownNames known;
+    readonly HashSet<string>? models;
+    readonly HashSet<int> items;
+
+    TableCheck(IReadOnlyDictionary<string, string> files, KnownNames known)
+    {
+        this.known = known;
+        foreach (var (table, json) in files)
+            Load(table, json);
+        models = tables.GetValueOrDefault("Res/LevelModeConfig")?.Select(model => (string)model.Source["ModelName"]!).ToHashSet();
+        items = All<ItemConfigDB>("ItemConfig").Select(item => item.ID)
+            .Concat(All<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig").Select(find => find.ID)).ToHashSet();
+    }
+
+    /// <summary>Checks tables given as JSON under names like "Res/ItemConfig".</summary>
+    public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files, KnownNames known)
+    {
+        var check = new TableCheck(files, known);
+        foreach (var row in check.tables.Values.SelectMany(rows => rows))
+            check.Names(row.Place, row.Source);
+        check.Rules();
+        return check.faults;
+    }
+
+    void Load(string table, string json)
+    {
+        // Tables of one shape differ by a number at the end and share their record.
+        var name = table[(table.IndexOf('/') + 1)..].Replace("GuideActive", "GuideConfig");
+        if (!RecordTypes.TryGetValue(name + "DB", out var type) && !RecordTypes.TryGetValue(name.TrimEnd('1', '2', '_') + "DB", out type))
+        {
+            faults.Add($"{table}: no record of this name");
+            return;
+        }
+        var rows = tables[table] = [];
+        var root = JToken.Parse(json);
+        foreach (var source in root is JObject groups ? groups.Values().SelectMany(group => group) : root)
+        {
+            var place = $"{table}:{((IJsonLineInfo)source).LineNumber}";
+            try
+            {
+                rows.Add(new(place, source, source.ToObject(type, Strict)!));
+            }
+            catch (JsonException error)
+            {
+                faults.Add($"{place}: {error.Message}");
+            }
+        }
+    }
+
+    /// <summary>Checks whatever a row names, down into the records it holds.</summary>
+    void Names(string place, JToken row)
+    {
+        foreach (var part in ((JContainer)row).DescendantsAndSelf().OfType<JObject>())
+            foreach (var (ids, amounts) in RewardFields)
+                if (part[ids] is { } id && part[amounts] is { } amount)
+                    Reward(place, id, amount);
+        foreach (var field in ((JContainer)row).Descendants().OfType<JProperty>())
+            foreach (var name in field.Value.SelectTokens("$..*").Prepend(field.Value).Where(value => value.Type == JTokenType.String))
+                Name(place, field.Name, (string)name!);
+    }
+
+    void Reward(string place, JToken ids, JToken amounts)
+    {
+        if (ids is not JArray)
+        {
+            // The pass shows its frame and its name plate as rewards, but neither is an item.
+            var bare = (int)ids == -1 && place.StartsWith("Res/PayPassport", StringComparison.Ordinal);
+            Expect(items.Contains((int)ids) || bare, place, $"no item {ids}");
+            Expect((int)amounts > 0, place, $"{amounts} of item {ids}");
+        }
+        else if (ids.Count() != amounts.Count())
+            faults.Add($"{place}: {ids.Count()} items but {amounts.Count()} amounts");
+        else
+            foreach (var (id, amount) in ids.Zip(amounts))
+                Reward(place, id, amount);
+    }
+
+    void Name(string place, string field, string name)
+    {
+        var names = field switch
+        {
+            _ when TextId().IsMatch(name) => known.Texts,
+            // The touch game's models have parts of their own.
+            "ModelName" when !place.StartsWith("Res/EarGame", StringComparison.Ordinal) => models,
+            "Icon" or "Icon_2" or "StartIcon" or "ModelIcon" => known.Pictures,
+            "Audio" => known.Sounds,
+            _ => null,
+        };
+        Expect(names?.Contains(name) ?? true, place, $"no {field} \"{name}\"");
+    }
+
+    [GeneratedRegex(@"^ID\d+$")]
+    private static partial Regex TextId();
+
+    static string Full(string table) => table.Contains('/') ? table : "Res/" + table;
+
+    List<Row> Rows(string table)
+    {
+        if (!tables.TryGetValue(Full(table), out var rows))
+        {
+            faults.Add($"{Full(table)}: missing");
+            tables[Full(table)] = rows = [];
+        }
+        return rows;
+    }
+
+    List<T> All<T>(string table) => Rows(table).ConvertAll(row => (T)row.Record);
+
+    /// <summary>Notes a fault at a row or, given its name, of a whole table.</summary>
+    void Expect(bool sound, string place, string rule)
+    {
+        if (!sound)
+            faults.Add($"{Full(place)}: {rule}");
+    }
+
+    /// <summary>Expects a rule to hold for each row.</summary>
+    void Each<T>(string table, string rule, Func<T, bool> holds)
+    {
+        foreach (var row in Rows(table))
+            Expect(holds((T)row.Record), row.Place, rule);
+    }
+
+    /// <summary>Expects one row for each key, no more and no fewer.</summary>
+    void OneEach<T, TKey>(string table, IEnumerable<TKey> keys, Func<T, TKey> keyOf) =>
+        Expect(All<T>(table).Select(keyOf).Order().SequenceEqual(keys.Order()), table, "one row for each of " + string.Join(' ', keys));
+
+    sealed record Row(string Place, JToken Source, object Record);
+}

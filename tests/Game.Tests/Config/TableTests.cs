@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+
+namespace Tumbletray.Game.Tests;
+
+public class TableTests
+{
+    static readonly string Content = Path.Combine(SourceFolder(), "../../../content");
+
+    static readonly Dictionary<string, string> Tables = new[] { "Res", "ResCDN" }
+        .SelectMany(part => Directory.GetFiles(Path.Combine(Content, "Assets", part, "Config/JsonCnf"), "*.json")
+            .Where(file => Path.GetFileName(file) != Path.GetFileName(LevelFiles.BoxAddress))
+            .Select(file => (Name: $"{part}/{Path.GetFileNameWithoutExtension(file)}", Json: File.ReadAllText(file))))
+        .ToDictionary(table => table.Name, table => table.Json);
+
+    /// <summary>The art side adds its names here.</summary>
+    static readonly KnownNames Known = new(
+        File.ReadLines(Path.Combine(Content, "texts/tables.tsv")).Select(line => line.Split('\t')[0]).ToHashSet())
+    {
+        Sounds = Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet(),
+    };
+
+    static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
+
+    [Fact]
+    public void All_tables_fit_together()
+    {
+        var faults = TableCheck.Run(Tables, Known);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Theory]
+    [InlineData("Res/ItemConfig", "\"PropName\"", "\"Title\"", "Res/ItemConfig:2: Could not find member 'Title'")]
+    [InlineData("Res/ItemConfig", "ID20001", "ID99999", "no PropName \"ID99999\"")]
+    [InlineData("Res/SignConfig", "\"PropID\": [1003]", "\"PropID\": [3001]", "Res/SignConfig:3: no item 3001")]
+    [InlineData("Res/SignConfig", "\"PropNum\": [500, ", "\"PropNum\": [", "4 items but 3 amounts")]
+    [InlineData("Res/TempleAdventureConfig_1", "[[0, 3], [2, 1]", "[[2, 3], [2, 1]", "gems side by side on the board")]
+    [InlineData("Res/HomeClothAcitityConfig", "act_001_1", "act_009_1", "homes and reward lists that exist")]
+    [InlineData("ResCDN/Homes", "\"AreaIndex\": 4", "\"AreaIndex\": 5", "steps counted from 1")]
+    public void A_slip_in_a_table_is_found(string table, string right, string wrong, string fault)
+    {
+        Assert.Contains(right, Tables[table]);
+        var slipped = new Dictionary<string, string>(Tables) { [table] = Tables[table].Replace(right, wrong) };
+
+        Assert.Contains(TableCheck.Run(slipped, Known), found => found.Contains(fault));
+    }
+}

@@ -1,0 +1,70 @@
+using static Tumbletray.Game.EventEnum;
+
+namespace Tumbletray.Game.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => game.Dispose();
+
+    void First(object[] args) => heard.Add($"first {args[0]}");
+
+    void Second(object[] args) => heard.Add($"second {args[0]}");
+
+    static void Broken(object[] args) => throw new InvalidOperationException("broken");
+
+    [Fact]
+    public void AFailingHandlerKeepsNobodyFromHearing()
+    {
+        EventGlobal.AddEvent(UpdateCoinNum, First);
+        EventGlobal.AddEvent(UpdateCoinNum, Broken);
+        EventGlobal.AddEvent(UpdateCoinNum, Second);
+        EventGlobal.DispatchEvent(UpdateCoinNum, 5);
+        Assert.Equal(["first 5", "second 5"], heard);
+        Assert.Equal(["EventTests.Broken failed"], game.Faults);
+    }
+
+    [Fact]
+    public void HandlersComeAndGoDuringADispatch()
+    {
+        EventHandle once = null!;
+        once = _ =>
+        {
+            EventGlobal.RemoveEvent(UpdateCoinNum, once);
+            EventGlobal.AddEvent(UpdateCoinNum, Second);
+        };
+        EventGlobal.AddEvent(UpdateCoinNum, once);
+        EventGlobal.AddEvent(UpdateCoinNum, First);
+        EventGlobal.DispatchEvent(UpdateCoinNum, 1);
+        EventGlobal.DispatchEvent(UpdateCoinNum, 2);
+        Assert.Equal(["first 1", "first 2", "second 2"], heard);
+    }
+
+    [Fact]
+    public void OneShotHandlersLeaveTheLastingOnes()
+    {
+        EventGlobal.AddEvent(UpdateStarNum, First);
+        EventGlobal.AddEvent(UpdateStarNum, Second, isUseOnce: true);
+        EventGlobal.AddEvent(UpdateStarNum, Second, isUseOnce: true);
+        EventGlobal.DispatchEvent(UpdateStarNum, 1);
+        EventGlobal.DispatchEvent(UpdateStarNum, 2);
+        Assert.Equal(["first 1", "second 1", "first 2"], heard);
+        Assert.Equal(["already existing EventType: UpdateStarNum handle: EventTests.Second"], game.Faults);
+    }
+
+    enum Unrelated { Zero }
+
+    [Fact]
+    public void KeysOfDifferentKindsDontMix()
+    {
+        EventGlobal.AddEvent(UpdateCoinNum, First);
+        EventGlobal.AddEvent("UpdateCoinNum", Second);
+        EventGlobal.AddTypeEvent<string>((text, _) => heard.Add(text));
+        EventGlobal.DispatchEvent(Unrelated.Zero, 1);
+        EventGlobal.DispatchEvent("UpdateCoinNum", 2);
+        EventGlobal.DispatchTypeEvent("UpdateCoinNum");
+        Assert.Equal(["second 2", "UpdateCoinNum"], heard);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Threading.Tasks;
+
+namespace Tumbletray.Game.Tests;
+
+public class StartUpTests
+{
+    class Tables : BaseController<Tables>
+    {
+        public readonly List<string> Come = [];
+
+        public void Load()
+        {
+            LoadTable<List<object>>("NoSuchTable.json", _ => Come.Add("missing"));
+            LoadTable<List<object>>("HomeUnlockConfig.json", _ => throw new InvalidOperationException("broken"));
+            LoadTable<List<object>>("UserNameConfig.json", _ =>
+            {
+                Come.Add("first");
+                LoadTable<List<object>>("ItemConfig.json", _ => Come.Add("second"));
+            });
+        }
+    }
+
+    class BrokenModel : BaseModel<BrokenModel, DiaryData>
+    {
+        public override void InitData() => throw new InvalidOperationException("broken");
+    }
+
+    class LateModel : BaseModel<LateModel, DiaryData>
+    {
+        public override void InitData() => localData = new() { Pages = [.. Tables.Instance.Come] };
+    }
+
+    [Fact]
+    public void StartUpWaitsForAllTablesAndOutlivesBrokenOnes()
+    {
+        using var game = new TestGame();
+        var controller = GameController.Instance;
+        controller.Tables = [() => throw new InvalidOperationException("broken"), Tables.Instance.Load];
+        controller.Models = [() => BrokenModel.Instance, () => LateModel.Instance];
+        List<float> rates = [];
+        controller.Services = [() => rates.Add(controller.loadingMgr._loadingRate)];
+        game.StartUp();
+        Assert.Equal(["first", "second"], LateModel.Instance.Data.Pages);
+        Assert.Equal([6 / 7f], rates);
+        Assert.Equal(1, controller.loadingMgr._loadingRate);
+        Assert.Equal(4, game.Faults.Count);
+    }
+
+    [Fact]
+    public void GamesOnSeveralThreadsKnowNothingOfEachOther()
+    {
+        Parallel.For(0, 8, number =>
+        {
+            for (int round = 0; round < 20; round++)
+            {
+                using var game = new TestGame();
+                int calls = 0;
+                EventGlobal.AddEvent(EventEnum.UpdateCoinNum, _ => calls++);
+                Timer.DelayCallBack(0.1f, _ => EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum));
+                Assert.Single(DiaryModel.Instance.Data.Pages);
+                DiaryModel.Instance.Write($"{number}");
+                game.Driver.Seconds(0.2f);
+                Assert.Equal(1, calls);
+            }
+        });
+    }
+
+    [Fact]
+    public void TheClockTicksOnceASecondAndCountsMinutes()
+    {
+        using var game = new TestGame();
+        List<string> heard = [];
+        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => heard.Add("second"));
+        GameController.Instance.TimeUpdateMgr.MinutePlayed += () => heard.Add("minute");
+        EventGlobal.AddEvent(EventEnum.UpdateAcity, _ => heard.Add("after"));
+        game.Driver.Seconds(2);
+        Assert.Empty(heard);
+        game.StartUp();
+        game.Driver.Seconds(60.1f);
+        Assert.Equal(121, heard.Count);
+        Assert.Equal(["second", "minute", "after"], heard[^3..]);
+    }
+}

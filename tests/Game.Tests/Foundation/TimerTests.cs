@@ -1,0 +1,84 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class TimerTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => game.Dispose();
+
+    TimerCallBack Say(string text) => _ => heard.Add(text);
+
+    [Fact]
+    public void TimersFireInOrderAndNeverSkipANeighbour()
+    {
+        Timer.DelayCallBack(0.1f, Say("one"));
+        Timer.DelayCallBack(0.1f, _ => throw new InvalidOperationException("broken"));
+        Timer.DelayCallBack(0.1f, _ => Timer.DestroyTimer("ShowAni"));
+        Timer.DelayCallBack(0.1f, Say("destroyed"), "ShowAni");
+        Timer.DelayCallBack(0.1f, Say("destroyed"), "ShowAni");
+        Timer.DelayCallBack(0.1f, Say("two"));
+        Timer.CallBackOfIntervalTimer(0.05f, Say("again"), callBackCount: 3);
+        game.Driver.Seconds(1);
+        Assert.Equal(["again", "one", "two", "again", "again"], heard);
+        Assert.Single(game.Faults);
+    }
+
+    [Fact]
+    public void AResetDelayBeginsAnew()
+    {
+        Timer.DelayCallBack(2, Say("fired"), "delay");
+        game.Driver.Seconds(1.5f);
+        Timer.ResetTimer("delay");
+        game.Driver.Seconds(1.9f);
+        Assert.True(Timer.GetIsExistTimer("delay"));
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(["fired"], heard);
+    }
+
+    [Fact]
+    public void ATimerThatAlwaysStartsAnotherDoesntStopTheFrame()
+    {
+        int calls = 0;
+        Again();
+        game.Driver.Frames(2);
+        Assert.InRange(calls, 2, 10_000);
+        Timer.DestroyAllTimer(isCallBack: true);
+        int before = calls;
+        game.Driver.Frames(2);
+        Assert.Equal(before, calls);
+
+        void Again() => Timer.DelayCallBack(0, _ =>
+        {
+            calls++;
+            Again();
+        });
+    }
+
+    [Fact]
+    public void AQueueNeverStalls()
+    {
+        var queue = new AsyncQueue { complete = () => heard.Add("complete") };
+        Action stale = null!;
+        queue.push(next =>
+        {
+            heard.Add("waiting");
+            stale = next;
+            Timer.DelayCallBack(0.5f, _ => next());
+        });
+        queue.push(_ => throw new InvalidOperationException("broken"));
+        queue.pushMulti();
+        queue.pushMulti(next => next(), next => Timer.DelayCallBack(0.1f, _ => next()), _ => throw new InvalidOperationException("broken"));
+        queue.yieldTime(0.1f, () => heard.Add("yielded"));
+        queue.push(_ => heard.Add("last"));
+        queue.callPlay();
+        game.Driver.Seconds(0.4f);
+        Assert.Equal(["waiting"], heard);
+        game.Driver.Seconds(1);
+        stale();
+        Assert.Equal(["waiting", "yielded", "last"], heard);
+        queue.step();
+        Assert.Equal("complete", heard[^1]);
+        Assert.True(queue.isStop);
+    }
+}

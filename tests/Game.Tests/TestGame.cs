@@ -1,0 +1,38 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>A game without a window, on a saved state that outlives it. What it logged as wrong is in <see cref="Faults"/>.</summary>
+sealed class TestGame : IDisposable
+{
+    readonly Host host;
+
+    public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null)
+    {
+        Log.Book = new(console: false);
+        Log.Book.Heard += line =>
+        {
+            if (line.Level != LogLevel.Info) Faults.Add(line.Text);
+        };
+        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc });
+        Driver = new(host);
+    }
+
+    public Driver Driver { get; }
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>Goes the road to the hall as the loading view does.</summary>
+    public void StartUp()
+    {
+        var game = GameController.Instance;
+        game.InitLoad(() =>
+        {
+            game.Init();
+            game.LoadConfigs();
+            game.Run(game.InitModel());
+        });
+        Assert.True(Driver.Until(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
+        game.InitCompelted();
+    }
+
+    public void Dispose() => host.Dispose();
+}

@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+using ProtoBufData;
+using Tumbletray.Levels;
+
+namespace Tumbletray.Tools.Tests;
+
+public class GeneratedLevelTests
+{
+    static readonly Models Models = new(Path.Combine(SourceFolder(), "../../../content/Assets"));
+    static readonly LevelGenerator Generator = new(Models);
+    static readonly Dictionary<string, LevelBoxConfig> Boxes = Generator.Boxes.ToDictionary(box => box.Id);
+
+    static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
+
+    [Fact]
+    public void Every_level_is_sound()
+    {
+        var faults = new List<string>();
+        var met = new HashSet<string>();
+        for (int number = 1; number <= LevelFiles.LastLevel; number++)
+        {
+            var level = Generator.Make(number);
+            void Expect(bool sound, string rule)
+            {
+                if (!sound)
+                    faults.Add($"{number}: {rule}");
+            }
+
+            var boxes = level.MD.Select(id => Boxes[id]).ToArray();
+            string[] targets = [.. level.Fcarray.Select(target => target.T), .. boxes.SelectMany(box => box.Fcarray).Select(target => target.T)];
+            string[] contents = [.. level.LCraay.Select(content => content.C)];
+            string[] plain = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
+            long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(content => content.M) + boxes.Sum(BoxMaker.SetsOf);
+
+            Expect(level.L == number && level.D is "1" or "2" or "3", "its number and a grade");
+            Expect(level.T is >= 90 and <= 420 && level.A is >= 20 and <= 50 && level.E is >= 2 and <= 4, "seconds and easing within bounds");
+            Expect(targets.Length is >= 2 and <= 4, "two to four targets");
+            Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
+            Expect(sets <= 66, "no more than 200 things");
+            Expect(plain.Distinct().Count() == plain.Length, "each thing named once");
+            Expect(plain.All(name => Models.Number(name) < Models.Ordinary), "ordinary things");
+            Expect(targets.Concat(contents).Except(plain).All(name => met.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
+                "families of which all members are known");
+            Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length, "boxes with different keys, from level 10 on");
+            Expect(boxes.All(box => box.LCraay.All(content => met.Contains(content.C))), "known things in boxes");
+            met.UnionWith(plain);
+        }
+
+        Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
+        Assert.Equal(Models.Ordinary, met.Count);
+    }
+
+    [Fact]
+    public void Guides_find_what_they_point_at()
+    {
+        var first = Generator.Make(1);
+        Assert.Equal([1u, 1u, 1u], first.Fcarray.Select(target => target.N));
+        Assert.Empty(first.LCraay);
+        Assert.NotEmpty(Generator.Make(5).LCraay);
+        Assert.Equal("boxbomb", Boxes[Assert.Single(Generator.Make(10).MD)].Cm);
+        Assert.Equal(15, Enumerable.Range(1, 50).First(level => Generator.Make(level).D == "2"));
+    }
+
+    [Fact]
+    public void Levels_are_the_same_each_time() =>
+        Assert.Equal(Enumerable.Range(990, 20).Select(Generator.Make), Enumerable.Range(990, 20).Select(new LevelGenerator(Models).Make));
+
+    [Fact]
+    public void The_grade_shows_in_the_odds()
+    {
+        var odds = new Trial(Models).OddsByGrade(Enumerable.Range(0, 300).Select(sample => 51 + sample * 77), attempts: 8);
+
+        Assert.InRange(odds[0], 0.78f, 0.95f);
+        Assert.InRange(odds[1], 0.62f, odds[0] - 0.04f);
+        Assert.InRange(odds[2], 0.5f, odds[1] - 0.04f);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tumbletray.Tools;
+
+class PortraitBenchmark() : Benchmark("clay portrait of 256 pixels", 30)
+{
+    public override void Run() => ClayPortrait.Draw(ClayModels.All["apple"], 256, new(18, -28, 0));
+}
+
+class BakeBenchmark() : Benchmark($"clay bake all {ClayModels.All.Count} models", 3)
+{
+    public override void Run()
+    {
+        string folder = Directory.CreateTempSubdirectory("clay").FullName;
+        ClayMeshCache.Load(folder, ClayModels.All);
+        Directory.Delete(folder, recursive: true);
+    }
+}
+
+class CacheBenchmark : Benchmark
+{
+    readonly string folder = Directory.CreateTempSubdirectory("clay").FullName;
+
+    public CacheBenchmark() : base($"clay load all {ClayModels.All.Count} models from the cache")
+    {
+        Run();
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+    }
+
+    public override void Run() => ClayMeshCache.Load(folder, ClayModels.All);
+}

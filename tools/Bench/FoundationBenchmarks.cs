@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Tumbletray.Game;
+
+namespace Tumbletray.Tools;
+
+/// <summary>Runs beside a game that saves to a disk.</summary>
+abstract class GameBenchmark : Benchmark
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tumbletray-bench-");
+
+    protected GameBenchmark(string name) : base(name, 99) => Host = new(new() { Store = new(folder.FullName) });
+
+    protected Host Host { get; }
+
+    public override void Dispose()
+    {
+        Host.Dispose();
+        folder.Delete(recursive: true);
+    }
+}
+
+class DispatchBenchmark : GameBenchmark
+{
+    int calls;
+
+    public DispatchBenchmark() : base("events: 1000 times to 100 handlers")
+    {
+        for (int i = 0; i < 100; i++) EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => calls++);
+    }
+
+    public override void Run()
+    {
+        for (int i = 0; i < 1000; i++) EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+    }
+}
+
+/// <summary>A record as long as the longest in the game.</summary>
+class BoardModel : BaseModel<BoardModel, List<BoardModel.Row>>
+{
+    public record Row(string Name, int Place, long Score, bool IsFriend, int[] Frames);
+
+    public override void InitData() =>
+        localData = [.. Enumerable.Range(0, 3600).Select(i => new Row($"Player {i}", i, i * 9973L, i % 3 == 0, [i, 0]))];
+}
+
+abstract class SaveBenchmark(string name, Action? draw) : GameBenchmark(name)
+{
+    public override void Run()
+    {
+        var rows = BoardModel.Instance.Data;
+        rows[0] = rows[0] with { Score = rows[0].Score + 1 };
+        BoardModel.Instance.SaveData();
+        Host.Frame(0.016f, draw);
+    }
+}
+
+class PlainSaveBenchmark() : SaveBenchmark("saving 300 kB", null);
+
+class DrawnSaveBenchmark() : SaveBenchmark("saving 300 kB in a frame that takes 10.00 ms to draw", () =>
+{
+    for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalMilliseconds < 10;) ;
+});

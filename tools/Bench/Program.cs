@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Tumbletray.Tools;
+
+/// <summary>
+/// One thing whose time is worth knowing. Every class that derives from this is found by itself; the first word of
+/// its name is its group. <see cref="Run"/> is what gets measured, the constructor may prepare at leisure.
+/// </summary>
+abstract class Benchmark(string name, int rounds = 9) : IDisposable
+{
+    public string Name { get; } = name;
+    public int Rounds { get; } = rounds;
+    public abstract void Run();
+    public virtual void Dispose() { }
+}
+
+/// <summary>
+/// Prints the median time of all benchmarks whose names start with one of the given words:
+/// <c>dotnet run -c Release --project tools/Bench -- clay</c>
+/// </summary>
+static class Program
+{
+    static void Main(string[] wanted)
+    {
+        Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10}");
+        foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Benchmark))))
+        {
+            using var benchmark = (Benchmark)Activator.CreateInstance(type)!;
+            if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;
+
+            // The compiler needs some rounds to do its best.
+            for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 1;) benchmark.Run();
+            var process = Process.GetCurrentProcess();
+            var busy = process.TotalProcessorTime;
+            var times = new double[benchmark.Rounds];
+            for (int i = 0; i < times.Length; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                benchmark.Run();
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+            process.Refresh();
+            double work = (process.TotalProcessorTime - busy).TotalMilliseconds / times.Length;
+            Array.Sort(times);
+            Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00}  {benchmark.Name}");
+        }
+    }
+}

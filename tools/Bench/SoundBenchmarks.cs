@@ -1,0 +1,23 @@
+namespace Tumbletray.Tools;
+
+class EffectBenchmark() : Benchmark("sound effects, all of them", 5)
+{
+    public override void Run()
+    {
+        foreach (var sound in GameSounds.All.Values.Where(sound => !sound.Loops))
+        {
+            sound.Forget();
+            _ = sound.Samples;
+        }
+    }
+}
+
+class MusicBenchmark() : Benchmark("sound of the hall's music", 5)
+{
+    public override void Run()
+    {
+        var music = GameSounds.All["bg_music"];
+        music.Forget();
+        _ = music.Samples;
+    }
+}

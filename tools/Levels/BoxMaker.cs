@@ -1,0 +1,44 @@
+using ProtoBufData;
+
+namespace Tumbletray.Levels;
+
+/// <summary>The boxes that levels share. Each has a key, hides one target and spills some contents with it.</summary>
+static class BoxMaker
+{
+    const int FirstLevel = 10;
+    const int Boxes = 36;
+    const uint FilledToFit = 1, FilledExactly = 2;
+
+    static readonly (string Key, string Model)[] Keys =
+    [
+        ("boxbomb", "bombbox"), ("gemred", "giftbox"), ("gemblue", "giftbox"), ("gemgreen", "giftbox"),
+    ];
+
+    public static List<LevelBoxConfig> Make(Models models, Progress progress)
+    {
+        var boxes = new List<LevelBoxConfig>();
+        for (int number = 0; number < Boxes; number++)
+        {
+            var (key, model) = Keys[number % Keys.Length];
+            int target = 2 * number, size = number / Keys.Length;
+            var box = new LevelBoxConfig
+            {
+                Id = $"b{number + 1}",
+                Xn = model,
+                L = (uint)Math.Max(FirstLevel, progress.LevelThatBrings(target + 3)),
+                N = size % 3 == 2 ? FilledToFit : FilledExactly,
+                Cm = key,
+                Cn = (uint)(1 + size % 2),
+            };
+            box.Fcarray.Add(new FB { T = models.Names[target], N = (uint)(1 + size / 2 % 2) });
+            for (int neighbour = 1; neighbour <= 3; neighbour++)
+                box.LCraay.Add(new LB { C = models.Names[target + neighbour], M = 1 });
+            boxes.Add(box);
+        }
+        return boxes;
+    }
+
+    /// <summary>All that a box brings to a level: its keys and what it holds.</summary>
+    public static int SetsOf(LevelBoxConfig box) =>
+        (int)box.Cn + box.Fcarray.Sum(target => (int)target.N) + box.LCraay.Sum(content => (int)content.M);
+}

@@ -1,0 +1,86 @@
+using ProtoBufData;
+
+namespace Tumbletray.Levels;
+
+/// <summary>Fills one level with boxes, targets, contents and seconds that make a wish come true.</summary>
+sealed class Composition
+{
+    readonly Models models;
+    readonly LevelCnf level;
+    readonly Curve.Wish wish;
+    readonly List<int> targets = [];
+    int[] pool;
+    int targetEntries, targetSets, contentSets, lookAlikeSets;
+
+    /// <param name="pool">The kinds to choose from, best ones first.</param>
+    public Composition(Models models, LevelCnf level, Curve.Wish wish, int[] pool)
+    {
+        (this.models, this.level, this.wish, this.pool) = (models, level, wish, pool);
+        targetEntries = wish.Targets;
+        targetSets = wish.TargetSets;
+        contentSets = wish.Things / 3 - wish.TargetSets;
+    }
+
+    public void AddBox(LevelBoxConfig box)
+    {
+        level.MD.Add(box.Id);
+        int hidden = box.Fcarray.Sum(target => (int)target.N);
+        targets.AddRange(box.Fcarray.Select(target => models.Number(target.T)));
+        targetEntries -= box.Fcarray.Count;
+        targetSets -= hidden;
+        contentSets -= BoxMaker.SetsOf(box) - hidden;
+    }
+
+    /// <summary>One of the family is asked for, another one each time, and its relatives lie about.</summary>
+    public void AddFamily(string name)
+    {
+        int sets = targetSets / targetEntries;
+        level.Fcarray.Add(new Fc { T = "!" + name, N = (uint)sets });
+        level.LCraay.Add(new LC { C = "!" + name, M = (uint)wish.LookAlikes });
+        targetEntries--;
+        targetSets -= sets;
+        contentSets -= wish.LookAlikes;
+        lookAlikeSets += wish.LookAlikes;
+        pool = [.. pool.Except(models.Groups[name])];
+    }
+
+    public void AddTargets()
+    {
+        // They differ from one another: what confuses are the contents.
+        var chosen = new List<int>();
+        foreach (int kind in pool)
+            if (chosen.Count < targetEntries && !targets.Contains(kind) && !IsLikeATarget(kind))
+            {
+                chosen.Add(kind);
+                targets.Add(kind);
+            }
+        int sets = Math.Max(targetSets, chosen.Count);
+        contentSets -= sets - targetSets;
+        for (int at = 0; at < chosen.Count; at++)
+            level.Fcarray.Add(new Fc { T = models.Names[chosen[at]], N = Sets.Part(sets, chosen.Count, at) });
+    }
+
+    public void AddContents()
+    {
+        var rest = pool.Except(targets).ToLookup(IsLikeATarget);
+        int[] contents = [.. rest[true].Take(wish.LookAlikes - lookAlikeSets), .. rest[false], .. rest[true].Skip(wish.LookAlikes)];
+        int kinds = Math.Min(wish.Kinds - wish.Targets, Math.Min(contents.Length, contentSets));
+        for (int at = 0; at < kinds; at++)
+        {
+            uint sets = Sets.Part(contentSets, kinds, at);
+            level.LCraay.Add(new LC { C = models.Names[contents[at]], M = sets });
+            if (IsLikeATarget(contents[at]))
+                lookAlikeSets += (int)sets;
+        }
+    }
+
+    /// <summary>Sets the clock so that tray and time together leave the wanted chance.</summary>
+    public void SetSeconds()
+    {
+        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets);
+        float inTime = Math.Clamp(wish.Chance / difficulty.TrayChance, 0.3f, 0.97f);
+        level.T = (uint)Math.Max(difficulty.SecondsFor(inTime), 90) / 5 * 5;
+    }
+
+    bool IsLikeATarget(int kind) => targets.Exists(target => models.Alike(kind, target));
+}

@@ -1,0 +1,28 @@
+using System.Text;
+using System.Threading.Tasks;
+using ProtoBufData;
+using Tumbletray.Tables;
+
+namespace Tumbletray.Levels;
+
+/// <summary>Writes all that the game loads of the generated levels.</summary>
+static class LevelMaker
+{
+    // Who gets past the last level meets these again and again: late ones, from the start of a wave on.
+    const int FirstRepeated = 20001, Repeated = 1000;
+
+    public static void Write(LevelGenerator generator, string assets)
+    {
+        string content = Path.GetDirectoryName(Path.GetFullPath(assets))!;
+        Parallel.For(1, LevelFiles.FileOf(LevelFiles.LastLevel) + 1, file =>
+        {
+            var levels = Enumerable.Range((file - 1) * LevelFiles.LevelsInAFile + 1, LevelFiles.LevelsInAFile).Select(generator.Make);
+            WholeFile.Write(Path.Combine(content, LevelFiles.Address(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));
+        });
+        WholeFile.Write(Path.Combine(content, LevelFiles.BoxAddress), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
+
+        var repeats = Enumerable.Range(0, Repeated)
+            .Select(at => $$"""  { "Level": {{LevelFiles.LastLevel + 1 + at}}, "LevelIndex": {{FirstRepeated + at}} }""");
+        WholeFile.Write(Path.Combine(assets, "Res/Config/JsonCnf/LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
+    }
+}

@@ -1,0 +1,45 @@
+using Newtonsoft.Json;
+
+namespace Tumbletray.Levels;
+
+/// <summary>
+/// The things that lie on boards, by number. Ordinary kinds come first, in the order in which players meet
+/// them; boxes, keys and event things follow.
+/// </summary>
+sealed class Models
+{
+    // Ids from here on belong to things that levels never scatter by themselves.
+    const int FirstSpecialId = 1000;
+
+    readonly Dictionary<string, int> numbers;
+    readonly bool[,] alike;
+
+    public IReadOnlyList<string> Names { get; }
+    public int Ordinary { get; }
+    public IReadOnlyDictionary<string, int[]> Groups { get; }
+
+    public Models(string assets)
+    {
+        string tables = Path.Combine(assets, "Res/Config/JsonCnf");
+        var records = Read<List<LevelModeConfigDB>>(Path.Combine(tables, "LevelModeConfig.json"));
+        Names = [.. records.OrderBy(model => model.Id).Select(model => model.ModelName)];
+        Ordinary = records.Count(model => model.Id < FirstSpecialId);
+        numbers = Names.Select((name, number) => (name, number)).ToDictionary(pair => pair.name, pair => pair.number);
+
+        Groups = Read<Dictionary<string, string[]>>(Path.Combine(tables, "LevelGroup/LevelGroup.json"))
+            .ToDictionary(group => group.Key, group => Array.ConvertAll(group.Value, Number));
+        alike = new bool[Names.Count, Names.Count];
+        foreach (var group in Groups.Values)
+            foreach (int one in group)
+                foreach (int other in group)
+                    alike[one, other] = one != other;
+    }
+
+    public int Number(string name) =>
+        numbers.TryGetValue(name, out int number) ? number : throw new InvalidDataException($"no board model is called \"{name}\"");
+
+    /// <summary>Easily taken for one another: they share a colour, a shape or a family.</summary>
+    public bool Alike(int one, int other) => alike[one, other];
+
+    static T Read<T>(string path) => JsonConvert.DeserializeObject<T>(File.ReadAllText(path))!;
+}

@@ -1,0 +1,30 @@
+namespace Tumbletray.Levels;
+
+/// <summary>
+/// When players get to know which kinds: the first levels bring them as their plans say, later ones quickly at
+/// first and ever more slowly, until all are known.
+/// </summary>
+sealed class Progress
+{
+    readonly Models models;
+    readonly int[] broughtAt;
+
+    public Progress(Models models)
+    {
+        this.models = models;
+        broughtAt = new int[models.Ordinary];
+        int early = 0;
+        for (; FirstLevels.LevelWith(models.Names[early]) is > 0 and int level; early++)
+            broughtAt[early] = level;
+        for (int kind = early; kind < broughtAt.Length; kind++)
+            broughtAt[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - early + 1, 1.6));
+    }
+
+    public int LevelThatBrings(int kind) => broughtAt[kind];
+
+    public int KindsMet(int level) => broughtAt.Count(brought => brought <= level);
+
+    /// <summary>Groups of look-alikes of which every member is known.</summary>
+    public string[] FamiliesMet(int level) =>
+        [.. models.Groups.Where(group => group.Value.All(kind => broughtAt[kind] <= level)).Select(group => group.Key)];
+}

@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Reflection;
+
+namespace Tumbletray.Tools;
+
+/// <summary>
+/// Plays the real game to a named moment and writes what its window shows:
+/// <c>dotnet run --project tools/Pictures -- shop --size 720x1440 --after 1.5 --count 4 --every 0.1</c>
+/// </summary>
+static class Program
+{
+    const string Usage = """
+        usage: Pictures scene [options]       writes out/scene.png (out/scene-1.png and so on for several)
+          --out FILE      another file
+          --size WxH      window size in pixels (540x1080)
+          --after SECONDS game time until the (first) picture (1)
+          --count N       several pictures in a row, --every SECONDS apart (0.1)
+          --times         prints how long frames take
+        """;
+
+    static int Main(string[] arguments)
+    {
+        var scenes = FindScenes();
+        var options = Options.Read(arguments);
+        if (options is null || !scenes.TryGetValue(options.Scene, out var build))
+        {
+            Console.Error.WriteLine(options is null ? Usage : $"no scene is called \"{options.Scene}\"");
+            Console.Error.WriteLine($"scenes: {string.Join(" ", scenes.Keys)}");
+            return 1;
+        }
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, options.Scene, (options.Width, options.Height));
+        window.Drawer.Patient = true;
+        build(host);
+
+        var times = new List<double>();
+        window.Frame(1 / 60f);
+        var start = Work.Now;
+        for (int picture = 0; picture < options.Count; picture++)
+        {
+            float seconds = picture == 0 ? options.After : options.Every;
+            for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
+            {
+                long begun = Stopwatch.GetTimestamp();
+                window.Frame(1 / 60f);
+                times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            }
+            window.Capture().Save(options.File(picture));
+            Console.WriteLine(options.File(picture));
+        }
+        if (options.Times) Report(times, start);
+        return 0;
+    }
+
+    static SortedDictionary<string, Action<Host>> FindScenes()
+    {
+        var scenes = new SortedDictionary<string, Action<Host>>(StringComparer.Ordinal);
+        foreach (string part in (string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game"])
+            foreach (var type in Assembly.Load(part).GetTypes())
+                foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+                    if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene) scenes.Add(scene.Name, method.CreateDelegate<Action<Host>>());
+        return scenes;
+    }
+
+    static void Report(List<double> times, Work start)
+    {
+        var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
+        var sorted = times.Order().ToArray();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {sorted[^1]:0.0} ms"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"work for a frame: {main / times.Count:0.0} ms in the main thread, {all / times.Count:0.0} ms in all"));
+    }
+
+    /// <summary>How many milliseconds processors have worked for us: says more than the clock on a busy machine.</summary>
+    readonly record struct Work(double MainThread, double AllThreads)
+    {
+        public static Work Now
+        {
+            get
+            {
+                using var process = Process.GetCurrentProcess();
+                var main = process.Threads.Cast<ProcessThread>().MinBy(thread => thread.Id)!;
+                return new(main.TotalProcessorTime.TotalMilliseconds, process.TotalProcessorTime.TotalMilliseconds);
+            }
+        }
+    }
+
+    sealed record Options(string Scene)
+    {
+        public string? Out { get; private set; }
+        public int Width { get; private set; } = 540;
+        public int Height { get; private set; } = 1080;
+        public float After { get; private set; } = 1;
+        public float Every { get; private set; } = 0.1f;
+        public int Count { get; private set; } = 1;
+        public bool Times { get; private set; }
+
+        public string File(int picture)
+        {
+            string file = Out ?? Path.Combine("out", Scene + ".png");
+            return Count == 1 ? file : Path.ChangeExtension(file, null) + $"-{picture + 1}.png";
+        }
+
+        public static Options? Read(string[] arguments)
+        {
+            if (arguments.Length == 0 || arguments[0].StartsWith('-')) return null;
+            var options = new Options(arguments[0]);
+            try
+            {
+                for (int i = 1; i < arguments.Length; i++)
+                {
+                    switch (arguments[i])
+                    {
+                        case "--out": options.Out = arguments[++i]; break;
+                        case "--size":
+                            string[] sides = arguments[++i].Split('x');
+                            (options.Width, options.Height) = (int.Parse(sides[0], CultureInfo.InvariantCulture), int.Parse(sides[1], CultureInfo.InvariantCulture));
+                            break;
+                        case "--after": options.After = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
+                        case "--every": options.Every = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
+                        case "--count": options.Count = int.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
+                        case "--times": options.Times = true; break;
+                        default: return null;
+                    }
+                }
+            }
+            catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
+            {
+                return null;
+            }
+            return options;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Tumbletray.Tools;
+
+/// <summary>A display without a monitor, for machines that have none.</summary>
+static class VirtualScreen
+{
+    /// <summary>Starts one unless this machine has a display, and sends this process' windows to it. It ends with them.</summary>
+    public static void StartIfNeeded()
+    {
+        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }) return;
+        var server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "2400x3000x24", "-nolisten", "tcp", "-terminate"])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        if (server.StandardOutput.ReadLine() is not { Length: > 0 } number) throw new InvalidOperationException("Xvfb didn't start.");
+        // The window library reads the real environment; what .NET calls so is a copy.
+        setenv("DISPLAY", $":{number}", 1);
+    }
+
+    [DllImport("libc", CharSet = CharSet.Ansi)]
+    static extern int setenv(string name, string value, int overwrite);
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Tumbletray.Tools;
+
+/// <summary>What can be seen of a sound. Levels are in decibels below the loudest possible, the rest in parts of it.</summary>
+sealed class Measured
+{
+    public const int Window = 1024;
+
+    public Measured(string name, Sound sound)
+    {
+        Name = name;
+        Seconds = sound.Seconds;
+        var samples = sound.Samples;
+        float[] left = new float[samples.Length / 2], right = new float[left.Length];
+        for (int i = 0; i < left.Length; i++) (left[i], right[i]) = (samples[2 * i] / 32768f, samples[2 * i + 1] / 32768f);
+        Wave = [.. left.Zip(right, (l, r) => (l + r) / 2)];
+        Loudness = Decibels(new Tone(left, right).Loudness());
+        Peak = left.Concat(right).Max(MathF.Abs);
+        Offset = Wave.Average();
+        Start = MathF.Abs(Wave[0]);
+        End = MathF.Abs(Wave[^1]);
+        // A jump counts beside what the wave does anyway.
+        float usual = 0;
+        for (int i = Math.Max(1, Wave.Length - 400); i < Wave.Length; i++) usual = MathF.Max(usual, MathF.Abs(Wave[i] - Wave[i - 1]));
+        Seam = MathF.Abs(Wave[0] - Wave[^1]) / MathF.Max(usual, 1e-4f);
+
+        int columns = Math.Clamp(Wave.Length / 256, 1, 600);
+        Spectrum = new float[columns][];
+        double all = 0, weighted = 0, high = 0;
+        for (int column = 0; column < columns; column++)
+        {
+            var part = new Complex[Window];
+            int from = (int)((long)column * Math.Max(0, Wave.Length - Window) / Math.Max(1, columns - 1));
+            for (int i = 0; i < Window && from + i < Wave.Length; i++)
+                part[i] = Wave[from + i] * (0.5 - 0.5 * Math.Cos(i * Math.Tau / Window));
+            Transform(part);
+            Spectrum[column] = new float[Window / 2];
+            for (int i = 1; i < Window / 2; i++)
+            {
+                double power = part[i].Magnitude * part[i].Magnitude, hz = (double)i * Tone.Rate / Window;
+                Spectrum[column][i] = Decibels((float)part[i].Magnitude / Window * 4);
+                (all, weighted, high) = (all + power, weighted + power * hz, high + (hz > 6000 ? power : 0));
+            }
+        }
+        (Centre, Highs) = ((float)(weighted / all), (float)(high / all));
+    }
+
+    public string Name { get; }
+    public float Seconds { get; }
+    public float Loudness { get; }
+    public float Peak { get; }
+    public float Offset { get; }
+    public float Start { get; }
+    public float End { get; }
+    public float Seam { get; }
+    public float Centre { get; }
+    public float Highs { get; }
+    public float[] Wave { get; }
+    public float[][] Spectrum { get; }
+
+    public override string ToString() =>
+        $"{Name,-28}{Seconds,8:0.00}{Loudness,9:0.0}{Peak,7:0.00}{Offset,9:0.0000}{Start,8:0.000}{End,8:0.000}{Seam,8:0.0}{Centre,8:0}{Highs,8:0.000}";
+
+    static float Decibels(float level) => 20 * MathF.Log10(MathF.Max(level, 1e-6f));
+
+    /// <summary>Fourier's, for a power of two.</summary>
+    static void Transform(Complex[] data)
+    {
+        for (int i = 1, j = 0; i < data.Length; i++)
+        {
+            int bit = data.Length >> 1;
+            for (; (j & bit) != 0; bit >>= 1) j ^= bit;
+            j ^= bit;
+            if (i < j) (data[i], data[j]) = (data[j], data[i]);
+        }
+        for (int size = 2; size <= data.Length; size <<= 1)
+        {
+            var turn = Complex.FromPolarCoordinates(1, -Math.Tau / size);
+            for (int start = 0; start < data.Length; start += size)
+            {
+                var angle = Complex.One;
+                for (int i = start; i < start + size / 2; i++, angle *= turn)
+                {
+                    Complex even = data[i], odd = data[i + size / 2] * angle;
+                    (data[i], data[i + size / 2]) = (even + odd, even - odd);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tumbletray.Tools;
+
+/// <summary>
+/// Writes sounds as WAV files, draws their waves and spectra onto one picture and lists what can be measured:
+/// <c>dotnet run -c Release --project tools/SoundSheet -- out/sounds [name ...]</c>
+/// A name may end in *.
+/// </summary>
+static class Program
+{
+    static int Main(string[] arguments)
+    {
+        if (arguments.Length == 0)
+        {
+            Console.Error.WriteLine("usage: SoundSheet folder [name ...]");
+            return 1;
+        }
+        string folder = arguments[0];
+        Directory.CreateDirectory(folder);
+        var shown = GameSounds.All.Where(sound => arguments.Length == 1 || arguments.Skip(1).Any(wanted => Fits(sound.Key, wanted)))
+            .OrderBy(sound => sound.Key, StringComparer.OrdinalIgnoreCase).ToArray();
+        if (shown.Length == 0)
+        {
+            Console.Error.WriteLine("no sound is called so");
+            return 1;
+        }
+
+        Console.WriteLine($"{"",-28}{"seconds",8}{"loudness",9}{"peak",7}{"offset",9}{"start",8}{"end",8}{"seam",8}{"centre",8}{"highs",8}");
+        var measures = new List<Measured>();
+        foreach (var (name, sound) in shown)
+        {
+            var measured = new Measured(name, sound);
+            measures.Add(measured);
+            Console.WriteLine(measured);
+            WaveFile.Write(Path.Combine(folder, name + ".wav"), sound.Samples);
+        }
+        Sheet.Draw(Path.Combine(folder, "sheet.png"), measures);
+        return 0;
+    }
+
+    static bool Fits(string name, string wanted) =>
+        wanted.EndsWith('*') ? name.StartsWith(wanted[..^1], StringComparison.OrdinalIgnoreCase) : name.Equals(wanted, StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,26 @@
+using System.Text.Json.Nodes;
+
+namespace Tumbletray.Tables;
+
+/// <summary>
+/// Flat records. Heading rows: comment, field name, type; the columns end before the first without a name. Empty rows
+/// are left out.
+/// </summary>
+public sealed class BuildExcel1(string assets) : TableBuilder(assets)
+{
+    const int FirstRow = 3;
+
+    public bool OnStart(string fileName, bool isCreateDB = false, string postfix = "") =>
+        Convert($"PluginTool/ExcelFile/{fileName}.xlsx", fileName, sheet =>
+        {
+            Column[] columns = [.. Enumerable.Range(0, sheet.ColumnsIn(1)).Select(at => new Column(at, sheet[1, at], sheet[2, at], sheet[0, at]))];
+            var records = new List<string>();
+            for (int row = FirstRow; row < sheet.Rows; row++)
+                if (columns.Any(column => sheet[row, column.Index] != ""))
+                    records.Add(Json(new JsonObject(columns.Select(column => column.Field(sheet, row)))));
+
+            if (isCreateDB)
+                WriteText(RecordClass.Path(fileName + postfix), RecordClass.Text(fileName + postfix, columns));
+            WriteJson($"Res/Config/JsonCnf/{fileName}.json", '[', records, ']');
+        });
+}

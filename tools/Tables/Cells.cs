@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Tumbletray.Tables;
+
+/// <summary>Some cells of one row by the names of their fields. What is wrong with one is told with its place.</summary>
+public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns)
+{
+    /// <summary>The cells that are filled, as JSON.</summary>
+    public IEnumerable<KeyValuePair<string, JsonNode?>> Fields
+    {
+        get
+        {
+            var (cells, at) = (sheet, row);
+            return columns.Where(column => cells[at, column.Index] != "").Select(column => column.Field(cells, at));
+        }
+    }
+
+    public string Text(string field) => Find(field, out int column) is { Length: > 0 } text ? text : throw Wrong(column, $"{field} must not be empty");
+
+    /// <summary>0 for an empty cell.</summary>
+    public uint Number(string field)
+    {
+        string text = Find(field, out int column);
+        return text == "" ? 0
+            : uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out uint number) ? number
+            : throw Wrong(column, $"{field} must be a whole number from 0 up, not \"{text}\"");
+    }
+
+    /// <summary>0 for an empty cell.</summary>
+    public float Real(string field)
+    {
+        string text = Find(field, out int column);
+        return text == "" ? 0
+            : float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number
+            : throw Wrong(column, $"{field} must be a number, not \"{text}\"");
+    }
+
+    /// <summary>A JSON list of texts; an empty cell is an empty list.</summary>
+    public IEnumerable<string> Texts(string field) =>
+        Find(field, out int column) == "" ? [] : ((JsonArray)(columns.First(found => found.Index == column) with { Type = "string[]" }).Value(sheet, row)).Select(text => (string)text!);
+
+    public CellException Wrong(string field, string reason)
+    {
+        Find(field, out int column);
+        return Wrong(column, reason);
+    }
+
+    CellException Wrong(int column, string reason) => sheet.Wrong(row, column, reason);
+
+    string Find(string field, out int column)
+    {
+        foreach (var found in columns)
+            if (found.Name == field)
+                return sheet[row, column = found.Index];
+        throw sheet.Wrong(2, columns[0].Index, $"no column {field} from here on");
+    }
+}

@@ -1,0 +1,68 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tumbletray.Tables;
+
+/// <summary>What the heading rows say of a column, and how its cells become JSON values.</summary>
+public sealed record Column(int Index, string Name, string Type, string Comment = "")
+{
+    public KeyValuePair<string, JsonNode?> Field(Sheet sheet, int row) => new(Name, Value(sheet, row));
+
+    public JsonNode Value(Sheet sheet, int row)
+    {
+        string text = sheet[row, Index];
+        return Type switch
+        {
+            "json" => text,
+            "string" => Unescape(text),
+            // An empty number is -1; an empty list has to be written [].
+            _ => Parse(text == "" ? "-1" : text) ?? throw sheet.Wrong(row, Index, $"\"{text}\" is not of type {Type}"),
+        };
+    }
+
+    JsonNode? Parse(string text)
+    {
+        try
+        {
+            var value = JsonNode.Parse(text);
+            return Fits(Type, value) ? value : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static bool Fits(string type, JsonNode? value) => type switch
+    {
+        "int" => value is JsonValue number && number.TryGetValue<int>(out _),
+        "uint" => value is JsonValue number && number.TryGetValue<uint>(out _),
+        "long" => value is JsonValue number && number.TryGetValue<long>(out _),
+        "float" or "double" => value?.GetValueKind() == JsonValueKind.Number,
+        "bool" => value?.GetValueKind() is JsonValueKind.True or JsonValueKind.False,
+        "string" => value?.GetValueKind() == JsonValueKind.String,
+        _ when ItemType(type) is { } item => value is JsonArray list && list.All(part => Fits(item, part)),
+        _ => value is JsonObject,
+    };
+
+    /// <summary>The type of what a list holds; null when the type is no list.</summary>
+    static string? ItemType(string type) =>
+        type.EndsWith("[]", StringComparison.Ordinal) ? type[..^2]
+        : type.StartsWith("List<", StringComparison.Ordinal) ? type[5..^1]
+        : null;
+
+    /// <summary>Authors may write \n and \" as in JSON; any other quote or backslash stands for itself.</summary>
+    static string Unescape(string text)
+    {
+        var plain = new StringBuilder();
+        for (int at = 0; at < text.Length; at++)
+        {
+            int escape = text[at] == '\\' && at + 1 < text.Length ? "\"\\/nrt".IndexOf(text[at + 1]) : -1;
+            plain.Append(escape < 0 ? text[at] : "\"\\/\n\r\t"[escape]);
+            if (escape >= 0)
+                at++;
+        }
+        return plain.ToString();
+    }
+}

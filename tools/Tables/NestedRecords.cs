@@ -1,0 +1,64 @@
+using System.Text.Json.Nodes;
+
+namespace Tumbletray.Tables;
+
+/// <summary>
+/// A sheet of records that end in lists of small records. Heading rows: comment, list name, field name, type; the
+/// columns end before the first without a comment. A list's name stands above its first column, and its fields repeat
+/// for each element that a row has room for. Cells that are empty are left out of a record, the first one excepted.
+/// </summary>
+public sealed class NestedRecords
+{
+    const int FirstRow = 4;
+
+    readonly Sheet sheet;
+    readonly List<Column> plain = [];
+    readonly List<(Column Heading, List<List<Column>> Elements)> lists = [];
+
+    public NestedRecords(Sheet sheet)
+    {
+        this.sheet = sheet;
+        for (int at = 0; at < sheet.ColumnsIn(0); at++)
+        {
+            var column = new Column(at, sheet[2, at], sheet[3, at], sheet[0, at]);
+            string list = sheet[1, at];
+            if (list != "")
+                lists.Add((new Column(at, list, $"List<{list}>", column.Comment), []));
+            if (lists.Count == 0)
+                plain.Add(column);
+            else
+            {
+                var elements = lists[^1].Elements;
+                if (elements.Count == 0 || elements[0][0].Name == column.Name)
+                    elements.Add([]);
+                elements[^1].Add(column);
+            }
+        }
+    }
+
+    /// <summary>The fields of a record and, one for each, its lists.</summary>
+    public IEnumerable<Column> Fields => plain.Concat(lists.Select(list => list.Heading));
+
+    /// <summary>The rows of records: up to the end or to the first without a first cell.</summary>
+    public IEnumerable<int> Rows =>
+        Enumerable.Range(FirstRow, Math.Max(sheet.Rows - FirstRow, 0)).TakeWhile(row => row == FirstRow || sheet[row, 0] != "");
+
+    public JsonObject Record(int row)
+    {
+        var record = new JsonObject(plain.Where(column => column.Index == 0 || IsFilled(row, column)).Select(column => column.Field(sheet, row)));
+        foreach (var (heading, _) in lists)
+            if (Elements(row, heading.Name).ToArray() is { Length: > 0 } elements)
+                record.Add(heading.Name, new JsonArray([.. elements.Select(element => new JsonObject(element.Fields))]));
+        return record;
+    }
+
+    public Cells Cells(int row) => new(sheet, row, plain);
+
+    /// <summary>The elements of a row's list that have any cell filled.</summary>
+    public IEnumerable<Cells> Elements(int row, string list) =>
+        lists.Where(found => found.Heading.Name == list).SelectMany(found => found.Elements)
+            .Where(element => element.Exists(column => IsFilled(row, column)))
+            .Select(element => new Cells(sheet, row, element));
+
+    bool IsFilled(int row, Column column) => sheet[row, column.Index] != "";
+}

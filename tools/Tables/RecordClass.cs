@@ -1,0 +1,34 @@
+using System.Security;
+using System.Text;
+
+namespace Tumbletray.Tables;
+
+/// <summary>Writes the class that a table's records are read into.</summary>
+public static class RecordClass
+{
+    public static string Path(string name) => $"Script/Config/model/{name}.cs";
+
+    public static string Text(string name, IEnumerable<Column> columns)
+    {
+        var text = new StringBuilder($$"""
+            using System.Collections.Generic;
+
+            namespace com.game.config.model
+            {
+                public class {{name}}
+                {
+
+            """);
+        foreach (var column in columns)
+        {
+            string type = column.Type == "json" ? "string" : column.Type;
+            string start = type == "string" ? " = \"\";" : type.EndsWith(']') || type.StartsWith("List<", StringComparison.Ordinal) ? " = [];" : "";
+            text.Append($$"""
+                        /// <summary>{{SecurityElement.Escape(column.Comment.ReplaceLineEndings(" "))}}</summary>
+                        public {{type}} {{column.Name}} { get; set; }{{start}}
+
+                """);
+        }
+        return text.Append("    }\n}\n").ToString();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Tumbletray.Tables;
+
+/// <summary>
+/// What all builders share: they read the first sheet of a workbook below the assets folder and replace their output
+/// only when all of it is sound.
+/// </summary>
+public abstract partial class TableBuilder(string assets)
+{
+    static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Deletes the workbook once its output is written.</summary>
+    public bool IsDeleteFile { get; init; }
+
+    /// <summary>Answers false when there is no such workbook.</summary>
+    protected bool Convert(string workbook, string name, Action<Sheet> write)
+    {
+        // Names become paths.
+        if (!Identifier().IsMatch(name))
+            throw new ArgumentException($"\"{name}\" is no name for a table");
+        string path = Path.Combine(assets, workbook);
+        if (!File.Exists(path))
+        {
+            Console.WriteLine($"请选中xlsx: {workbook}");
+            return false;
+        }
+        write(new Sheet(path));
+        if (IsDeleteFile)
+            File.Delete(path);
+        return true;
+    }
+
+    /// <summary>Writes records or entries one a line, so that changes can be read.</summary>
+    protected void WriteJson(string path, char open, IReadOnlyList<string> parts, char close) =>
+        WriteText(path, parts.Count == 0 ? $"{open}{close}" : $"{open}\n{string.Join(",\n", parts)}\n{close}");
+
+    protected void WriteText(string path, string text) => Write(path, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)]);
+
+    protected void Write(string path, byte[] content)
+    {
+        string target = Path.Combine(assets, path);
+        Console.WriteLine($"{(File.Exists(target) ? "更新Json" : "创建Json")}: {path}");
+        WholeFile.Write(target, content);
+        Console.WriteLine("Json操作成功!");
+    }
+
+    protected static string Json(JsonNode value) => value.ToJsonString(Plain);
+
+    [GeneratedRegex(@"^\w+$")]
+    private static partial Regex Identifier();
+}
