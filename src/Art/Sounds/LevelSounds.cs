@@ -32,7 +32,7 @@ static class LevelSounds
         ["Item_Feng"] = new(() => (Gust(0.9f, 300, 1300) + Gust(1.1f, 250, 900).After(0.5f) * 0.8f).Room(0.3f, 0.8f), 0.8f),
         ["Item_Ice"] = new(() => Air(0.6f, 4500, 1500) * 0.5f + Scatter(14, 0.7f, random => Glass(1300 + 1500 * random.NextSingle(), 0.3f) * 0.4f) + Glass(Note(9), 1).After(0.5f), 0.8f),
         ["Item_Flash"] = new(() =>
-            Crackle(0.35f) + Air(0.2f, 3500, 700) + (Thud(60, 0.6f) * 1.2f + Noise(0.8f).LowPass(1400, 150).Strike(0.8f, 0.01f)).After(0.08f), 0.9f),
+            Crackle(0.35f) + Air(0.2f, 3500, 700) + (Thud(70, 0.4f) + Noise(1.2f).LowPass(1800, 200).Strike(1.2f, 0.01f) * 2).After(0.08f), 0.9f),
 
         // Boxes and rockets.
         ["GetBomb"] = new(() => Row(6, 0.1f, i => Wood(Note(i), 0.07f) * (0.4f + 0.1f * i)) + Noise(0.7f).BandPass(2500, 4200).Swell(0.5f, 0.1f) * 0.2f, 0.7f),
@@ -74,5 +74,5 @@ static class LevelSounds
         Wave(180, 720, seconds, 1, 0.3f, 0.1f).Vibrato(14, 0.5f).Swell(seconds * 0.8f, 0.08f) * 0.4f + Air(seconds, 400, 3000) * 0.6f;
 
     internal static Tone Blast(float seconds) =>
-        (Noise(seconds).LowPass(3500, 120).Strike(seconds, 0.003f) + Thud(48, 0.5f) * 1.6f).Drive(1.3f) + Crumbs(12, 0.5f, 500).After(0.15f) * 0.3f;
+        (Noise(seconds).LowPass(4000, 160).Strike(seconds, 0.003f) * 2 + Thud(62, 0.5f)).Drive(1.3f) + Crumbs(12, 0.5f, 500).After(0.15f) * 0.3f;
 }

@@ -67,9 +67,9 @@ static class SoundMaterials
 
     /// <summary>A little tune, struck on wood and bells at once.</summary>
     public static Tone Tune(float every, params int[] steps) =>
-        Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f);
+        Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).Room(0.3f, 0.7f);
 
-    /// <summary>Several notes together, warm and held.</summary>
+    /// <summary>A warm ground under a tune: several notes that come together and fade.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>
-        Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]) * 0.5f;
+        Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]).Swell(0.02f, seconds) * 0.3f;
 }

@@ -22,6 +22,7 @@ public sealed class Host : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Clock = new(settings.WallClock, settings.Zone);
         Store = settings.Store ?? new();
+        Audio = settings.Audio ?? new(new Dictionary<string, Sound>(), silent: true);
         Catalogue = new(settings.ContentFolder);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
@@ -49,6 +50,8 @@ public sealed class Host : IDisposable
 
     /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
     public PreferenceStore Store { get; }
+
+    public AudioPlayer Audio { get; }
 
     public Catalogue Catalogue { get; }
 
@@ -98,6 +101,7 @@ public sealed class Host : IDisposable
         Tweens.Update(Clock.Delta, Clock.RealDelta);
         Clock.RunDelayed();
         Loop.LateUpdate();
+        Audio.Update(seconds);
         if (draw is null) Store.Commit();
         else if (!Store.HasChanges) draw();
         else DrawAndSave(draw);
@@ -127,6 +131,7 @@ public sealed class Host : IDisposable
         World.Destroy();
         physics?.Dispose();
         services.End();
+        Audio.Dispose();
         Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = null;
@@ -142,6 +147,9 @@ public sealed record HostSettings
 
     /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
     public PreferenceStore? Store { get; init; }
+
+    /// <summary>What plays the sounds; without one the game is mute and knows none.</summary>
+    public AudioPlayer? Audio { get; init; }
 
     /// <summary>The folder of shipped data; by default "content" next to the program or in a folder above it.</summary>
     public string ContentFolder { get; init; } = FindContent();

@@ -52,11 +52,11 @@ public sealed partial class Tone
     public static Tone Row(int count, float every, Func<int, Tone> piece) =>
         Mix([.. Enumerable.Range(0, count).Select(i => (i * every, piece(i)))]);
 
-    /// <summary>Pieces that fall irregularly over some time, as drops and coins do.</summary>
+    /// <summary>Pieces that fall irregularly over some time, as drops and coins do; the first one at once.</summary>
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
     {
         var random = new Random(count);
-        return Mix([.. Enumerable.Range(0, count).Select(i => ((i + random.NextSingle()) / count * seconds, piece(random)))]);
+        return Mix([.. Enumerable.Range(0, count).Select(i => (i == 0 ? 0 : (i + random.NextSingle()) / count * seconds, piece(random)))]);
     }
 
     /// <summary>The same, later.</summary>
