@@ -39,7 +39,7 @@ public abstract partial class TableBuilder(string assets)
     protected void WriteJson(string path, char open, IReadOnlyList<string> parts, char close) =>
         WriteText(path, parts.Count == 0 ? $"{open}{close}" : $"{open}\n{string.Join(",\n", parts)}\n{close}");
 
-    protected void WriteText(string path, string text) => Write(path, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)]);
+    protected void WriteText(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     protected void Write(string path, byte[] content)
     {

@@ -1,0 +1,23 @@
+using System.Threading.Tasks;
+using Tumbletray.Game;
+using Tumbletray.Levels;
+
+namespace Tumbletray.Tools;
+
+class LevelGeneratorBenchmark() : Benchmark("levels: make all 24,000", 3)
+{
+    readonly Models models = new("content/Assets");
+
+    public override void Run()
+    {
+        var generator = new LevelGenerator(models);
+        Parallel.For(1, LevelFiles.LastLevel + 1, level => generator.Make(level));
+    }
+}
+
+class LevelFileBenchmark() : Benchmark("levels: load a file of 500", 30)
+{
+    readonly byte[] file = File.ReadAllBytes(Path.Combine("content", LevelFiles.Address(40)));
+
+    public override void Run() => LevelFiles.ReadLevels(new MemoryStream(file));
+}
