@@ -17,7 +17,7 @@ class LevelGeneratorBenchmark() : Benchmark("levels: make all 24,000", 3)
 
 class LevelFileBenchmark() : Benchmark("levels: load a file of 500", 30)
 {
-    readonly byte[] file = File.ReadAllBytes(Path.Combine("content", LevelFiles.Address(40)));
+    readonly byte[] file = File.ReadAllBytes(Path.Combine("content/Assets/Res/Config/JsonCnf", LevelFiles.NameOf(40)));
 
-    public override void Run() => LevelFiles.ReadLevels(new MemoryStream(file));
+    public override void Run() => LevelFiles.ReadLevels(file);
 }

@@ -5,9 +5,11 @@ namespace Tumbletray.Levels;
 /// <summary>The boxes that levels share. Each has a key, hides one target and spills some contents with it.</summary>
 static class BoxMaker
 {
-    const int FirstLevel = 10;
-    const int Boxes = 36;
-    const uint FilledToFit = 1, FilledExactly = 2;
+    /// <summary>Spills as much as the time left allows; other boxes spill exactly what they list.</summary>
+    public const uint FilledToFit = 1;
+
+    const uint FilledExactly = 2;
+    const int FirstLevel = 10, Boxes = 36;
 
     static readonly (string Key, string Model)[] Keys =
     [

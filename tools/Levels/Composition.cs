@@ -63,7 +63,8 @@ sealed class Composition
     public void AddContents()
     {
         var rest = pool.Except(targets).ToLookup(IsLikeATarget);
-        int[] contents = [.. rest[true].Take(wish.LookAlikes - lookAlikeSets), .. rest[false], .. rest[true].Skip(wish.LookAlikes)];
+        int lookAlikes = Math.Max(wish.LookAlikes - lookAlikeSets, 0);
+        int[] contents = [.. rest[true].Take(lookAlikes), .. rest[false], .. rest[true].Skip(lookAlikes)];
         int kinds = Math.Min(wish.Kinds - wish.Targets, Math.Min(contents.Length, contentSets));
         for (int at = 0; at < kinds; at++)
         {

@@ -13,16 +13,16 @@ static class LevelMaker
 
     public static void Write(LevelGenerator generator, string assets)
     {
-        string content = Path.GetDirectoryName(Path.GetFullPath(assets))!;
+        string tables = Path.Combine(assets, "Res/Config/JsonCnf");
         Parallel.For(1, LevelFiles.FileOf(LevelFiles.LastLevel) + 1, file =>
         {
             var levels = Enumerable.Range((file - 1) * LevelFiles.LevelsInAFile + 1, LevelFiles.LevelsInAFile).Select(generator.Make);
-            WholeFile.Write(Path.Combine(content, LevelFiles.Address(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));
+            WholeFile.Write(Path.Combine(tables, LevelFiles.NameOf(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));
         });
-        WholeFile.Write(Path.Combine(content, LevelFiles.BoxAddress), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
+        WholeFile.Write(Path.Combine(tables, LevelFiles.Boxes), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
 
         var repeats = Enumerable.Range(0, Repeated)
             .Select(at => $$"""  { "Level": {{LevelFiles.LastLevel + 1 + at}}, "LevelIndex": {{FirstRepeated + at}} }""");
-        WholeFile.Write(Path.Combine(assets, "Res/Config/JsonCnf/LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
+        WholeFile.Write(Path.Combine(tables, "LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
     }
 }

@@ -4,7 +4,20 @@ namespace Tumbletray.Game;
 static class Features
 {
     /// <summary>Each starts loading tables and returns. All have ended before the first model begins.</summary>
-    public static readonly IReadOnlyList<Action> Tables = [];
+    public static readonly IReadOnlyList<Action> Tables =
+    [
+        () => LevelController.Instance.LoadLevelWuxian(),
+        () => LevelController.Instance.LoadLevelGroup(),
+        () => LevelController.Instance.LoadEndlessLevel(),
+        () => LevelController.Instance.LoadBoxLevelConfig(),
+        () => LevelController.Instance.LoadLevelModeConfigDBs(),
+        () => LevelController.Instance.LoadLeveLunckModeConfigDBs(),
+        () => LevelController.Instance.LoadLeveDefaultModeConfigDBs(),
+        () => LevelController.Instance.LoadLevelDiffGradeDBs(),
+        () => LevelController.Instance.LoadCollectModelConfigDBs(),
+        () => LevelController.Instance.LoadLevelChallengs(),
+        () => LevelController.Instance.LoadElementCoeffs(),
+    ];
 
     /// <summary>In this order; a model may rely on those before it.</summary>
     public static readonly IReadOnlyList<Func<IModel>> Models = [];

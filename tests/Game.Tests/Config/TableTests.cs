@@ -8,7 +8,7 @@ public class TableTests
 
     static readonly Dictionary<string, string> Tables = new[] { "Res", "ResCDN" }
         .SelectMany(part => Directory.GetFiles(Path.Combine(Content, "Assets", part, "Config/JsonCnf"), "*.json")
-            .Where(file => Path.GetFileName(file) != Path.GetFileName(LevelFiles.BoxAddress))
+            .Where(file => Path.GetFileName(file) != LevelFiles.Boxes)
             .Select(file => (Name: $"{part}/{Path.GetFileNameWithoutExtension(file)}", Json: File.ReadAllText(file))))
         .ToDictionary(table => table.Name, table => table.Json);
 

@@ -23,11 +23,9 @@ public sealed class LevelBuilderTests : IDisposable
     static object?[] Level(string id, int level, object? sets = null) =>
         [id, level, "a", "Hard", "[\"b1\"]", 180, null, 3, 0.8, 1, 1.1, 1.2, "apple", sets ?? 2, null, null, 3, "cup"];
 
-    IList<LevelCnf> Read(int file)
-    {
-        using var stream = File.OpenRead(Path.Combine(books.Assets, "..", Path.GetFileName(books.Assets), LevelFiles.Address(file)["Assets/".Length..]));
-        return LevelFiles.ReadLevels(stream);
-    }
+    byte[] Output(string name) => File.ReadAllBytes(Path.Combine(books.Assets, "Res/Config/JsonCnf", name));
+
+    IList<LevelCnf> Read(int file) => LevelFiles.ReadLevels(Output(LevelFiles.NameOf(file)));
 
     [Fact]
     public void Layouts_stay_with_their_level()
@@ -54,12 +52,11 @@ public sealed class LevelBuilderTests : IDisposable
 
         new BuildExcelLevelBox(books.Assets).OnStart();
 
-        using var file = File.OpenRead(Path.Combine(books.Assets, "Res/Config/JsonCnf/LevelBoxConfig.json"));
         Assert.Equal(new LevelBoxConfig
         {
             Id = "b1", Xn = "giftbox", L = 10, N = 2, Cm = "gemred", Cn = 1,
             Fcarray = { new FB { T = "apple", N = 2 } }, LCraay = { new LB { C = "cup", M = 1 } },
-        }, Assert.Single(LevelFiles.ReadBoxes(file)));
+        }, Assert.Single(LevelFiles.ReadBoxes(Output(LevelFiles.Boxes))));
     }
 
     [Fact]

@@ -100,7 +100,7 @@ sealed class Attempt
     void Open(Box box, ref Dice dice)
     {
         var content = new List<int>(box.Targets);
-        if (box.Config.N == 1)
+        if (box.Config.N == BoxMaker.FilledToFit)
             AddAsManyAsTimeAllows(box, content, ref dice);
         else
             foreach (var entry in box.Config.LCraay)

@@ -1,0 +1,188 @@
+using ProtoBufData;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Boards, boxes and all tables about them. Only one file of boards is held at a time: who moves the player to another
+/// level calls <see cref="RestartLoadLv"/> and goes on in its callback. Lookups answer null, an empty name or 1 for what
+/// is not there.
+/// </summary>
+public sealed class LevelController : BaseController<LevelController>
+{
+    Dictionary<int, List<LevelCnf>> _levelCnfs = [];
+    readonly Dictionary<string, LevelBoxConfig> _levelBoxCnfs = [];
+    Dictionary<string, string[]> _levelModelJson = [];
+    List<LevelWuxianConfigDB> _levelWuxianConfigDB = [];
+    List<LevelChallengeConfigDB> _LevelChallengeConfigs = [];
+    List<LeveLunckModeConfigDB> _leveLunckModeConfigDBs = [];
+    List<LevelModeConfigDB> _levelModeConfigDB = [];
+    List<LeveDefaultModeConfigDB> _leveDefaultModeConfigDB = [];
+    List<LevelDiffGradeDB> _levelDiffGradeDBs = [];
+    List<CollectModelConfigDB> _collectModelConfigDBs = [];
+    List<EndlessLevelConfigDB> _endlessLevelConfigDBs = [];
+    List<ElementCoeffsDB> _elementCoeffsDBs = [];
+    int boardRequests;
+
+    /// <summary>The level whose board the player plays next. Level play puts its own answer here.</summary>
+    public Func<int> GetWuXianLevel { get; set; } = static () => 1;
+
+    /// <summary>How the player's boards are adjusted, 0 to 4; 1 leaves them as they are. Level play puts its own answer here.</summary>
+    public Func<int> LevelCoefficient { get; set; } = static () => 1;
+
+    // Loading
+
+    /// <summary>Brings the player's boards along: which they are past the last level stands in this table.</summary>
+    public void LoadLevelWuxian() => LoadTable<List<LevelWuxianConfigDB>>("LevelWuxianConfig.json", table =>
+    {
+        _levelWuxianConfigDB = table;
+        LoadLevelcnfs();
+    });
+
+    public void LoadLevelGroup() => LoadTable<Dictionary<string, string[]>>("LevelGroup/LevelGroup.json", table => _levelModelJson = table);
+
+    public void LoadEndlessLevel() => LoadTable<List<EndlessLevelConfigDB>>("EndlessLevelConfig.json", table => _endlessLevelConfigDBs = table);
+
+    public void LoadBoxLevelConfig() => LoadTable(LevelFiles.Boxes, LevelFiles.ReadBoxes, boxes =>
+    {
+        foreach (var box in boxes) _levelBoxCnfs.TryAdd(box.Id, box);
+    });
+
+    public void LoadLevelModeConfigDBs() => LoadTable<List<LevelModeConfigDB>>("LevelModeConfig.json", table => _levelModeConfigDB = table);
+
+    public void LoadLeveLunckModeConfigDBs() => LoadTable<List<LeveLunckModeConfigDB>>("LeveLunckModeConfig.json", table => _leveLunckModeConfigDBs = table);
+
+    public void LoadLeveDefaultModeConfigDBs() => LoadTable<List<LeveDefaultModeConfigDB>>("LeveDefaultModeConfig.json", table => _leveDefaultModeConfigDB = table);
+
+    public void LoadLevelDiffGradeDBs() => LoadTable<List<LevelDiffGradeDB>>("LevelDiffGrade.json", table => _levelDiffGradeDBs = table);
+
+    public void LoadCollectModelConfigDBs() => LoadTable<List<CollectModelConfigDB>>("CollectModelConfig.json", table => _collectModelConfigDBs = table);
+
+    public void LoadLevelChallengs() => LoadTable<List<LevelChallengeConfigDB>>("LevelChallengeConfig.json", table => _LevelChallengeConfigs = table);
+
+    public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => _elementCoeffsDBs = table);
+
+    /// <summary>Fetches the file with the player's board. The callback comes in any case; without a board there is no level to start.</summary>
+    public void LoadLevelcnfs(Action? call = null)
+    {
+        int request = ++boardRequests;
+        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
+        {
+            // The player may have moved on to another file meanwhile.
+            if (request == boardRequests) UseBoards(levels);
+        }, call);
+    }
+
+    public void RestartLoadLv(Action? callBack = null)
+    {
+        if (_levelCnfs.ContainsKey(GetWuXianLevel())) callBack?.Invoke();
+        else LoadLevelcnfs(callBack);
+    }
+
+    internal void UseBoards(IEnumerable<LevelCnf> levels) =>
+        _levelCnfs = levels.GroupBy(level => (int)level.L).ToDictionary(level => level.Key, level => level.ToList());
+
+    // Boards
+
+    /// <summary>The layout of a level that suits the player.</summary>
+    public LevelCnf? LoadLeveCnf(int lv)
+    {
+        int coefficient = LevelCoefficient();
+        DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
+        if (_levelCnfs.GetValueOrDefault(lv) is not { } layouts) return null;
+        if (layouts.Count == 1) return layouts[0];
+
+        // The first layout is the usual one.
+        int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
+        bool known = number >= 0 && number < layouts.Count;
+        var layout = layouts[known ? number : 0];
+        DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(known ? "" : "配置多套时少配置了")}", LogColor.red);
+        return layout;
+    }
+
+    public bool IsMupDiffLevel(int level) => _levelCnfs.GetValueOrDefault(level) is { Count: > 1 };
+
+    /// <summary>The factor on a level's contents. Where a level has several layouts, they differ instead.</summary>
+    public float GetLevelElementCoeffs(int coefficient, int level)
+    {
+        if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
+        return layouts is not [var only] ? 1 : coefficient switch
+        {
+            0 => only.M1,
+            1 => only.M2,
+            2 or 4 => only.M3,
+            3 => only.M4,
+            _ => 1,
+        };
+    }
+
+    public int GetMaxLv() => _levelCnfs.Count;
+
+    public LevelBoxConfig? LoadLevelBoxConfig(string id)
+    {
+        var box = _levelBoxCnfs.GetValueOrDefault(id);
+        if (box is null) DebugLog.LogClolor("不存在该盲盒id", LogColor.red);
+        return box;
+    }
+
+    /// <summary>Draws one of a group of look-alikes; the first group answers for unknown ones.</summary>
+    public string GetGroupModelName(string groupName)
+    {
+        DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
+        var group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
+        string name = group.Length == 0 ? "" : group[Random.Shared.Next(group.Length)];
+        DebugLog.LogClolor($"moldeName:{name}", LogColor.green);
+        return name;
+    }
+
+    public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => _levelWuxianConfigDB.Find(row => row.Level == level);
+
+    // Things on boards
+
+    public LevelModeConfigDB? GetModelConfig(string model) =>
+        _levelModeConfigDB.Find(row => row.ModelName.Equals(model, StringComparison.OrdinalIgnoreCase));
+
+    public LevelModeConfigDB? GetModelConfig(int id) => _levelModeConfigDB.Find(row => row.Id == id);
+
+    public string GetModelName(int id) => GetModelConfig(id)?.ModelName.ToLowerInvariant() ?? "";
+
+    public string GetModelName(CollectType type) => _collectModelConfigDBs.Find(row => row.Type == type) is { } row ? GetModelName(row.ModelId) : "";
+
+    public float GetModelSize(int id) => GetModelConfig(id)?.ModelSize ?? 1;
+
+    public float GetModelSize(string modelName)
+    {
+        if (GetModelConfig(modelName) is { } model) return model.ModelSize;
+        DebugLog.LogClolor($"不存在此模型:{modelName}", LogColor.yellow);
+        return 1;
+    }
+
+    public CollectModelConfigDB? GetModelConfigDB(int modelId) => _collectModelConfigDBs.Find(row => row.ModelId == modelId);
+
+    /// <summary>The magnifying glass has one row for both ways in which it comes.</summary>
+    public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
+    {
+        var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
+        return _collectModelConfigDBs.Find(row => row.Type == type);
+    }
+
+    public List<LevelModeConfigDB> GetLevelModeConfigDB() => _levelModeConfigDB;
+
+    // Progress
+
+    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => _LevelChallengeConfigs.Find(row => row.Level == level);
+
+    /// <summary>The chest that serves when no row is left.</summary>
+    public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => _LevelChallengeConfigs.LastOrDefault();
+
+    public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => _leveLunckModeConfigDBs.Find(row => row.UnlockOrder == levelRandom);
+
+    public List<LeveDefaultModeConfigDB> GetLevelLeveDefaultModeConfigDBs() => _leveDefaultModeConfigDB;
+
+    public LevelDiffGradeDB? GetCurDiffGradeDb(int diffGrade) => _levelDiffGradeDBs.Find(row => row.DiffGrade == diffGrade);
+
+    public List<LevelDiffGradeDB> GetLevelDiffGradeDBs() => _levelDiffGradeDBs;
+
+    public EndlessLevelConfigDB? GetEndlessLevelConfigDB(int endlessLv) => _endlessLevelConfigDBs.Find(row => row.Level == endlessLv);
+
+    public int MaxEndlessLv() => _endlessLevelConfigDBs.Count;
+}

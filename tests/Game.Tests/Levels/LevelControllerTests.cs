@@ -1,0 +1,68 @@
+using ProtoBufData;
+
+namespace Tumbletray.Game.Tests;
+
+public sealed class LevelControllerTests : IDisposable
+{
+    readonly TestGame game = new();
+    int due = 500;
+
+    public LevelControllerTests()
+    {
+        LevelController.Instance.GetWuXianLevel = () => due;
+        game.StartUp();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_players_board_is_always_there()
+    {
+        var levels = LevelController.Instance;
+        Assert.Equal(500u, levels.LoadLeveCnf(500)?.L);
+
+        int calls = 0;
+        void Move(int level)
+        {
+            due = level;
+            levels.RestartLoadLv(() => calls++);
+        }
+        Move(37);
+        Assert.Equal(1, calls);
+
+        // Whatever arrives last: the boards are those of the last move.
+        Move(24000);
+        Move(501);
+        Assert.True(game.Driver.Until(() => calls == 3));
+        Assert.Equal(501u, levels.LoadLeveCnf(501)?.L);
+        Assert.Null(levels.LoadLeveCnf(500));
+        Assert.Empty(game.Faults);
+
+        Move(99999);
+        Assert.True(game.Driver.Until(() => calls == 4));
+        Assert.NotNull(levels.LoadLeveCnf(501));
+    }
+
+    [Theory]
+    [InlineData(0, "second", 0.8f)]
+    [InlineData(1, "first", 1f)]
+    [InlineData(2, "third", 1.1f)]
+    [InlineData(3, "first", 1.2f)]
+    [InlineData(4, "first", 1.1f)]
+    [InlineData(-1, "first", 1f)]
+    public void The_coefficient_chooses_a_layout_or_a_factor(int coefficient, string layout, float factor)
+    {
+        var levels = LevelController.Instance;
+        levels.LevelCoefficient = () => coefficient;
+        levels.UseBoards(
+        [
+            new LevelCnf { ID = "first", L = 12 }, new LevelCnf { ID = "second", L = 12 }, new LevelCnf { ID = "third", L = 12 },
+            new LevelCnf { ID = "only", L = 13, M1 = 0.8f, M2 = 1, M3 = 1.1f, M4 = 1.2f },
+        ]);
+
+        Assert.Equal(layout, levels.LoadLeveCnf(12)?.ID);
+        Assert.Equal(1, levels.GetLevelElementCoeffs(coefficient, 12));
+        Assert.Equal("only", levels.LoadLeveCnf(13)?.ID);
+        Assert.Equal(factor, levels.GetLevelElementCoeffs(coefficient, 13));
+    }
+}
