@@ -30,7 +30,7 @@ public sealed class Painter
 
     internal void Collect(RectNode root)
     {
-        foreach (var layer in layers.Values) layer.Clear();
+        for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
         clip = everywhere;
         alpha = 1;
         Visit(root, 0);

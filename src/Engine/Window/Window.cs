@@ -13,6 +13,8 @@ public sealed class Window : IDisposable
     readonly ScreenDrawer drawer;
     readonly WindowInput input;
     readonly FramePace pace;
+    readonly Action show;
+    ScreenFit fit;
 
     /// <summary>
     /// Without a size it takes most of the monitor's height. Where no window can be opened, the program says so and ends.
@@ -31,6 +33,7 @@ public sealed class Window : IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         drawer = new();
         input = new(host.Input);
+        show = Show;
         pace = new(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
     }
 
@@ -54,16 +57,16 @@ public sealed class Window : IDisposable
         Raylib.PollInputEvents();
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         bool visible = width > 0 && height > 0 && !Raylib.IsWindowMinimized();
-        var fit = ScreenFit.In(width, height);
+        fit = ScreenFit.In(width, height);
         if (visible) host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
         input.Pass(fit);
-        host.Frame(seconds, visible ? Show : null);
+        host.Frame(seconds, visible ? show : null);
+    }
 
-        void Show()
-        {
-            drawer.Draw(host, fit);
-            Raylib.SwapScreenBuffer();
-        }
+    void Show()
+    {
+        drawer.Draw(host, fit);
+        Raylib.SwapScreenBuffer();
     }
 
     /// <summary>What the window shows at the moment.</summary>
@@ -71,7 +74,7 @@ public sealed class Window : IDisposable
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
-        drawer.Draw(host, ScreenFit.In(width, height));
+        drawer.Draw(host, fit);
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);

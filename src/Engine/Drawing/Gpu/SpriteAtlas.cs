@@ -101,20 +101,22 @@ sealed class SpriteAtlas : IDisposable
     public void Fill()
     {
         frame++;
-        if (missing.Count > 0)
-        {
-            var pictures = new Picture?[missing.Count];
-            Parallel.For(0, missing.Count, i =>
-            {
-                var entry = missing[i];
-                if (Patient || !entry.Sprite.Slow) pictures[i] = Draw(entry);
-                else Task.Run(() => late.Enqueue((entry, Draw(entry))));
-            });
-            for (int i = 0; i < pictures.Length; i++)
-                if (pictures[i] is { } picture) Put(missing[i], picture);
-            missing.Clear();
-        }
+        if (missing.Count > 0) DrawMissing();
         while (late.TryDequeue(out var drawn)) Put(drawn.Item1, drawn.Item2);
+    }
+
+    void DrawMissing()
+    {
+        var pictures = new Picture?[missing.Count];
+        Parallel.For(0, missing.Count, i =>
+        {
+            var entry = missing[i];
+            if (Patient || !entry.Sprite.Slow) pictures[i] = Draw(entry);
+            else Task.Run(() => late.Enqueue((entry, Draw(entry))));
+        });
+        for (int i = 0; i < pictures.Length; i++)
+            if (pictures[i] is { } picture) Put(missing[i], picture);
+        missing.Clear();
     }
 
     static Picture Draw(Entry entry)
