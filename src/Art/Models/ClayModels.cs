@@ -7,7 +7,9 @@ namespace Tumbletray.Art;
 public static class ClayModels
 {
     public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
-        FoodGarden.Recipes, FoodKitchen.Recipes);
+        FoodGarden.Recipes,
+        FoodKitchen.Recipes,
+        Nature.Recipes);
 
     static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
         families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);

@@ -43,7 +43,7 @@ static class FoodGarden
     {
         var whole = Ball(0.68f, 0x3C7A35).Move(0, -0.27f, 0).Blend(Ball(0.38f, 0x3C7A35).Move(0, 0.5f, 0), 0.45f);
         return whole.Cut(Box(1.2f, 1.2f, 0.6f, 0, 0xF2F0A6).Move(0, 0, 0.7f), 0.05f)
-            .Paint((p, old) => p.Z < 0.07f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xF6F3AE))
+            .Paint((p, old) => p.Z < 0.07f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
             .Add(Ball(0.31f, 0x97592B).Move(0, -0.3f, 0.12f))
             .Move(0, 0, 0.12f);
     }
@@ -56,11 +56,11 @@ static class FoodGarden
         {
             float along = Along(p), k = MathF.Abs(along * 2 - 1);
             var (sin, cos) = MathF.SinCos(along * 2 - 1);
-            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.3f * (1 - 0.6f * k * k * k)) * 0.8f;
+            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * k * k * k)) * 0.8f;
         }).Paint((p, old) => Along(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - Along(p) * 4, 0, 1)));
         return one.Turn(0, 26, 0).Blend(one.Turn(0, -26, 0), 0.05f).Blend(one.Turn(0, 0, 14), 0.05f)
             .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
-            .Move(-0.76f, -0.3f, 0).Turn(0, 0, -14).Scale(0.92f);
+            .Move(-0.76f, -0.24f, 0).Turn(0, 0, -70).Turn(0, 50, 0).Move(0.08f, 0.1f, -0.14f).Scale(0.85f);
     }
 
     static Clay Broccoli()
@@ -74,20 +74,21 @@ static class FoodGarden
     }
 
     static Clay Carrot() =>
-        Rod(new(0, -0.02f, 0), new(0, -0.86f, 0), 0.48f, 0.12f, 0xFF8A1F)
+        Rod(new(0, -0.02f, 0), new(0, -0.84f, 0), 0.54f, 0.14f, 0xFF8A1F)
             .Paint(0xE0660A, p => MathF.Abs(MathF.Sin(p.Y * 7)) > 0.92f && MathF.Sin(Angle(p) * 2 + MathF.Floor(p.Y * 7 / MathF.PI) * 2) > 0)
-            .Add(Rod(new(0, 0.36f, 0), new(0.36f, 0.74f, 0), 0.09f, 0.14f, 0x3FAE4A).Around(5))
-            .Add(Rod(new(0, 0.36f, 0), new(0, 0.86f, 0), 0.1f, 0.15f, 0x6BCB58));
+            .Add(Rod(new(0, 0.4f, 0), new(0.4f, 0.72f, 0), 0.1f, 0.16f, 0x3FAE4A).Around(5))
+            .Add(Rod(new(0, 0.4f, 0), new(0, 0.8f, 0), 0.12f, 0.18f, 0x6BCB58));
 
     static Clay Cherry()
     {
-        var fruit = Ball(0.46f, 0xC8102E).Cut(Rod(new(0, 0.4f, 0), new(0, 0.7f, 0), 0.04f, 0.2f, 0xC8102E), 0.2f);
-        return fruit.Move(-0.47f, -0.42f, 0.12f).Face(-0.47f, -0.44f, 0.8f).Add(fruit.Move(0.46f, -0.5f, -0.12f).Face(0.46f, -0.52f, 0.8f))
-            .Add(Tube(0x5DA63A, 0.06f, new(-0.47f, -0.1f, 0.12f), new(-0.36f, 0.26f, 0.08f), new(-0.05f, 0.72f, 0)))
-            .Add(Tube(0x5DA63A, 0.06f, new(0.46f, -0.18f, -0.12f), new(0.32f, 0.26f, -0.08f), new(-0.05f, 0.72f, 0)))
-            .Add(Ball(0.11f, Wood).Move(-0.05f, 0.76f, 0))
-            .Add(Leaf(0.75f, 0.46f).Turn(0, 0, 5).Move(-0.02f, 0.74f, 0))
-            .Scale(0.9f);
+        const uint green = 0x5DA63A;
+        var fruit = Ball(0.47f, 0xC8102E).Cut(Rod(new(0, 0.42f, 0), new(0, 0.7f, 0), 0.04f, 0.2f, 0xC8102E), 0.2f);
+        return fruit.Move(-0.42f, -0.36f, 0.16f).Face(-0.42f, -0.38f, 0.9f).Add(fruit.Move(0.42f, -0.42f, -0.16f).Face(0.42f, -0.44f, 0.9f))
+            .Add(Tube(green, 0.075f, new(-0.42f, -0.04f, 0.16f), new(-0.32f, 0.3f, 0.1f), new(-0.04f, 0.74f, 0)))
+            .Add(Tube(green, 0.075f, new(0.42f, -0.1f, -0.16f), new(0.3f, 0.3f, -0.1f), new(-0.04f, 0.74f, 0)))
+            .Add(Ball(0.13f, Wood).Move(-0.04f, 0.78f, 0))
+            .Add(Leaf(0.78f, 0.56f).Turn(0, 0, -8).Move(-0.02f, 0.76f, 0))
+            .Move(-0.04f, 0.04f, -0.04f).Scale(0.95f);
     }
 
     static Clay Corn()
@@ -100,10 +101,10 @@ static class FoodGarden
     }
 
     static Clay Eggplant() =>
-        Rod(new(-0.22f, -0.4f, 0), new(0.22f, 0.3f, 0), 0.54f, 0.34f, 0x6B2FA8)
-            .Add(Egg(0.4f, 0.16f, 0.4f, 0x55B54A).Add(Leaf(0.5f, 0.32f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.12f, 0.05f, 0).Around(5))
-                .Add(Rod(new(0, 0, 0), new(0.08f, 0.36f, 0), 0.1f, 0.12f, 0x3F9A3C)).Turn(0, 0, -30).Move(0.36f, 0.54f, 0))
-            .Scale(0.92f);
+        Rod(new(-0.2f, -0.36f, 0), new(0.2f, 0.26f, 0), 0.63f, 0.42f, 0x6B2FA8)
+            .Add(Egg(0.42f, 0.16f, 0.42f, 0x55B54A).Add(Leaf(0.5f, 0.34f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.14f, 0.05f, 0).Around(5))
+                .Add(Rod(new(0, 0, 0), new(0.06f, 0.24f, 0), 0.12f, 0.14f, 0x3F9A3C)).Turn(0, 0, -30).Move(0.36f, 0.56f, 0))
+            .Scale(0.96f);
 
     static Clay Grapes()
     {
@@ -155,22 +156,25 @@ static class FoodGarden
         Rod(new(0, 0.12f, 0), new(0, -0.68f, 0), 0.68f, 0.24f, 0xF5283F)
             .Dots(0xFFE07A, 0.065f, [.. Everywhere(44).Where(d => d.Y < 0.62f)])
             .Add(Leaf(0.56f, 0.36f, 0x4DB648).Turn(0, 0, -22).Move(0.08f, 0.72f, 0).Around(6))
-            .Add(Rod(new(0, 0.7f, 0), new(0.05f, 0.94f, 0), 0.08f, 0.08f, 0x4DB648));
+            .Add(Rod(new(0, 0.7f, 0), new(0.05f, 0.94f, 0), 0.08f, 0.08f, 0x4DB648))
+            .Move(0, -0.04f, 0);
 
     static Clay Watermelon()
     {
-        const float top = 0.44f;
+        const float top = 0.38f;
         const uint flesh = 0xFF4A57;
-        var slice = Cylinder(0.9f, 0.34f, 0.08f, flesh).Turn(90, 0, 0).Move(0, top, 0)
+        var slice = Cylinder(0.9f, 0.42f, 0.08f, flesh).Turn(90, 0, 0).Move(0, top, 0)
             .Cut(Box(1.2f, 0.6f, 1, 0, flesh).Move(0, top + 0.6f, 0), 0.06f)
-            .Cut(Cylinder(0.2f, 1, 0, flesh).Move(0.3f, 0, -top).Add(Cylinder(0.2f, 1, 0, flesh).Move(0.58f, 0, -top)).Turn(90, 0, 0), 0.04f)
+            .Cut(Cylinder(0.2f, 1, 0, flesh).Move(0.16f, 0, -top)
+                .Add(Cylinder(0.24f, 1, 0, flesh).Move(0.4f, 0, -top - 0.04f))
+                .Add(Cylinder(0.16f, 1, 0, flesh).Move(0.62f, 0, -top)).Turn(90, 0, 0), 0.04f)
             .Paint((p, old) =>
             {
                 float x = p.X, y = p.Y - top, out2 = MathF.Sqrt(x * x + y * y);
                 return out2 > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : out2 > 0.7f ? Colour(0xF1F8C8) : old;
             });
-        foreach (var (x, y) in ((float, float)[])[(-0.42f, 0.22f), (-0.12f, 0.26f), (-0.26f, -0.04f), (0.06f, -0.06f), (0.36f, 0)])
-            slice = slice.Add(Egg(0.07f, 0.1f, 0.38f, Ink).Move(x, y, 0));
+        foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
+            slice = slice.Add(Egg(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));
         return slice;
     }
 }

@@ -27,12 +27,13 @@ static class FoodKitchen
 
     static Clay Burger() =>
         Egg(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
-            .Scatter(Everywhere(34).Where(d => d.Y > 0.45f), _ => Egg(0.045f, 0.075f, 0.03f, 0xFFF6DC), 70)
+            .Scatter(Everywhere(34).Where(d => d.Y > 0.45f), _ => Egg(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
             .Add(Solid(0x6CCB4A, p => (new Vector2(MathF.Max(Out(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f) * 0.8f))
             .Add(Cylinder(0.84f, 0.1f, 0.1f, 0xF23B33).Move(0, 0.02f, 0))
             .Add(Box(0.66f, 0.045f, 0.66f, 0.04f, 0xFFC92E).Turn(0, 20, 0).Move(0, -0.09f, 0))
             .Add(Cylinder(0.87f, 0.14f, 0.12f, 0x7D4123).Move(0, -0.24f, 0))
-            .Add(Cylinder(0.84f, 0.19f, 0.16f, Bread).Move(0, -0.52f, 0));
+            .Add(Cylinder(0.84f, 0.19f, 0.16f, Bread).Move(0, -0.52f, 0))
+            .Scale(0.94f);
 
     static Clay Cheese()
     {
@@ -41,7 +42,7 @@ static class FoodKitchen
             .Cut(Ball(0.23f, hole).Move(0.26f, 0.18f, 0.48f).Add(Ball(0.17f, hole).Move(-0.28f, 0.2f, 0.48f))
                 .Add(Ball(0.2f, hole).Move(0.5f, -0.22f, -0.08f)).Add(Ball(0.2f, hole).Move(-0.4f, -0.36f, 0.06f)).Add(Ball(0.15f, hole).Move(-0.7f, 0.1f, -0.2f))
                 .Add(Ball(0.22f, hole).Move(0.3f, 0.56f, 0)).Add(Ball(0.15f, hole).Move(-0.3f, 0.54f, 0.16f)).Add(Ball(0.22f, hole).Move(-0.1f, 0.1f, -0.5f)), 0.03f)
-            .Turn(-90, 0, 0).Turn(0, 20, 0);
+            .Turn(-90, 0, 0).Turn(0, 20, 0).Move(0.02f, 0, 0.05f).Scale(0.98f);
     }
 
     static Clay Cookie()
@@ -65,7 +66,8 @@ static class FoodKitchen
             float along = Along(p), ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
             var (sin, cos) = MathF.SinCos(along * 1.75f);
             return (Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge) * 0.7f;
-        }).Paint((p, old) => Vector3.Lerp(Colour(0xC8742A), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(Along(p) * 3.5f * MathF.PI)))));
+        }).Paint((p, old) => Vector3.Lerp(Colour(0xC8742A), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(Along(p) * 3.5f * MathF.PI)))))
+            .Move(0, 0.08f, 0);
     }
 
     static Clay Cupcake()
@@ -75,7 +77,7 @@ static class FoodKitchen
         return new Clay(p => new((cup.Distance(p) - 0.03f * Pleat(p)) * 0.85f, Colour(Pleat(p) > 0 ? 0x5AD2F0u : 0x2FA3CCu)))
             .Add(Ring(0.46f, 0.3f, 0xFFF2F8).Move(0, -0.06f, 0).Add(Ring(0.26f, 0.26f, 0xFFC6E0).Move(0, 0.25f, 0)).Add(Egg(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
             .Add(Ball(0.2f, Cherry).Move(0, 0.78f, 0))
-            .Scale(0.95f);
+            .Move(0, 0.04f, 0).Scale(0.95f);
     }
 
     static Clay Donut()
@@ -92,42 +94,45 @@ static class FoodKitchen
     }
 
     static Clay FriedEgg() =>
-        Cylinder(0.62f, 0.2f, 0.2f, 0xFFFEF8).Move(-0.1f, 0, 0.05f)
-            .Blend(Cylinder(0.42f, 0.19f, 0.19f, 0xFFFEF8).Move(0.46f, 0, 0.3f), 0.2f)
-            .Blend(Cylinder(0.36f, 0.19f, 0.19f, 0xFFFEF8).Move(0.36f, 0, -0.48f), 0.2f)
-            .Blend(Cylinder(0.36f, 0.19f, 0.19f, 0xFFFEF8).Move(-0.5f, 0, -0.36f), 0.2f)
+        Cylinder(0.62f, 0.24f, 0.24f, 0xFFFEF8).Move(-0.1f, 0, 0.05f)
+            .Blend(Cylinder(0.42f, 0.23f, 0.23f, 0xFFFEF8).Move(0.46f, 0, 0.3f), 0.2f)
+            .Blend(Cylinder(0.36f, 0.23f, 0.23f, 0xFFFEF8).Move(0.36f, 0, -0.48f), 0.2f)
+            .Blend(Cylinder(0.36f, 0.23f, 0.23f, 0xFFFEF8).Move(-0.5f, 0, -0.36f), 0.2f)
             .Turn(90, 0, 0)
-            .Add(Egg(0.44f, 0.44f, 0.42f, 0xFFB31A))
+            .Add(Egg(0.47f, 0.47f, 0.46f, 0xFFB31A))
             .Face(0, 0.02f, 0.9f, 0xFF7A4A);
 
     static Clay HotDog() =>
-        Rod(new(-0.58f, -0.14f, 0.27f), new(0.58f, -0.14f, 0.27f), 0.32f, 0.32f, Bread)
-            .Blend(Rod(new(-0.58f, -0.14f, -0.27f), new(0.58f, -0.14f, -0.27f), 0.32f, 0.32f, Bread), 0.1f)
-            .Add(Rod(new(-0.72f, 0.14f, 0), new(0.72f, 0.14f, 0), 0.26f, 0.26f, 0xDB4229))
-            .Add(Tube(0xFFD836, 0.065f, [.. Enumerable.Range(0, 9).Select(i => new Vector3(i * 0.16f - 0.64f, 0.39f, i % 2 * 0.22f - 0.11f))]));
+        Rod(new(-0.52f, -0.14f, 0.29f), new(0.52f, -0.14f, 0.29f), 0.32f, 0.32f, Bread)
+            .Blend(Rod(new(-0.52f, -0.14f, -0.29f), new(0.52f, -0.14f, -0.29f), 0.32f, 0.32f, Bread), 0.06f)
+            .Add(Rod(new(-0.7f, 0.1f, 0), new(0.7f, 0.1f, 0), 0.29f, 0.29f, 0xDB4229))
+            .Add(Tube(0xFFD836, 0.07f, [.. Enumerable.Range(0, 9).Select(i => new Vector3(i * 0.16f - 0.64f, 0.37f, i % 2 * 0.24f - 0.12f))]));
 
     static Clay IceCream()
     {
         static float Drips(Vector3 p) => (0.36f + 0.1f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f;
         static float Groove(Vector3 p, float wind) => MathF.Abs(MathF.Sin(Angle(p) * 3 + p.Y * wind));
-        return Cone(0.1f, 0.5f, 0.5f, 0.06f, 0xF0AE58).Move(0, -0.48f, 0)
+        return Cone(0.12f, 0.58f, 0.46f, 0.06f, 0xF0AE58).Move(0, -0.52f, 0)
             .Paint(0xC98030, p => p.Y > -0.9f && MathF.Min(Groove(p, 7), Groove(p, -7)) < 0.2f)
-            .Add(Ball(0.56f, 0x8FEBC8).Move(0, 0.28f, 0).Blend(Ring(0.5f, 0.13f, 0x8FEBC8).Move(0, 0.06f, 0), 0.08f))
-            .Add(Ball(0.61f, 0x6B3A22).Move(0, 0.28f, 0).Within(Solid(0, Drips)))
-            .Add(Ball(0.17f, Cherry).Move(0, 0.9f, 0))
-            .Scale(0.94f);
+            .Add(Ball(0.62f, 0x8FEBC8).Move(0, 0.18f, 0).Blend(Ring(0.56f, 0.15f, 0x8FEBC8).Move(0, -0.04f, 0), 0.08f))
+            .Add(Ball(0.67f, 0x6B3A22).Move(0, 0.18f, 0).Within(Solid(0, Drips)))
+            .Add(Ball(0.17f, Cherry).Move(0, 0.83f, 0));
     }
 
     static Clay Pizza()
     {
-        Clay Drip(float x, float y, float length) => Rod(new(x, y, 0.12f), new(x, y, 0.12f - length), 0.11f, 0.1f, 0xFFD043);
-        var slice = Plate(0.2f, 0.1f, 0xE8A04A, new(-0.72f, 0.56f), new(0.72f, 0.56f), new(0, -0.92f))
-            .Add(Plate(0.1f, 0.09f, 0xFFD043, new(-0.76f, 0.56f), new(0.76f, 0.56f), new(0, -0.98f)).Move(0, 0, 0.16f))
-            .Add(Drip(-0.4f, -0.16f, 0.26f)).Add(Drip(0.54f, 0.12f, 0.2f)).Add(Drip(0.22f, -0.5f, 0.3f))
-            .Add(Rod(new(-0.66f, 0.6f, 0.04f), new(0.66f, 0.6f, 0.04f), 0.24f, 0.24f, 0xE8A04A));
-        foreach (var (x, y) in ((float, float)[])[(-0.28f, 0.16f), (0.3f, 0.1f), (0, -0.36f)])
-            slice = slice.Add(Cylinder(0.19f, 0.06f, 0.05f, 0xE0392B).Turn(90, 0, 0).Move(x, y, 0.28f));
-        return slice.Add(Leaf(0.34f, 0.24f).Turn(90, 0, 30).Move(-0.12f, -0.16f, 0.29f));
+        // Both sides are topped: in a heap it lies as it likes.
+        const uint cheese = 0xFFD64A;
+        var top = Plate(0.1f, 0.09f, cheese, new(-0.78f, 0.56f), new(0.78f, 0.56f), new(0, -0.98f)).Move(0, 0, 0.2f)
+            .Add(Rod(new(-0.38f, -0.16f, 0.14f), new(-0.38f, -0.16f, 0), 0.1f, 0.09f, cheese))
+            .Add(Rod(new(0.2f, -0.48f, 0.14f), new(0.2f, -0.48f, -0.06f), 0.1f, 0.09f, cheese))
+            .Add(Leaf(0.34f, 0.26f).Turn(90, 0, 30).Move(-0.12f, -0.16f, 0.33f));
+        foreach (var (x, y) in ((float, float)[])[(-0.3f, 0.16f), (0.3f, 0.08f), (0, -0.38f)])
+            top = top.Add(Cylinder(0.2f, 0.06f, 0.05f, 0xE0392B).Turn(90, 0, 0).Move(x, y, 0.32f));
+        return Plate(0.2f, 0.06f, Bread, new(-0.74f, 0.56f), new(0.74f, 0.56f), new(0, -0.94f))
+            .Add(top).Add(top.Turn(0, 180, 0))
+            .Add(Rod(new(-0.66f, 0.58f, 0), new(0.66f, 0.58f, 0), 0.28f, 0.28f, Bread))
+            .Move(0, -0.08f, 0).Scale(0.9f);
     }
 
     static Clay Sushi() =>
@@ -137,6 +142,6 @@ static class FoodKitchen
                 // The fish hangs down over both ends of the rice.
                 var q = Vector3.Abs(new(p.X, p.Y - 0.24f + 0.24f * p.X * p.X, p.Z)) - new Vector3(0.74f, 0.02f, 0.34f);
                 return (Vector3.Max(q, Vector3.Zero).Length() - 0.18f) * 0.85f;
-            }).Paint(0xFFD2B0, p => MathF.Sin(p.X * 11 + p.Z * 5) > 0.8f))
+            }).Paint(0xFFD2B0, p => MathF.Abs(p.X) < 0.82f && MathF.Sin(p.X * 11 + p.Z * 5) > 0.8f))
             .Add(Box(0.17f, 0.6f, 0.58f, 0.1f, 0x1F4A40).Move(0, -0.12f, 0));
 }
