@@ -9,9 +9,6 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Solid
 {
-    /// <summary>Enough for the hull of a toy; collisions cost by the corner.</summary>
-    const int MostCorners = 40;
-
     readonly Vector3[] corners;
     readonly Hull hull;
     readonly JSymmetricMatrix inertia;
@@ -47,20 +44,8 @@ public sealed class Solid
         return new(points, 0);
     }
 
-    /// <summary>The hull around a model's points, without its finest corners.</summary>
-    public static Solid Around(ReadOnlySpan<Vector3> points)
-    {
-        var whole = new Hull(points, 0);
-        var kept = new HashSet<Vector3>();
-        for (int i = 0; i < MostCorners; i++)
-        {
-            // Directions spread evenly over a ball: equal steps in height, golden angles around.
-            float height = 1 - (2 * i + 1f) / MostCorners, width = MathF.Sqrt(1 - height * height);
-            var (sine, cosine) = MathF.SinCos(i * 2.3999632f);
-            kept.Add(whole.Farthest(new(width * cosine, height, width * sine)));
-        }
-        return new([.. kept], 0);
-    }
+    /// <summary>The hull around some points, such as <see cref="ClayModel.Hull"/>. Collisions cost by the point: keep to a few dozen.</summary>
+    public static Solid Around(params ReadOnlySpan<Vector3> points) => new(points.ToArray(), 0);
 
     public Solid Scaled(float scale) => new(this, scale);
 

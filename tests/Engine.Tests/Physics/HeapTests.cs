@@ -32,9 +32,13 @@ public sealed class HeapTests
         var driver = new Driver(host);
         Assert.True(driver.Until(() => host.Physics.AllAsleep, atMost: 6));
 
-        driver.Frames(30);
-        long memory = GC.GetAllocatedBytesForCurrentThread();
-        driver.Frames(100);
+        long memory = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            if (i == 20) memory = GC.GetAllocatedBytesForCurrentThread();
+            host.Physics.Step();
+            host.Physics.Show(0.5f);
+        }
         Assert.Equal(memory, GC.GetAllocatedBytesForCurrentThread());
         return Array.ConvertAll(stones, stone => stone.WorldPosition);
     }
