@@ -7,14 +7,23 @@ namespace Tumbletray.Engine;
 public static class ClayLight
 {
     public static readonly Vector3 Sun = Vector3.Normalize(new(-0.45f, 0.75f, 0.62f));
-    public static readonly Vector3 SunColour = new(1.12f, 1.02f, 0.86f);
-    public static readonly Vector3 SkyColour = new(0.46f, 0.54f, 0.70f);
-    public static readonly Vector3 GroundColour = new(0.34f, 0.25f, 0.24f);
-    public static readonly Vector3 RimColour = new(0.42f, 0.48f, 0.60f);
+    public static readonly Vector3 SunColour = new(1.06f, 0.96f, 0.80f);
+    public static readonly Vector3 SkyColour = new(0.52f, 0.60f, 0.76f);
+    public static readonly Vector3 GroundColour = new(0.46f, 0.36f, 0.38f);
+
+    /// <summary>Warm light that has wandered through the clay comes out where the sun fades.</summary>
+    public static readonly Vector3 GlowColour = new(0.30f, 0.10f, 0.06f);
+
+    /// <summary>A cool light from behind draws the edge away from the sun.</summary>
+    public static readonly Vector3 Rim = Vector3.Normalize(new(0.8f, 0.25f, -0.4f));
+    public static readonly Vector3 RimColour = new(0.50f, 0.62f, 0.85f);
+
+    /// <summary>Half way between the sun and the viewer.</summary>
+    public static readonly Vector3 Half = Vector3.Normalize(Sun + Vector3.UnitZ);
 
     /// <summary>How far the sun reaches around the edge of its light.</summary>
     public const float Wrap = 0.35f;
-    public const float Gloss = 0.22f, GlossPower = 38;
+    public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>
     /// The colour of a surface point. <paramref name="open"/> tells how much of the sky reaches it (0 to 1),
@@ -24,15 +33,15 @@ public static class ClayLight
     {
         // Light adds up in linear values; squares and roots come close enough to the screen's curve.
         var clay = paint * paint;
-        float facing = Math.Clamp((Vector3.Dot(normal, Sun) + Wrap) / (1 + Wrap), 0, 1);
-        var light = SunColour * (facing * facing * sunlit)
+        float facing = Math.Clamp((Vector3.Dot(normal, Sun) + Wrap) / (1 + Wrap), 0, 1) * sunlit;
+        var light = SunColour * (facing * facing)
+            + GlowColour * (4 * facing * (1 - facing) * open)
             + Vector3.Lerp(GroundColour, SkyColour, 0.5f + 0.5f * normal.Y) * open;
 
-        var half = Vector3.Normalize(Sun + Vector3.UnitZ);
-        float gloss = Gloss * MathF.Pow(Math.Max(Vector3.Dot(normal, half), 0), GlossPower) * sunlit;
         float edge = 1 - Math.Max(normal.Z, 0);
-        var rim = RimColour * (edge * edge * edge * open * (0.5f + 0.5f * normal.Y));
+        float rim = edge * edge * Math.Max(Vector3.Dot(normal, Rim), 0) * open;
+        float gloss = Gloss * sunlit * MathF.Pow(Math.Max(Vector3.Dot(normal, Half), 0), GlossPower);
 
-        return Vector3.SquareRoot(Vector3.Clamp(clay * (light + rim) + rim * 0.25f + new Vector3(gloss), Vector3.Zero, Vector3.One));
+        return Vector3.SquareRoot(Vector3.Clamp(clay * light + RimColour * (rim * (clay + new Vector3(0.15f))) + new Vector3(gloss), Vector3.Zero, Vector3.One));
     }
 }
