@@ -22,6 +22,7 @@ public static class Skins
         Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
         Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
         Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
+        Dot = new Skin { Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0 }.ToSprite("dot"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
     static Skin Button(Colour top, Colour bottom, Colour rim) => new() { Top = top, Bottom = bottom, Rim = rim, Radius = 44, LipHeight = 20 };

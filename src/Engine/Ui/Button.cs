@@ -6,6 +6,8 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class Button : Image, IPressable
 {
+    const float Held = 0.97f;
+
     bool interactable = true;
 
     public Button()
@@ -31,13 +33,14 @@ public class Button : Image, IPressable
 
     public virtual void OnPress(Touch touch)
     {
-        if (Interactable) this.ScaleTo(0.95f, 0.08f).Unscaled();
+        if (Interactable) this.ScaleTo(Held, 0.1f).Unscaled();
     }
 
     public virtual void OnRelease(Touch touch, bool isClick)
     {
         if (!Interactable) return;
-        new Sequence().Append(this.ScaleTo(1.05f, 0.06f)).Append(this.ScaleTo(1, 0.08f)).Unscaled();
+        Scale = new(Held);
+        new Sequence().Append(this.ScaleTo(1.05f, 0.05f)).Append(this.ScaleTo(1, 0.05f)).Unscaled();
         if (isClick) Clicked();
     }
 }

@@ -1,0 +1,15 @@
+namespace Tumbletray.Game;
+
+/// <summary>The game's button: it gives way, clicks and bounces.</summary>
+public class ButtonAnimation : Button
+{
+    public ButtonAnimation() { }
+
+    public ButtonAnimation(Sprite skin, Action clicked) : base(skin, clicked) { }
+
+    public override void OnRelease(Touch touch, bool isClick)
+    {
+        if (Interactable) Host.Current.Audio.PlayEffect("click");
+        base.OnRelease(touch, isClick);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Tumbletray.Game;
+
+/// <summary>A short message that pops up, rises and fades. A new one takes the place of the old one.</summary>
+public sealed class UITipView : UIPanel
+{
+    static readonly TextStyle lettering = Lettering.OnScene with { Size = 60 };
+
+    RectNode message = null!;
+    Label text = null!;
+    Sequence? flight;
+    string tip = "";
+    Vector3? place;
+
+    public override UILayer Layer => UILayer.Tips;
+
+    public static void OnShow(string tip) => Show(tip, null);
+
+    /// <summary>Appears a little above a place in the world.</summary>
+    public static void OnShow(string tip, Vector3 pos) => Show(tip, pos);
+
+    static void Show(string tip, Vector3? place) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.place) = (tip, place));
+
+    protected internal override IReadOnlyList<Node> Build() =>
+    [
+        message = new RectNode("message")
+        {
+            TouchThrough = true, Size = new(960, 0),
+            Children = [text = new Label("", lettering) { Size = new(960, 0), SmallestSize = 40 }],
+        },
+    ];
+
+    protected internal override void OnLoadFinish() => Play();
+
+    protected internal override void OnRefreshView() => Play();
+
+    void Play()
+    {
+        flight?.Stop();
+        text.Text = tip;
+        if (place is { } at) message.WorldPosition = at;
+        else message.Offset = new(0, -200);
+        message.Offset = new(Math.Clamp(message.Offset.X, -60, 60), message.Offset.Y + 200);
+        (message.Scale, message.Alpha) = (new(0.01f), 1);
+        flight = new Sequence()
+            .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
+            .Append(message.OffsetToY(message.Offset.Y + 80, 1.5f, Ease.Linear))
+            .Append(message.FadeTo(0, 0.5f, Ease.Linear))
+            .Unscaled().Then(OnCloseClick);
+    }
+
+    [PictureScene("tip")]
+    static void Picture(Host host) => OnShow("Coming soon!");
+}
