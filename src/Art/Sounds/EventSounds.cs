@@ -24,7 +24,7 @@ static class EventSounds
         ["glacier4_pwater"] = new(() => Splash(1000) + Splash(700).After(0.22f) * 0.7f, 0.8f),
         ["glacier5_icedown"] = new(() => Crumbs(5, 0.2f, 1300) * 0.5f + Glass(500, 0.3f) * 0.5f + Water(0.9f, 700).After(0.12f) + Bubble(140, 0.3f).After(0.4f), 0.7f),
         ["glacier6_boat"] = new(() => Row(2, 0.6f, i => Water(0.5f, 900) + Wood(190 + 20 * i, 0.09f).After(0.05f) * 0.5f) + Thud(120, 0.3f) * 0.4f, 0.7f),
-        ["hundredPoople"] = new(() => Crowd(2.4f, 60) + Clapping(60, 2.3f) * 0.8f, 0.8f),
+        ["hundredPoople"] = new(() => Crowd(2.4f, 40) + Clapping(50, 2.3f) * 0.8f, 0.8f),
 
         // Balloons race upward.
         ["3stage_serach"] = new(() => Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),

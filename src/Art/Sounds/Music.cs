@@ -35,7 +35,7 @@ static class Music
     /// <summary>At home: an easy island song with a tune to whistle.</summary>
     static Song Hall()
     {
-        const string Strum = "x . x! x? . x? x x?", Walk = "1 - . 5 - . 8 -", Shake = "x? x x? x x? x x? x";
+        const string Strum = "x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! . x x? x! .", Walk = "1 - . 5 - . 8 -", Shake = "x? x x? x x? x x? x";
         const string Tune = "e5 . g5 e5 . g5 a5 . | g5 . . . e5 . d5 . | c5 . d5 c5 . f5 a5 . | g5 . . . . . . .";
         return new Song(tempo: 104, swing: 0.2f)
             .Section("C | Am7 | F | G",
@@ -61,7 +61,7 @@ static class Music
     /// <summary>While somebody thinks: a light step, a few words now and then, no tune that asks to be followed.</summary>
     static Song Level()
     {
-        const string Pluck = "i . m a . m a .", Step = "1 - . 1 . . 5 -", Shake = "x? x x? x x? x x? x";
+        const string Pluck = "i . m a . m a . | i . a m . a o .", Step = "1 - . 1 . . 5 -", Shake = "x? x x? x x? x x? x";
         const string Slow = "C | C | Am7 | Am7 | Dm7 | Dm7 | G | G";
         const string Words = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . | . . f5 . a5 . f5 e5 | d5 . . . . . . . | . . d5 . g5 . d5 . | b4 . d5 . . . . .";
         return new Song(tempo: 116, swing: 0.1f)
@@ -76,7 +76,7 @@ static class Music
                 (flute, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - | e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
             .Section(Slow,
                 (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (marimba, Words))
-            .Section("F | G | Em7 | Am7",
+            .Section("F | G | Em7 | Am7 | Dm7 | G",
                 (marimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
     }
 

@@ -106,13 +106,13 @@ public sealed partial class Tone
     });
 
     /// <summary>Takes the highs away. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
-    public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, static (_, _, low) => low);
+    public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, low: 1);
 
     /// <summary>Takes the lows away.</summary>
-    public Tone HighPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, static (high, _, _) => high);
+    public Tone HighPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, high: 1);
 
     /// <summary>Leaves what lies around a pitch, the less the more it rings.</summary>
-    public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, static (_, band, _) => band);
+    public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, middle: 1);
 
     /// <summary>Presses loud parts down, which makes a tone warmer and fuller.</summary>
     public Tone Drive(float amount) => Each(side =>
@@ -200,22 +200,21 @@ public sealed partial class Tone
         return new(changed, IsMono ? changed : change(right));
     }
 
-    /// <summary>A state-variable filter, which stays calm while its pitch moves.</summary>
-    Tone Filter(float from, float to, float ring, Func<float, float, float, float> choose) => Each(side =>
+    /// <summary>A state-variable filter, which stays calm while its pitch moves; it lets through a share of each part.</summary>
+    Tone Filter(float from, float to, float ring, float low = 0, float middle = 0, float high = 0) => Each(side =>
     {
         const int Block = 16;
         var result = new float[side.Length];
-        float damping = 1 / ring, first = 0, second = 0;
-        for (int start = 0; start < result.Length; start += Block)
+        float damping = 1 / ring, first = 0, second = 0, slide = MathF.Pow(to / from, (float)Block / result.Length), hz = from;
+        for (int start = 0; start < result.Length; start += Block, hz *= slide)
         {
-            float hz = from * MathF.Pow(to / from, (float)start / result.Length);
             float g = MathF.Tan(MathF.PI * MathF.Min(hz / Rate, 0.45f)), a = 1 / (1 + g * (g + damping));
             for (int i = start; i < Math.Min(start + Block, result.Length); i++)
             {
-                float high = (side[i] - (damping + g) * first - second) * a;
-                float band = first + g * high, low = second + g * band;
-                (first, second) = (band + g * high, low + g * band);
-                result[i] = choose(high, band * damping, low);
+                float above = (side[i] - (damping + g) * first - second) * a;
+                float around = first + g * above, below = second + g * around;
+                (first, second) = (around + g * above, below + g * around);
+                result[i] = low * below + middle * damping * around + high * above;
             }
         }
         return result;
