@@ -68,10 +68,14 @@ public class GeneratedLevelTests
     [Fact]
     public void The_grade_shows_in_the_odds()
     {
-        var odds = new Trial(Models).OddsByGrade(Enumerable.Range(0, 300).Select(sample => 51 + sample * 77), attempts: 8);
+        var trial = new Trial(Models);
+        // One place of the wave of ten in every 150 levels.
+        float Odds(int place) => trial.Odds(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 6);
 
-        Assert.InRange(odds[0], 0.78f, 0.95f);
-        Assert.InRange(odds[1], 0.62f, odds[0] - 0.04f);
-        Assert.InRange(odds[2], 0.5f, odds[1] - 0.04f);
+        float everyday = Odds(3), hard = Odds(5), extreme = Odds(10);
+
+        Assert.InRange(everyday, 0.8f, 0.92f);
+        Assert.InRange(hard, 0.7f, everyday - 0.04f);
+        Assert.InRange(extreme, 0.6f, hard - 0.04f);
     }
 }

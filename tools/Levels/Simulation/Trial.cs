@@ -41,9 +41,9 @@ sealed class Trial
         }
     }
 
-    /// <summary>The chance to win at the first try: of grade 1, 2 and 3.</summary>
-    public float[] OddsByGrade(IEnumerable<int> levels, int attempts) =>
-        [.. Play(levels, attempts).GroupBy(result => result.Level.D).OrderBy(grade => grade.Key).Select(grade => Average(grade).Won)];
+    /// <summary>The average chance to win one of the levels at the first try.</summary>
+    public float Odds(IEnumerable<int> levels, int attempts) => levels.AsParallel().Select(generator.Make)
+        .Average(level => (float)Enumerable.Range(0, attempts).Count(number => Play(level, eased: false, number).Outcome == Outcome.Won) / attempts);
 
     static Result Average(IEnumerable<Result> results) => new(
         new LevelCnf(), results.Average(one => one.Won), results.Average(one => one.TrayFull), results.Average(one => one.TimeUp),
