@@ -7,6 +7,8 @@ namespace Tumbletray.Art;
 public static class ClayModels
 {
     public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
+        AnimalsLand.Recipes,
+        AnimalsWater.Recipes,
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes);

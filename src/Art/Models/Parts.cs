@@ -44,6 +44,24 @@ static class Parts
         });
     }
 
+    /// <summary>
+    /// Divides a ball into plates around these directions: the number of the plate at a point and how far its border
+    /// is. A longer direction makes a larger plate.
+    /// </summary>
+    public static (int Plate, float Border) Plates(Vector3 p, Vector3[] directions)
+    {
+        int plate = 0;
+        float best = float.MinValue, second = float.MinValue;
+        p = Vector3.Normalize(p);
+        for (int i = 0; i < directions.Length; i++)
+        {
+            float near = Vector3.Dot(p, directions[i]);
+            if (near > best) (plate, best, second) = (i, near, best);
+            else if (near > second) second = near;
+        }
+        return (plate, best - second);
+    }
+
     static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
         const float degrees = 180 / MathF.PI, e = 0.01f;
@@ -62,25 +80,39 @@ static class Parts
         return p;
     }
 
+    /// <summary>Sticks a piece onto the front of a body, where the viewer sees the point (x, y).</summary>
+    public static Clay Front(this Clay body, Clay piece, float x, float y) => body.Stick(piece, new(x, y, 2), new(x, y, 0));
+
+    /// <summary>Two shiny eyes on the front of a body, each <paramref name="x"/> away from the middle.</summary>
+    public static Clay Eyes(this Clay body, float x, float y, float size = 1) =>
+        body.Front(Eye().Scale(size), x, y).Front(Eye().Scale(size), -x, y);
+
     /// <summary>
     /// A friendly face on the front of a body: two shiny eyes, a smile and rosy cheeks around the point
     /// (<paramref name="x"/>, <paramref name="y"/>).
     /// </summary>
     public static Clay Face(this Clay body, float x, float y, float size = 1, uint cheeks = 0xFF8FA3)
     {
-        Clay At(Clay whole, Clay piece, float right, float up) =>
-            whole.Add(On(body, piece.Scale(size), new(x + right * size, y + up * size, 2), new(x + right * size, y + up * size, 0), 0));
-
-        var face = At(body, Smile(), 0, -0.07f);
-        foreach (int side in (int[])[-1, 1])
-            face = At(At(face, Eye(), 0.2f * side, 0.05f), Egg(0.085f, 0.06f, 0.03f, cheeks), 0.33f * side, -0.09f);
+        var face = body.Smile(x, y - 0.07f * size, 0.18f * size, 0.026f * size);
+        foreach (float side in (float[])[-size, size])
+            face = face.Front(Eye().Scale(size), x + 0.2f * side, y + 0.05f * size)
+                .Front(Egg(0.085f, 0.06f, 0.03f, cheeks).Scale(size), x + 0.33f * side, y - 0.09f * size);
         return face;
     }
+
+    /// <summary>A smile drawn on the front of a body; it follows every bend.</summary>
+    public static Clay Smile(this Clay body, float x, float y, float width, float line = 0.026f) =>
+        body.Add(Tube(Ink, line, [.. Enumerable.Range(-4, 9).Select(i =>
+        {
+            var place = new Vector3(x + i * width / 8, y + (i * i / 16f - 0.6f) * width * 0.36f, 0);
+            return Meet(body, place with { Z = 2 }, place);
+        })]));
 
     /// <summary>An eye that looks along z, half sunk into what it is stuck on.</summary>
     public static Clay Eye() => Egg(0.085f, 0.1f, 0.06f, Ink).Add(Ball(0.04f, 0xFFFFFF).Move(-0.025f, 0.035f, 0.04f));
 
-    static Clay Smile() => Tube(Ink, 0.026f, new(-0.09f, 0.02f, 0), new(-0.055f, -0.025f, 0), new(0, -0.045f, 0), new(0.055f, -0.025f, 0), new(0.09f, 0.02f, 0));
+    /// <summary>A round white eye that stands out, for frogs, crabs and other goggling folk.</summary>
+    public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
 
     /// <summary>A thick pointed leaf that grows from the origin along x and bends down a little; it has a pale vein.</summary>
     public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)
@@ -89,7 +121,7 @@ static class Parts
         float half = length / 2, wide = width / 2, radius = (half * half + wide * wide) / (2 * wide);
         return Solid(rgb, p =>
         {
-            float along = (p.X - half) / half, bend = 0.12f * length * (1 - along * along);
+            float along = (p.X - half) / half, bend = 0.12f * length * MathF.Max(1 - along * along, 0);
             var side = new Vector2(p.X - half, MathF.Abs(p.Z) + radius - wide);
             var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - thick + round);
             return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round) * 0.85f;
