@@ -1,30 +1,38 @@
-using System.Threading.Tasks;
-
 namespace Tumbletray.Art;
 
-/// <summary>All models thrown together, to see whether they can be told apart in a crowd.</summary>
+/// <summary>All models tumble onto a board, to see whether they can be told apart in a heap. With a lifted one.</summary>
 static class HeapSheet
 {
+    const int Things = 150;
+    const float Size = 0.5f;
+
     [PictureScene("heap")]
     static void Show(Host host)
     {
-        var recipes = ClayModels.All.Values.ToArray();
-        var models = new ClayModel[recipes.Length];
-        Parallel.For(0, models.Length, i => models[i] = ClayMesher.Bake(recipes[i]));
+        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All).Values.ToArray();
+        var solids = Array.ConvertAll(models, model => Solid.Around(model.Hull).Scaled(Size));
 
         host.Screen.Add(new Ground { Anchor = Anchor.Fill });
-        host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
-        host.World.Add(new Node("Floor") { Angles = new(-90, 0, 0), Components = [new ShadowPlane(new(6, 12))] });
+        var camera = new Camera { Order = 1 };
+        host.World.Add(new Node("Camera") { Position = new(0, 9, -4.2f), Angles = new(65, 0, 0), Components = [camera] });
+        host.World.Add(new Node("Floor") { Components = [new ShadowPlane(new(8, 14))] });
+        host.World.Add(new Room(new(-2.5f, 0, -4), new(2.5f, 9, 3.4f)));
         var random = new Random(5);
-        for (int i = 0; i < 150; i++)
+        for (int i = 0; i < Things; i++)
         {
             host.World.Add(new Node($"Thing {i}")
             {
-                Position = new(random.NextSingle() * 4.6f - 2.3f, random.NextSingle() * 7 - 3.5f, -0.3f - random.NextSingle() * 0.8f),
+                Position = new(i % 5 - 2, 0.5f + i / 35 * 0.9f, i / 5 % 7 - 3.2f),
                 Angles = new(random.Next(360), random.Next(360), random.Next(360)),
-                Components = [new Model(models[i % models.Length]) { Scale = 0.42f }],
+                Components = [new Model(models[i % models.Length]) { Scale = Size }, new Body(solids[i % models.Length])],
             });
         }
+        host.World.Add(new Node("Lifted")
+        {
+            Position = camera.FromScreen(new(0, 100), 4),
+            Angles = new(40, 30, 0),
+            Components = [new Model(models[0]) { Scale = Size * 1.2f, Outline = new(0xF4F33D, 7) }],
+        });
     }
 
     sealed class Ground : RectNode
