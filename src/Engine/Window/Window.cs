@@ -74,7 +74,7 @@ public sealed class Window : IDisposable
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
-        drawer.Draw(host, fit);
+        drawer.Draw(host, fit, carefully: true);
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);

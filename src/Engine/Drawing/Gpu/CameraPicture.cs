@@ -14,15 +14,19 @@ sealed class CameraPicture(int width, int height) : IDisposable
     public GpuTexture Texture => texture;
 
     /// <summary>The texture, with a depth for each pixel, to be drawn on.</summary>
-    public GpuTarget Target => target ??= new GpuTarget(width, height).With(texture).With(Gl.DEPTH_COMPONENT24, 0);
+    public GpuTarget Target => target ??= new GpuTarget(width, height).With(texture).With(Gl.DEPTH24_STENCIL8, 0);
 
-    public bool IsEmpty => count == 0;
+    /// <summary>The part in which there is anything, in pixels; the rest may hold what was there before.</summary>
+    public Part Drawn { get; private set; }
+
+    public readonly record struct Part(int Left, int Bottom, int Width, int Height);
 
     /// <summary>For how many frames nothing has changed.</summary>
     public int StillFrames { get; private set; }
 
     /// <summary>Takes over what there is to see now and compares it with the last frame.</summary>
-    public void Update(ReadOnlySpan<ModelCopy> now, Vector4 nowView)
+    /// <param name="covered">In which part of the picture they lie, from (-1, -1) to (1, 1).</param>
+    public void Update(ReadOnlySpan<ModelCopy> now, Vector4 nowView, in Area covered)
     {
         if (view == nowView && MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(copies.AsSpan(0, count))))
         {
@@ -34,6 +38,12 @@ sealed class CameraPicture(int width, int height) : IDisposable
         count = now.Length;
         if (copies.Length < count) copies = new ModelCopy[count * 2];
         now.CopyTo(copies);
+
+        var size = new Vector2(width, height);
+        var low = Vector2.Clamp((covered.Min + Vector2.One) / 2 * size, Vector2.Zero, size);
+        var high = Vector2.Clamp((covered.Max + Vector2.One) / 2 * size, low, size);
+        var (left, bottom) = ((int)low.X, (int)low.Y);
+        Drawn = new(left, bottom, (int)MathF.Ceiling(high.X) - left, (int)MathF.Ceiling(high.Y) - bottom);
     }
 
     public void Dispose()

@@ -66,7 +66,9 @@ static class ClayShaders
         void main() { gl_Position = vec4(inSunPicture(inSpace()), 1.0); }
         """;
 
-    public const string ShadowFragment = "void main() { }";
+    public const string ShapeVertex = Copies + "void main() { gl_Position = inPicture(inSpace()); }";
+
+    public const string DepthOnly = "void main() { }";
 
     /// <summary>Smears the sun's depths: their mean, and the mean of their squares.</summary>
     public const string SurroundingsFragment = """
@@ -116,25 +118,38 @@ static class ClayShaders
         }
         """;
 
-    /// <summary>The light of <see cref="ClayLight.Shade"/>.</summary>
-    public static string Fragment(int taps) => Shadows(taps) + $$"""
+    public static string Fragment(int taps) => Shadows(taps) + Light + """
         in vec3 facing;
         in vec4 paint;
         in vec2 sky;
         out vec4 shown;
 
         void main() {
-            vec3 normal = normalize(facing), clay = paint.rgb * paint.rgb;
-            float open = sky.x * mix(1.0, 0.25 + 0.75 * unburied(), sky.y), lit = mix(1.0, sunlit(), sky.y);
-            float sunny = clamp((dot(normal, {{Text(ClayLight.Sun)}}) + {{Text(ClayLight.Wrap)}}) / {{Text(1 + ClayLight.Wrap)}}, 0.0, 1.0);
-            vec3 light = {{Text(ClayLight.SunColour)}} * (sunny * sunny * lit)
-                + mix({{Text(ClayLight.GroundColour)}}, {{Text(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * open;
-            float gloss = {{Text(ClayLight.Gloss)}} * lit
-                * pow(max(dot(normal, {{Text(Vector3.Normalize(ClayLight.Sun + Vector3.UnitZ))}}), 0.0), {{Text(ClayLight.GlossPower)}});
-            float edge = 1.0 - max(normal.z, 0.0);
-            vec3 rim = {{Text(ClayLight.RimColour)}} * (edge * edge * edge * open * (0.5 + 0.5 * normal.y));
-            shown = vec4(sqrt(clamp(clay * (light + rim) + rim * 0.25 + gloss, 0.0, 1.0)) * paint.a, paint.a);
+            float open = sky.x, lit = 1.0;
+            if (sky.y > 0.0) {
+                open *= 0.25 + 0.75 * unburied();
+                lit = sunlit();
+            }
+            shown = vec4(shade(paint.rgb, normalize(facing), open, lit) * paint.a, paint.a);
         }
+        """;
+
+    /// <summary>The same as <see cref="ClayLight.Shade"/>, line by line.</summary>
+    static readonly string Light = $$"""
+        vec3 shade(vec3 paint, vec3 normal, float open, float sunlit) {
+            vec3 clay = paint * paint;
+            float facing = clamp((dot(normal, {{Text(ClayLight.Sun)}}) + {{Text(ClayLight.Wrap)}}) / {{Text(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunlit;
+            vec3 light = {{Text(ClayLight.SunColour)}} * (facing * facing)
+                + {{Text(ClayLight.GlowColour)}} * (4.0 * facing * (1.0 - facing) * open)
+                + mix({{Text(ClayLight.GroundColour)}}, {{Text(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * open;
+
+            float edge = 1.0 - max(normal.z, 0.0);
+            float rim = edge * edge * max(dot(normal, {{Text(ClayLight.Rim)}}), 0.0) * open;
+            float gloss = {{Text(ClayLight.Gloss)}} * sunlit * pow(max(dot(normal, {{Text(ClayLight.Half)}}), 0.0), {{Text(ClayLight.GlossPower)}});
+
+            return sqrt(clamp(clay * light + {{Text(ClayLight.RimColour)}} * (rim * (clay + 0.15)) + gloss, 0.0, 1.0));
+        }
+
         """;
 
     /// <summary>Of a plane that shows nothing but shadows.</summary>

@@ -35,7 +35,7 @@ sealed unsafe class GpuTarget : IDisposable
         Gl.BindRenderbuffer(Gl.RENDERBUFFER, made);
         Gl.RenderbufferStorageMultisample(Gl.RENDERBUFFER, samples, storage, Width, Height);
         Gl.BindFramebuffer(Gl.FRAMEBUFFER, id);
-        Gl.FramebufferRenderbuffer(Gl.FRAMEBUFFER, storage == Gl.DEPTH_COMPONENT24 ? Gl.DEPTH_ATTACHMENT : Gl.COLOR_ATTACHMENT0, Gl.RENDERBUFFER, made);
+        Gl.FramebufferRenderbuffer(Gl.FRAMEBUFFER, storage == Gl.DEPTH24_STENCIL8 ? Gl.DEPTH_STENCIL_ATTACHMENT : Gl.COLOR_ATTACHMENT0, Gl.RENDERBUFFER, made);
         return this;
     }
 
@@ -46,12 +46,13 @@ sealed unsafe class GpuTarget : IDisposable
         Gl.Viewport(0, 0, Width, Height);
     }
 
-    /// <summary>Copies the colours, taking the mean of several samples.</summary>
-    public void CopyTo(GpuTarget other)
+    /// <summary>Copies the colours of a part, taking the mean of several samples.</summary>
+    public void CopyTo(GpuTarget other, in CameraPicture.Part part)
     {
         Gl.BindFramebuffer(Gl.READ_FRAMEBUFFER, id);
         Gl.BindFramebuffer(Gl.DRAW_FRAMEBUFFER, other.id);
-        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, Gl.COLOR_BUFFER_BIT, Gl.NEAREST);
+        int right = part.Left + part.Width, top = part.Bottom + part.Height;
+        Gl.BlitFramebuffer(part.Left, part.Bottom, right, top, part.Left, part.Bottom, right, top, Gl.COLOR_BUFFER_BIT, Gl.NEAREST);
     }
 
     public void Dispose()

@@ -24,7 +24,8 @@ sealed unsafe class ModelDrawer : IDisposable
 
     readonly bool plain;
     readonly Way careful = new(ShadowTaps), quick;
-    readonly GpuProgram outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
+    readonly GpuProgram shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
+        outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly GpuMeshes meshes;
     readonly ModelSorter sorter;
@@ -44,8 +45,8 @@ sealed unsafe class ModelDrawer : IDisposable
         copies = made;
     }
 
-    /// <summary>The camera's picture of this moment; null when there is nothing to see.</summary>
-    public GpuTexture? Draw(Host host, Camera camera, in ScreenFit fit)
+    /// <summary>The camera's picture of this moment.</summary>
+    public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {
         var half = new Vector2(ScreenFit.UnitsWide, fit.UnitsHigh) / 2;
         float units = RectNode.UnitsPerWorld * camera.Zoom;
@@ -53,11 +54,13 @@ sealed unsafe class ModelDrawer : IDisposable
 
         var picture = PictureOf(camera, fit.Width, fit.Height);
         var view = new Vector4(units / half.X, units / half.Y, camera.Shift.X / half.X, camera.Shift.Y / half.Y);
-        picture.Update(sorter.Copies, view);
-        if (picture.IsEmpty) return null;
-        if (picture.StillFrames == 0) Draw(picture, view, plain ? quick : careful);
-        else if (plain && picture.StillFrames == StillFrames) Draw(picture, view, careful);
-        return picture.Texture;
+        var scale = new Vector2(view.X, view.Y);
+        var shift = new Vector2(view.Z, view.W);
+        picture.Update(sorter.Copies, view, new(sorter.Covered.Min * scale + shift, sorter.Covered.Max * scale + shift));
+        if (picture.Drawn.Width == 0 || picture.Drawn.Height == 0) return picture;
+        if (carefully || plain && picture.StillFrames == StillFrames) Draw(picture, view, careful);
+        else if (picture.StillFrames == 0) Draw(picture, view, plain ? quick : careful);
+        return picture;
     }
 
     CameraPicture PictureOf(Camera camera, int width, int height)
@@ -80,19 +83,37 @@ sealed unsafe class ModelDrawer : IDisposable
 
         var target = way == careful ? Smooth(picture.Target.Width, picture.Target.Height) : picture.Target;
         target.Use();
-        Gl.ClearColor(0, 0, 0, 0);
-        Gl.Clear(Gl.COLOR_BUFFER_BIT | Gl.DEPTH_BUFFER_BIT);
-
-        Gl.CullFace(Gl.FRONT);
-        Draw(ModelSorter.Part.Outline, outline, view);
-        Gl.CullFace(Gl.BACK);
+        Gl.Enable(Gl.SCISSOR_TEST);
+        Gl.Scissor(picture.Drawn.Left, picture.Drawn.Bottom, picture.Drawn.Width, picture.Drawn.Height);
+        Gl.Clear(Gl.COLOR_BUFFER_BIT | Gl.DEPTH_BUFFER_BIT | Gl.STENCIL_BUFFER_BIT);
         Draw(ModelSorter.Part.Solid, way.Clay, view);
+        DrawOutlines(view);
         Gl.Enable(Gl.BLEND);
         Draw(ModelSorter.Part.Plane, way.Plane, view);
         Draw(ModelSorter.Part.Clear, way.Clay, view);
         Gl.Disable(Gl.CULL_FACE);
         Gl.Disable(Gl.DEPTH_TEST);
-        if (target != picture.Target) target.CopyTo(picture.Target);
+        Gl.Disable(Gl.SCISSOR_TEST);
+        if (target != picture.Target) target.CopyTo(picture.Target, picture.Drawn);
+    }
+
+    /// <summary>Models blown up a little, but only where the models themselves aren't.</summary>
+    void DrawOutlines(Vector4 view)
+    {
+        Gl.Enable(Gl.STENCIL_TEST);
+        Gl.ColorMask(0, 0, 0, 0);
+        Gl.DepthMask(0);
+        Gl.DepthFunc(Gl.ALWAYS);
+        Gl.StencilFunc(Gl.ALWAYS, 1, 1);
+        Gl.StencilOp(Gl.KEEP, Gl.KEEP, Gl.REPLACE);
+        Draw(ModelSorter.Part.Outline, shape, view);
+        Gl.ColorMask(1, 1, 1, 1);
+        Gl.DepthMask(1);
+        Gl.DepthFunc(Gl.LESS);
+        Gl.StencilFunc(Gl.NOTEQUAL, 1, 1);
+        Gl.StencilOp(Gl.KEEP, Gl.KEEP, Gl.KEEP);
+        Draw(ModelSorter.Part.Outline, outline, view);
+        Gl.Disable(Gl.STENCIL_TEST);
     }
 
     void Draw(ModelSorter.Part part, GpuProgram program, Vector4 view)
@@ -118,13 +139,14 @@ sealed unsafe class ModelDrawer : IDisposable
     {
         if (smooth is not null && smooth.Width == width && smooth.Height == height) return smooth;
         smooth?.Dispose();
-        return smooth = new GpuTarget(width, height).With(Gl.RGBA8, Samples).With(Gl.DEPTH_COMPONENT24, Samples);
+        return smooth = new GpuTarget(width, height).With(Gl.RGBA8, Samples).With(Gl.DEPTH24_STENCIL8, Samples);
     }
 
     public void Dispose()
     {
         careful.Dispose();
         quick.Dispose();
+        shape.Dispose();
         outline.Dispose();
         sun.Dispose();
         meshes.Dispose();

@@ -6,10 +6,13 @@ namespace Tumbletray.Engine;
 sealed class ModelSorter(GpuMeshes meshes)
 {
     /// <summary>What is drawn one after the other.</summary>
-    public enum Part { Outline, Solid, Plane, Clear }
+    public enum Part { Solid, Outline, Plane, Clear }
 
     /// <summary>Neighbours of one mesh; the first <see cref="Casters"/> of them cast shadows.</summary>
     public record struct Group(Part Part, GpuMesh Mesh, int First, int Count, int Casters);
+
+    /// <summary>Room for an outline, in world units.</summary>
+    const float LineRoom = 0.1f;
 
     readonly List<Group> groups = [];
     (ulong Key, int Place)[] order = new (ulong, int)[256];
@@ -28,12 +31,16 @@ sealed class ModelSorter(GpuMeshes meshes)
 
     public float Far { get; private set; }
 
+    /// <summary>What the things cover, as the camera sees them.</summary>
+    public Area Covered { get; private set; }
+
     /// <summary>What the camera sees reaches so far from its middle, in world units.</summary>
     public void Collect(Stage stage, Camera camera, float seconds, Vector2 half)
     {
         count = 0;
         groups.Clear();
         (Near, Far) = (float.MaxValue, float.MinValue);
+        Covered = new(half, -half);
         this.half = half;
         if (!Matrix4x4.Invert(camera.Node.World, out toCamera)) return;
         foreach (var model in stage.Models)
@@ -72,6 +79,8 @@ sealed class ModelSorter(GpuMeshes meshes)
             default, new(0, 0, radius, 0));
         if (radius == 0 || MathF.Abs(place.M41) - radius > half.X || MathF.Abs(place.M42) - radius > half.Y) return false;
         (Near, Far) = (MathF.Min(Near, place.M43 - radius), MathF.Max(Far, place.M43 + radius));
+        var (middle, reach) = (new Vector2(place.M41, place.M42), new Vector2(radius + LineRoom));
+        Covered = new(Vector2.Min(Covered.Min, middle - reach), Vector2.Max(Covered.Max, middle + reach));
         return true;
     }
 

@@ -3,7 +3,6 @@ namespace Tumbletray.Engine;
 /// <summary>Puts a running game's picture on the screen: interface layers and what cameras see, in one order.</summary>
 public sealed class ScreenDrawer : IDisposable
 {
-    readonly Painter painter = new();
     const string PictureFragment = """
         in vec2 at;
         uniform sampler2D picture;
@@ -11,54 +10,63 @@ public sealed class ScreenDrawer : IDisposable
         void main() { shown = texture(picture, at); }
         """;
 
-    readonly InterfaceDrawer @interface = new();
+    readonly Painter painter = new();
+    readonly InterfaceDrawer flat = new();
     readonly ModelDrawer models;
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
+    readonly List<(int Order, CameraPicture Picture)> seen = [];
 
-    readonly List<(int Order, GpuTexture? Picture)> seen = [];
-
-    /// <summary>Whether frames wait for pictures that take long to draw.</summary>
-    public bool Patient { set => @interface.Atlas.Patient = value; }
-
-    public ScreenDrawer()
+    internal unsafe ScreenDrawer()
     {
         bool software = Gl.IsSoftware;
         if (software) Gl.KeepDriverMemory();
         models = new(plain: software);
+        Gl.ClearColor(0, 0, 0, 0);
+        Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
     }
 
-    internal unsafe void Draw(Host host, in ScreenFit fit)
+    /// <summary>Whether frames wait for pictures that take long to draw.</summary>
+    public bool Patient { set => flat.Atlas.Patient = value; }
+
+    /// <param name="carefully">Draws moving things as well as still ones, however long it takes.</param>
+    internal void Draw(Host host, in ScreenFit fit, bool carefully = false)
     {
         painter.Collect(host.Screen);
-        @interface.Prepare(painter, fit);
+        flat.Prepare(painter, fit);
         seen.Clear();
-        foreach (var camera in host.Service<Stage>().Cameras) seen.Add((camera.Order, models.Draw(host, camera, fit)));
+        foreach (var camera in host.Service<Stage>().Cameras) seen.Add((camera.Order, models.Draw(host, camera, fit, carefully)));
         seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        Compose(fit);
+    }
+
+    unsafe void Compose(in ScreenFit fit)
+    {
         Gl.BindFramebuffer(Gl.FRAMEBUFFER, 0);
-        Gl.ClearColor(0, 0, 0, 1);
         Gl.Clear(Gl.COLOR_BUFFER_BIT);
         Gl.Viewport(fit.Left, fit.Bottom, fit.Width, fit.Height);
-        Gl.Disable(Gl.DEPTH_TEST);
-        Gl.Disable(Gl.CULL_FACE);
         Gl.Enable(Gl.BLEND);
-        Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
-        for (int layer = 0, camera = 0; ; )
+        // Where both have the same order, the interface lies above what the camera sees.
+        for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
-            int next = layer < painter.Layers.Count ? painter.Layers.Keys[layer] : int.MaxValue;
-            if (camera < seen.Count && seen[camera].Order <= next)
-            {
-                if (seen[camera].Picture is { } shown)
-                {
-                    picture.Use();
-                    shown.Bind();
-                    GpuProgram.DrawWhole();
-                }
-                camera++;
-            }
-            else if (layer < painter.Layers.Count) @interface.Draw(layer++);
-            else break;
+            if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit);
+            else flat.Draw(layer++);
         }
     }
 
-    public void Dispose() => @interface.Dispose();
+    unsafe void Draw(CameraPicture shown, in ScreenFit fit)
+    {
+        Gl.Enable(Gl.SCISSOR_TEST);
+        Gl.Scissor(fit.Left + shown.Drawn.Left, fit.Bottom + shown.Drawn.Bottom, shown.Drawn.Width, shown.Drawn.Height);
+        picture.Use();
+        shown.Texture.Bind();
+        GpuProgram.DrawWhole();
+        Gl.Disable(Gl.SCISSOR_TEST);
+    }
+
+    public void Dispose()
+    {
+        flat.Dispose();
+        models.Dispose();
+        picture.Dispose();
+    }
 }

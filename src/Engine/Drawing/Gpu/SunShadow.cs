@@ -12,7 +12,7 @@ sealed unsafe class SunShadow : IDisposable
     /// <summary>Below 1 shadows are shorter than the light on things suggests; long ones hide what lies beside.</summary>
     const float Length = 0.7f;
 
-    readonly GpuProgram shadow = new("shadow", ClayShaders.ShadowVertex, ClayShaders.ShadowFragment),
+    readonly GpuProgram shadow = new("shadow", ClayShaders.ShadowVertex, ClayShaders.DepthOnly),
         smear = new("surroundings", GpuProgram.WholeVertex, ClayShaders.SurroundingsFragment);
     readonly GpuTexture depths, surroundings;
     readonly GpuTarget depthTarget, surroundingsTarget;
