@@ -1,0 +1,13 @@
+namespace Tumbletray.Game;
+
+/// <summary>The catalogue of everything that a player can own, win or pay with.</summary>
+public sealed class ItemContoller : BaseController<ItemContoller>
+{
+    List<ItemConfigDB> _itemConfigDbs = [];
+
+    public void LoadItemConfigdb() => LoadTable<List<ItemConfigDB>>("ItemConfig.json", table => _itemConfigDbs = table);
+
+    public ItemConfigDB? ItemConfigDB(int propId) => _itemConfigDbs.Find(item => item.ID == propId);
+
+    public RewardType GetRewardType(int propId) => (RewardType)(ItemConfigDB(propId)?.ItemType ?? 0);
+}
