@@ -45,7 +45,7 @@ static class FoodGarden
         return whole.Cut(Box(1.2f, 1.2f, 0.6f, 0, 0xF2F0A6).Move(0, 0, 0.7f), 0.05f)
             .Paint((p, old) => p.Z < 0.07f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
             .Add(Ball(0.31f, 0x97592B).Move(0, -0.3f, 0.12f))
-            .Move(0, 0, 0.12f);
+            .Move(0, 0, 0.12f).Turn(-22, 0, 0);
     }
 
     static Clay Banana()
@@ -127,7 +127,7 @@ static class FoodGarden
                 return p.X > 0.4f && out2 < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
             })
             .Add(Leaf(0.56f, 0.36f).Turn(0, 50, 24).Move(-0.84f, 0.02f, 0))
-            .Move(0.16f, 0, 0).Scale(1.08f);
+            .Move(0.16f, 0, 0).Turn(0, -105, 0).Scale(1.08f);
 
     static Clay Mushroom() =>
         Egg(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0).Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f)
@@ -175,6 +175,6 @@ static class FoodGarden
             });
         foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
             slice = slice.Add(Egg(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));
-        return slice;
+        return slice.Turn(-15, 0, 0);
     }
 }

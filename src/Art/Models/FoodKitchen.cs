@@ -53,20 +53,21 @@ static class FoodKitchen
             float out2 = 0.76f * MathF.Sqrt((i + 0.5f) / 20);
             return new Vector3(out2 * cos, out2 * sin, i % 2 == 0 ? 0.3f : -0.3f);
         });
-        return Cylinder(0.94f, 0.3f, 0.24f, 0xE3A45A).Turn(90, 0, 0)
-            .Cut(Ball(0.32f, 0xF6D196).Move(0.36f, 0.94f, 0).Add(Ball(0.32f, 0xF6D196).Move(0.86f, 0.56f, 0)).Add(Ball(0.3f, 0xF6D196).Move(0.66f, 0.8f, 0)), 0.05f)
-            .Scatter(chips.Where(d => d.X + d.Y < 0.6f), i => Ball(i % 3 == 0 ? 0.14f : 0.11f, 0x5B3020));
+        return Cylinder(0.94f, 0.3f, 0.24f, 0xF2C684).Turn(90, 0, 0)
+            .Cut(Ball(0.32f, 0xFFE6B4).Move(0.36f, 0.94f, 0).Add(Ball(0.32f, 0xFFE6B4).Move(0.86f, 0.56f, 0)).Add(Ball(0.3f, 0xFFE6B4).Move(0.66f, 0.8f, 0)), 0.05f)
+            .Scatter(chips.Where(d => d.X + d.Y < 0.6f), i => Ball(i % 3 == 0 ? 0.14f : 0.11f, 0x5B3020))
+            .Turn(-22, 0, 0);
     }
 
     static Clay Croissant()
     {
         static float Along(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / 1.75f, -1, 1);
-        return Solid(0xEBA24A, p =>
+        return Solid(0xE8943A, p =>
         {
             float along = Along(p), ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
             var (sin, cos) = MathF.SinCos(along * 1.75f);
             return (Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge) * 0.7f;
-        }).Paint((p, old) => Vector3.Lerp(Colour(0xC8742A), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(Along(p) * 3.5f * MathF.PI)))))
+        }).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(Along(p) * 3.5f * MathF.PI)))))
             .Move(0, 0.08f, 0);
     }
 
@@ -84,13 +85,13 @@ static class FoodKitchen
     {
         var icing = Ring(0.58f, 0.4f, 0xFF74B4).Within(Solid(0, p => -(p.Y + 0.06f - 0.1f * MathF.Sin(Angle(p) * 6)) * 0.8f));
         var sprinkles = Enumerable.Range(0, 15).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.19f, Angle: i * MathF.Tau / 15));
-        var donut = Ring(0.58f, 0.36f, 0xE9AC62).Add(icing);
+        var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)
         {
             var place = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
             donut = donut.Stick(Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.04f, 0.04f, Sprinkles[(int)(angle * 40) % 5]), place with { Y = 1 }, place, angle * 400);
         }
-        return donut.Turn(90, 0, 0);
+        return donut.Turn(68, 0, 0);
     }
 
     static Clay FriedEgg() =>
@@ -100,7 +101,8 @@ static class FoodKitchen
             .Blend(Cylinder(0.36f, 0.23f, 0.23f, 0xFFFEF8).Move(-0.5f, 0, -0.36f), 0.2f)
             .Turn(90, 0, 0)
             .Add(Egg(0.47f, 0.47f, 0.46f, 0xFFB31A))
-            .Face(0, 0.02f, 0.9f, 0xFF7A4A);
+            .Face(0, 0.02f, 0.9f, 0xFF7A4A)
+            .Turn(-22, 0, 0);
 
     static Clay HotDog() =>
         Rod(new(-0.52f, -0.14f, 0.29f), new(0.52f, -0.14f, 0.29f), 0.32f, 0.32f, Bread)
@@ -129,10 +131,10 @@ static class FoodKitchen
             .Add(Leaf(0.34f, 0.26f).Turn(90, 0, 30).Move(-0.12f, -0.16f, 0.33f));
         foreach (var (x, y) in ((float, float)[])[(-0.3f, 0.16f), (0.3f, 0.08f), (0, -0.38f)])
             top = top.Add(Cylinder(0.2f, 0.06f, 0.05f, 0xE0392B).Turn(90, 0, 0).Move(x, y, 0.32f));
-        return Plate(0.2f, 0.06f, Bread, new(-0.74f, 0.56f), new(0.74f, 0.56f), new(0, -0.94f))
+        return Plate(0.2f, 0.09f, Bread, new(-0.76f, 0.56f), new(0.76f, 0.56f), new(0, -0.96f))
             .Add(top).Add(top.Turn(0, 180, 0))
             .Add(Rod(new(-0.66f, 0.58f, 0), new(0.66f, 0.58f, 0), 0.28f, 0.28f, Bread))
-            .Move(0, -0.08f, 0).Scale(0.9f);
+            .Move(0, -0.08f, 0).Turn(-22, 0, 0).Scale(0.9f);
     }
 
     static Clay Sushi() =>

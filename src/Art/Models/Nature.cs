@@ -145,7 +145,7 @@ static class Nature
 
     static Clay Sunflower()
     {
-        Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.2f, 0.05f, rgb).Around(9);
+        Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.22f, 0.07f, rgb).Around(9);
         return Petals(0xFFCB24).Add(Petals(0xF7A416).Turn(0, 20, 0).Move(0, -0.14f, 0)).Add(Egg(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
             .Turn(90, 0, 0).Add(Egg(0.45f, 0.45f, 0.36f, 0x8A5230)).Face(0, 0, 1).Move(0, 0.12f, 0.1f)
             .Add(Tube(0x55B03A, 0.14f, new(0, 0.1f, -0.2f), new(0, -0.5f, -0.22f), new(0, -0.84f, 0)))
