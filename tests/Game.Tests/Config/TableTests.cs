@@ -14,7 +14,8 @@ public class TableTests
 
     /// <summary>The art side adds its names here.</summary>
     static readonly KnownNames Known = new(
-        File.ReadLines(Path.Combine(Content, "texts/tables.tsv")).Select(line => line.Split('\t')[0]).ToHashSet())
+        File.ReadLines(Path.Combine(Content, "texts/tables.tsv")).Select(line => line.Split('\t')[0])
+            .Concat(JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString)).ToHashSet())
     {
         Sounds = Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet(),
     };

@@ -1,0 +1,15 @@
+namespace Tumbletray.Game;
+
+/// <summary>The game's languages. Each name is also the language's column in the table of texts; values are saved.</summary>
+public enum LanguageType
+{
+    /// <summary>Not yet determined.</summary>
+    Unknown,
+
+    /// <summary>Simplified Chinese.</summary>
+    ZhChs,
+
+    /// <summary>Traditional Chinese.</summary>
+    Tc,
+    En, Kor, Jp, Gm, Rus, French, Farsi, Thai, Spanish, Bahasa, Ptg, Arb, Vtm, Itln, Duth, Tkh, Plh,
+}

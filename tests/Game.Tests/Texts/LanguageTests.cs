@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Tumbletray.Game.Tests;
+
+public class LanguageTests
+{
+    [Fact]
+    public void AChosenLanguageChangesEveryLabelAtOnce()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        I18N.Language = LanguageType.En;
+        TextI18N play, hidden;
+        var screen = Host.Current.Screen;
+        screen.Add(play = new("ID30002", new()));
+        screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
+        Assert.Equal(("Play", "Level 12"), (play.Text, hidden.Text));
+
+        I18N.ListenLanguageChanged(() => throw new InvalidOperationException("broken"));
+        I18N.Language = LanguageType.Gm;
+        I18N.Language = LanguageType.Gm;
+        Assert.Equal(("Spielen", "de"), (play.Text, Host.Current.Language));
+        Assert.Single(game.Faults);
+
+        I18N.Language = LanguageType.Rus;
+        hidden.Active = true;
+        Assert.Equal("Уровень 12", hidden.Text);
+        hidden.Args = [13];
+        Assert.Equal("Уровень 13", hidden.Text);
+        play.SetKeyId("ID30001");
+        Assert.Equal("Продолжить", play.Text);
+    }
+
+    [Fact]
+    public void TextsAreFoundByIdOrByTheirChinese()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        Assert.Equal("Shop", I18N.GetText("ID30009", LanguageType.En));
+        Assert.Equal("Boutique", I18N.GetText("商店", LanguageType.French));
+        Assert.Equal("two\nlines", I18N.GetText("ID0", "two\\nlines"));
+        Assert.Equal("Level {0}", I18N.Format("ID30007"));
+        Assert.Single(game.Faults);
+    }
+
+    [Theory]
+    [InlineData("fr-CA", LanguageType.French, "CA")]
+    [InlineData("zh-CN", LanguageType.ZhChs, "CN")]
+    [InlineData("zh-HK", LanguageType.Tc, "HK")]
+    [InlineData("zh-Hant-TW", LanguageType.Tc, "TW")]
+    [InlineData("ar-SA", LanguageType.Arb, "SA")]
+    [InlineData("sv-SE", LanguageType.En, "SE")]
+    [InlineData("id", LanguageType.Bahasa, "city")]
+    [InlineData("", LanguageType.En, "city")]
+    public void AFirstGameSpeaksTheMachinesLanguage(string culture, LanguageType language, string region)
+    {
+        var before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(culture);
+        try
+        {
+            using var game = new TestGame();
+            game.StartUp();
+            Assert.Equal((language, region), (I18N.Language, LanguageController.Instance.GetRegion()));
+        }
+        finally
+        {
+            CultureInfo.CurrentUICulture = before;
+        }
+    }
+}
