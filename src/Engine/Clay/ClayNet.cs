@@ -20,7 +20,7 @@ static class ClayNet
                 {
                     if (Corners(inside, x, y, z) is 0 or 255) continue;
                     pointOfCell[Cell(x, y, z)] = points.Count;
-                    points.Add(field.OnSurface(field.OnSurface(Middle(field, x, y, z))));
+                    points.Add(field.OnSurface(Middle(field, x, y, z)));
                 }
 
         // Where two neighbours in the grid lie on different sides, the four cells around them share a face.

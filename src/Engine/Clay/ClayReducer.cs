@@ -19,8 +19,13 @@ sealed class ClayReducer
 
     readonly Vector3[] points;
     readonly ClayCorner[] corners;
-    readonly int[] triangles;
-    readonly List<int>[] trianglesAt;
+
+    // A triangle is three places in a row; each place has a corner and its point, and knows the next place of that point.
+    readonly int[] cornerAt;
+    readonly int[] pointAt;
+    readonly int[] nextPlace;
+    readonly int[] firstPlace;
+
     readonly ShapeError[] shape;
     readonly LookError[] look;
     readonly Plan[] plans;
@@ -29,16 +34,23 @@ sealed class ClayReducer
     /// <summary>The cheapest way to get rid of a point: moving it onto a neighbour.</summary>
     readonly record struct Plan(int Point, int Onto, double Error);
 
+    /// <summary>What becomes of the corners of a point that moves: they turn into corners of its neighbour.</summary>
+    readonly record struct Move(int From, int To, int OtherFrom, int OtherTo);
+
     public int Triangles { get; private set; }
 
     public ClayReducer(Vector3[] points, ClayCorner[] corners, int[] triangles, HashSet<(int, int)> seams)
     {
         this.points = points;
         this.corners = corners;
-        this.triangles = triangles;
+        cornerAt = triangles;
+        pointAt = Array.ConvertAll(triangles, corner => corners[corner].Point);
+        nextPlace = new int[triangles.Length];
+        firstPlace = new int[points.Length];
+        Array.Fill(firstPlace, -1);
+        for (int i = 0; i < triangles.Length; i++) Link(i);
+
         Triangles = triangles.Length / 3;
-        trianglesAt = new List<int>[points.Length];
-        for (int i = 0; i < trianglesAt.Length; i++) trianglesAt[i] = new(8);
         shape = new ShapeError[points.Length];
         look = new LookError[corners.Length];
         plans = new Plan[points.Length];
@@ -58,20 +70,38 @@ sealed class ClayReducer
     }
 
     /// <summary>The triangles that are left, three corners each.</summary>
-    public IEnumerable<int> Left() => triangles.Where(corner => corner >= 0);
+    public IEnumerable<int> Left() => cornerAt.Where(corner => corner >= 0);
 
-    int PointOf(int corner) => corners[corner].Point;
+    static int After(int place) => place % 3 == 2 ? place - 2 : place + 1;
+
+    static int Before(int place) => place % 3 == 0 ? place + 2 : place - 1;
+
+    void Link(int place)
+    {
+        nextPlace[place] = firstPlace[pointAt[place]];
+        firstPlace[pointAt[place]] = place;
+    }
+
+    /// <summary>The next place of a point that is still in use, or -1.</summary>
+    int InUse(int place)
+    {
+        while (place >= 0 && cornerAt[place] < 0) place = nextPlace[place];
+        return place;
+    }
+
+    int First(int point) => InUse(firstPlace[point]);
+
+    int Next(int place) => InUse(nextPlace[place]);
 
     void Weigh(int triangle, HashSet<(int, int)> seams)
     {
-        ClayCorner a = corners[triangles[triangle]], b = corners[triangles[triangle + 1]], c = corners[triangles[triangle + 2]];
+        ClayCorner a = corners[cornerAt[triangle]], b = corners[cornerAt[triangle + 1]], c = corners[cornerAt[triangle + 2]];
         Vector3 pa = points[a.Point], ab = points[b.Point] - pa, ac = points[c.Point] - pa, across = Vector3.Cross(ab, ac);
         float area = across.Length();
-        // What lies deep in a corner is hardly seen.
-        float weight = area * (0.05f + (a.Open + b.Open + c.Open) / 3);
-        for (int i = triangle; i < triangle + 3; i++) trianglesAt[PointOf(triangles[i])].Add(triangle);
         if (area < 1e-9f) return;
 
+        // What lies deep in a corner is hardly seen.
+        float sight = 0.05f + (a.Open + b.Open + c.Open) / 3, weight = area * sight;
         var normal = across / area;
         var plane = new ShapeError();
         plane.Add(normal, -Vector3.Dot(normal, pa), weight);
@@ -85,16 +115,15 @@ sealed class ClayReducer
         }
         for (int i = triangle; i < triangle + 3; i++)
         {
-            shape[PointOf(triangles[i])].Add(plane);
-            look[triangles[i]].Add(gradient);
+            int from = pointAt[i], to = pointAt[After(i)];
+            shape[from].Add(plane);
+            look[cornerAt[i]].Add(gradient);
 
             // A seam is held by a plane that stands on it.
-            int from = PointOf(triangles[i]), to = PointOf(triangles[i == triangle + 2 ? triangle : i + 1]);
             if (!seams.Contains((Math.Min(from, to), Math.Max(from, to)))) continue;
             var edge = points[to] - points[from];
             var wall = Vector3.Normalize(Vector3.Cross(edge, normal));
-            if (!float.IsFinite(wall.X)) continue;
-            float hold = edge.LengthSquared() * SeamWeight * weight / area;
+            float hold = edge.LengthSquared() * SeamWeight * sight;
             shape[from].Add(wall, -Vector3.Dot(wall, points[from]), hold);
             shape[to].Add(wall, -Vector3.Dot(wall, points[from]), hold);
         }
@@ -107,10 +136,9 @@ sealed class ClayReducer
     void MakePlan(int point, double tried = double.MinValue)
     {
         var best = new Plan(point, -1, double.MaxValue);
-        foreach (int triangle in trianglesAt[point])
+        for (int place = First(point); place >= 0; place = Next(place))
         {
-            // Each neighbour comes next in exactly one triangle.
-            int onto = Next(triangle, point);
+            int onto = pointAt[After(place)];
             double error = Error(point, onto);
             if (error < best.Error && error > tried) best = new(point, onto, error);
         }
@@ -123,91 +151,58 @@ sealed class ClayReducer
         if (plan.Onto >= 0) queue.Enqueue(plan, plan.Error);
     }
 
-    /// <summary>The point that follows another one around a triangle.</summary>
-    int Next(int triangle, int point) =>
-        PointOf(triangles[triangle]) == point ? PointOf(triangles[triangle + 1])
-        : PointOf(triangles[triangle + 1]) == point ? PointOf(triangles[triangle + 2])
-        : PointOf(triangles[triangle]);
-
     double Error(int point, int onto)
     {
-        Span<(int From, int To)> moves = stackalloc (int, int)[2];
-        if (!Moves(point, onto, moves, out int count)) return double.MaxValue;
+        if (!CanMove(point, onto, out var move)) return double.MaxValue;
         var p = points[onto];
-        double error = shape[point].At(p);
-        for (int i = 0; i < count; i++) error += look[moves[i].From].At(p, corners[moves[i].To]);
-        return error;
+        double error = shape[point].At(p) + look[move.From].At(p, corners[move.To]);
+        return move.OtherFrom == move.From ? error : error + look[move.OtherFrom].At(p, corners[move.OtherTo]);
     }
 
-    /// <summary>
-    /// Which corner each corner of a point becomes when the point moves onto a neighbour. False when that would tear
-    /// a seam.
-    /// </summary>
-    bool Moves(int point, int onto, Span<(int From, int To)> moves, out int count)
+    /// <summary>False when a point can't move onto a neighbour without tearing a seam.</summary>
+    bool CanMove(int point, int onto, out Move move)
     {
-        count = 0;
-        foreach (int triangle in trianglesAt[point])
+        move = new(-1, -1, -1, -1);
+        for (int place = First(point); place >= 0; place = Next(place))
         {
-            int from = -1, to = -1;
-            for (int i = triangle; i < triangle + 3; i++)
-            {
-                if (PointOf(triangles[i]) == point) from = triangles[i];
-                if (PointOf(triangles[i]) == onto) to = triangles[i];
-            }
-            if (to < 0) continue;
-            if (count == 2) return false;
-            moves[count++] = (from, to);
+            int after = After(place), before = Before(place);
+            if (pointAt[after] == onto) move = move with { From = cornerAt[place], To = cornerAt[after] };
+            else if (pointAt[before] == onto) move = move with { OtherFrom = cornerAt[place], OtherTo = cornerAt[before] };
         }
-        if (count < 2) return false;
-        if (moves[0].From == moves[1].From)
-        {
-            if (moves[0].To != moves[1].To) return false;
-            count = 1;
-        }
-        foreach (int triangle in trianglesAt[point])
-            for (int i = triangle; i < triangle + 3; i++)
-                if (PointOf(triangles[i]) == point && triangles[i] != moves[0].From && triangles[i] != moves[count - 1].From) return false;
+        if (move.From == move.OtherFrom && move.To != move.OtherTo) return false;
+        for (int place = First(point); place >= 0; place = Next(place))
+            if (cornerAt[place] != move.From && cornerAt[place] != move.OtherFrom) return false;
         return true;
     }
 
     bool Collapse(int point, int onto)
     {
-        Span<(int From, int To)> moves = stackalloc (int, int)[2];
-        if (!Moves(point, onto, moves, out int count) || Folds(point, onto)) return false;
+        if (!CanMove(point, onto, out var move) || Folds(point, onto)) return false;
 
-        foreach (int triangle in trianglesAt[point])
+        for (int place = First(point), next; place >= 0; place = next)
         {
-            int at = -1;
-            bool vanishes = false;
-            for (int i = triangle; i < triangle + 3; i++)
+            next = Next(place);
+            if (pointAt[After(place)] == onto || pointAt[Before(place)] == onto)
             {
-                if (PointOf(triangles[i]) == point) at = i;
-                vanishes |= PointOf(triangles[i]) == onto;
-            }
-            if (vanishes)
-            {
-                for (int i = triangle; i < triangle + 3; i++)
-                {
-                    int corner = PointOf(triangles[i]);
-                    if (corner != point) trianglesAt[corner].Remove(triangle);
-                }
-                triangles.AsSpan(triangle, 3).Fill(-1);
+                cornerAt.AsSpan(place - place % 3, 3).Fill(-1);
                 Triangles--;
                 continue;
             }
-            triangles[at] = triangles[at] == moves[0].From ? moves[0].To : moves[1].To;
-            trianglesAt[onto].Add(triangle);
+            cornerAt[place] = cornerAt[place] == move.From ? move.To : move.OtherTo;
+            pointAt[place] = onto;
+            Link(place);
         }
-        trianglesAt[point].Clear();
+        firstPlace[point] = -1;
         plans[point] = default;
         shape[onto].Add(shape[point]);
-        for (int i = 0; i < count; i++) look[moves[i].To].Add(look[moves[i].From]);
+        look[move.To].Add(look[move.From]);
+        if (move.OtherFrom != move.From) look[move.OtherTo].Add(look[move.OtherFrom]);
 
         MakePlan(onto);
-        foreach (int triangle in trianglesAt[onto])
+        for (int place = First(onto); place >= 0; place = Next(place))
         {
             // For a neighbour little has changed: it may have lost its aim or got a better one.
-            int neighbour = Next(triangle, onto);
+            int neighbour = pointAt[After(place)];
             if (plans[neighbour].Onto == point || plans[neighbour].Onto < 0) MakePlan(neighbour);
             else if (Error(neighbour, onto) is var error && error < plans[neighbour].Error) Follow(new(neighbour, onto, error));
         }
@@ -218,25 +213,23 @@ sealed class ClayReducer
     bool Folds(int point, int onto)
     {
         int common = 0;
-        foreach (int triangle in trianglesAt[point])
+        for (int place = First(point); place >= 0; place = Next(place))
         {
-            int next = Next(triangle, point), last = Next(triangle, next);
-            if (IsNeighbour(onto, next)) common++;
+            int after = After(place), before = Before(place), next = pointAt[after], last = pointAt[before];
+            if (AreNeighbours(onto, next)) common++;
             if (next == onto || last == onto) continue;
 
             var normal = Vector3.Cross(points[next] - points[onto], points[last] - points[onto]);
-            var meant = corners[triangles[triangle]].Normal + corners[triangles[triangle + 1]].Normal + corners[triangles[triangle + 2]].Normal;
+            var meant = corners[cornerAt[place]].Normal + corners[cornerAt[after]].Normal + corners[cornerAt[before]].Normal;
             if (Vector3.Dot(normal, meant) <= 0.3f * normal.Length() * meant.Length()) return true;
         }
         return common != 2;
     }
 
-    bool IsNeighbour(int point, int other)
+    bool AreNeighbours(int point, int other)
     {
-        if (point == other) return false;
-        foreach (int triangle in trianglesAt[point])
-            for (int i = triangle; i < triangle + 3; i++)
-                if (PointOf(triangles[i]) == other) return true;
+        for (int place = First(point); place >= 0; place = Next(place))
+            if (pointAt[After(place)] == other) return true;
         return false;
     }
 

@@ -18,6 +18,7 @@ sealed class ClaySeams
     readonly Dictionary<(int, int), int> pointOn = [];
     readonly HashSet<(int, int)> seams = [];
     readonly List<int> triangles = [];
+    bool[] busy = [];
 
     /// <summary>How a point on a seam looks from the side of a neighbour.</summary>
     readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
@@ -37,6 +38,7 @@ sealed class ClaySeams
 
     (ClayCorner[], int[], HashSet<(int, int)>) Cut(List<int> net)
     {
+        FindBusyPoints(net);
         Split(net, DetailOn, Quarter);
         net = [.. triangles];
         triangles.Clear();
@@ -52,7 +54,7 @@ sealed class ClaySeams
         for (int i = 0; i < net.Count; i += 3)
         {
             int a = net[i], b = net[i + 1], c = net[i + 2];
-            int ab = PointOn(a, b, on), bc = PointOn(b, c, on), ca = PointOn(c, a, on);
+            int ab = on(a, b), bc = on(b, c), ca = on(c, a);
             switch ((ab >= 0 ? 1 : 0) + (bc >= 0 ? 1 : 0) + (ca >= 0 ? 1 : 0))
             {
                 case 0:
@@ -76,7 +78,7 @@ sealed class ClaySeams
     }
 
     /// <summary>What <paramref name="find"/> says about an edge, asked once for both of its triangles.</summary>
-    int PointOn(int a, int b, Func<int, int, int> find)
+    int Once(int a, int b, Func<int, int, int> find)
     {
         var edge = (Math.Min(a, b), Math.Max(a, b));
         if (!pointOn.TryGetValue(edge, out int point)) pointOn.Add(edge, point = find(edge.Item1, edge.Item2));
@@ -122,22 +124,32 @@ sealed class ClaySeams
 
     void AddSeam(int a, int b) => seams.Add((Math.Min(a, b), Math.Max(a, b)));
 
-    /// <summary>The middle of an edge whose paint is like neither end: there is more to see than one seam.</summary>
-    int DetailOn(int a, int b)
+    /// <summary>Marks the points whose triangles have more than one colour.</summary>
+    void FindBusyPoints(List<int> net)
     {
-        const float visible = 0.2f;
-        var middle = (points[a] + points[b]) / 2;
-        var colour = field.Colour(middle);
-        return Vector3.Distance(colour, looks[a].Colour) > visible && Vector3.Distance(colour, looks[b].Colour) > visible
-            ? AddPoint(field.OnSurface(middle))
-            : -1;
+        busy = new bool[points.Count];
+        for (int i = 0; i < net.Count; i += 3)
+        {
+            int a = net[i], b = net[i + 1], c = net[i + 2];
+            if (DifferentPaint(looks[a].Colour, looks[b].Colour) || DifferentPaint(looks[a].Colour, looks[c].Colour))
+                busy[a] = busy[b] = busy[c] = true;
+        }
     }
 
+    static bool DifferentPaint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > 0.04f;
+
+    /// <summary>The middle of an edge whose paint is like neither end: there is more to see than one seam.</summary>
+    int DetailOn(int a, int b) => !busy[a] && !busy[b] ? -1 : Once(a, b, (a, b) =>
+    {
+        var middle = (points[a] + points[b]) / 2;
+        var colour = field.Colour(middle);
+        return DifferentPaint(colour, looks[a].Colour) && DifferentPaint(colour, looks[b].Colour) ? AddPoint(field.OnSurface(middle)) : -1;
+    });
+
     /// <summary>The point where a seam crosses an edge, or -1.</summary>
-    int SeamOn(int a, int b)
+    int SeamOn(int a, int b) => Difference(looks[a], looks[b]) < Jump ? -1 : Once(a, b, (a, b) =>
     {
         ClayCorner from = looks[a], to = looks[b];
-        if (Difference(from, to) < Jump) return -1;
         Vector3 start = points[a], end = points[b];
         for (int i = 0; i < 6; i++)
         {
@@ -145,13 +157,13 @@ sealed class ClaySeams
             var look = Look(-1, p);
             if (Difference(look, from) < Difference(look, to)) (start, from) = (p, look);
             else (end, to) = (p, look);
+            if (Difference(from, to) < Jump) return -1;
         }
-        if (Difference(from, to) < Jump) return -1;
         int cut = AddPoint(Crease(start, from.Normal, end, to.Normal));
         sides[(cut, a)] = from;
         sides[(cut, b)] = to;
         return cut;
-    }
+    });
 
     const float Jump = 0.35f;
 
@@ -188,7 +200,10 @@ sealed class ClaySeams
     /// <summary>Gives each point as many corners as seams part its triangles into.</summary>
     (ClayCorner[], int[], HashSet<(int, int)>) SplitCorners()
     {
-        // Corners of triangles belong together when a common edge without a seam joins them.
+        var onSeam = new bool[points.Count];
+        foreach (var (a, b) in seams) onSeam[a] = onSeam[b] = true;
+
+        // Around a point on a seam, corners of triangles belong together when an edge without a seam joins them.
         var group = new int[triangles.Count];
         for (int i = 0; i < group.Length; i++) group[i] = i;
         int Find(int i)
@@ -196,10 +211,11 @@ sealed class ClaySeams
             while (group[i] != i) i = group[i] = group[group[i]];
             return i;
         }
-        var open = new Dictionary<(int, int), int>(triangles.Count / 2);
+        var open = new Dictionary<(int, int), int>();
         for (int i = 0; i < triangles.Count; i++)
         {
             int next = i % 3 == 2 ? i - 2 : i + 1, a = triangles[i], b = triangles[next];
+            if (!onSeam[a] && !onSeam[b]) continue;
             if (!open.Remove((b, a), out int across))
             {
                 open.Add((a, b), i);
@@ -211,29 +227,22 @@ sealed class ClaySeams
             group[Find(next)] = Find(across);
         }
 
-        // A point on a seam looks different from each side; elsewhere there is only one group and one look.
-        var lookOf = new ClayCorner?[triangles.Count];
-        for (int i = 0; i < triangles.Count; i++)
+        // Each group gets a look of its own, known by the triangles that hold an end of the cut edge.
+        var cornerOf = new Dictionary<int, int>();
+        var result = triangles.ToArray();
+        for (int i = 0; i < result.Length; i++)
         {
-            int triangle = i - i % 3, point = triangles[i];
-            for (int j = triangle; j < triangle + 3; j++)
-                if (sides.TryGetValue((point, triangles[j]), out var look)) lookOf[Find(i)] = look with { Point = point };
-        }
-
-        var corners = new List<ClayCorner>(points.Count);
-        var cornerOfGroup = new int[triangles.Count];
-        var result = new int[triangles.Count];
-        for (int i = 0; i < triangles.Count; i++)
-        {
-            int root = Find(i);
-            if (cornerOfGroup[root] == 0)
+            int point = triangles[i], triangle = i - i % 3;
+            if (!onSeam[point]) continue;
+            if (!cornerOf.TryGetValue(Find(i), out int corner))
             {
-                var corner = lookOf[root] ?? looks[triangles[i]];
-                corners.Add(corner with { Open = field.Open(points[corner.Point], corner.Normal) });
-                cornerOfGroup[root] = corners.Count;
+                cornerOf.Add(Find(i), corner = looks.Count);
+                looks.Add(looks[point]);
             }
-            result[i] = cornerOfGroup[root] - 1;
+            for (int j = triangle; j < triangle + 3; j++)
+                if (sides.TryGetValue((point, triangles[j]), out var look)) looks[corner] = look with { Point = point };
+            result[i] = corner;
         }
-        return ([.. corners], result, seams);
+        return ([.. looks.Select(look => look with { Open = field.Open(points[look.Point], look.Normal) })], result, seams);
     }
 }
