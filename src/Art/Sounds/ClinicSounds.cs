@@ -64,7 +64,8 @@ static class ClinicSounds
         ["Ear_xiyachi"] = Brush(6, 2200),
         ["Ear_qingxiyachishang"] = Brush(5, 2500),
         ["Ear_qingxiyachixia"] = Brush(5, 2000),
-        ["Ear_penxiaodushui"] = new(() => Row(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(3800, ring: 0.8f).Swell(0.03f, 0.15f)), 0.5f),
+        ["Ear_penxiaodushui"] = new(() =>
+            Row(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(3800, ring: 0.8f).Swell(0.03f, 0.15f)), 0.5f),
         ["Ear_sayaofen"] = Powder(2600),
         ["Ear_sherousayao"] = Powder(2000),
         ["Ear_yachisafen"] = Powder(3000),
@@ -74,14 +75,17 @@ static class ClinicSounds
         ["Ear_niezijia"] = new(() => Row(2, 0.11f, i => Metal(1100 + 150 * i, 0.07f)) + Squish(0.15f, 420).After(0.2f) * 0.6f, 0.5f),
         ["Ear_niuerding"] = Twist(900),
         ["Ear_yachizhuangluosi"] = Twist(700),
-        ["Ear_juzi"] = new(() => Row(6, 0.17f, i => Noise(0.15f, 5).BandPass(i % 2 == 0 ? 900 : 1500, i % 2 == 0 ? 1500 : 900, 2.5f).Swell(0.04f, 0.07f)), 0.55f),
-        ["Ear_buya2"] = new(() => Wave(170, 210, 1.2f, 1, 0.6f, 0.4f, 0.3f).Vibrato(20, 0.3f).LowPass(1200).Swell(0.15f, 0.2f) + Noise(1.2f).BandPass(1800, ring: 2).Swell(0.15f, 0.3f) * 0.3f, 0.45f),
+        ["Ear_juzi"] = new(() => Strokes(6, 0.17f, 900, 2.5f), 0.55f),
+        ["Ear_buya2"] = new(() =>
+            Wave(170, 210, 1.2f, 1, 0.6f, 0.4f, 0.3f).Vibrato(20, 0.3f).LowPass(1200).Swell(0.15f, 0.2f)
+            + Noise(1.2f).BandPass(1800, ring: 2).Swell(0.15f, 0.3f) * 0.3f, 0.45f),
         ["Ear_yachizhuangjiaya"] = Press(330),
         ["Ear_yatao"] = new(() => Row(3, 0.12f, i => Metal(800 + 120 * i, 0.08f) * 0.6f) + Pop(380).After(0.4f), 0.55f),
 
         // Mouths open and small beasts wriggle.
         ["Ear_dakaizuiba"] = new(() => Sine(180, 330, 0.35f).Vibrato(7, 0.5f).Swell(0.1f, 0.15f) * 0.5f + Squish(0.3f, 350), 0.55f),
-        ["Ear_yachilichongzidong"] = new(() => Scatter(14, 1.1f, random => Squish(0.08f, 500 + 500 * random.NextSingle()) + Bubble(600 + 500 * random.NextSingle(), 0.05f) * 0.5f), 0.5f),
+        ["Ear_yachilichongzidong"] = new(() =>
+            Scatter(14, 1.1f, random => Squish(0.08f, 500 + 500 * random.NextSingle())) + Drops(14, 1.1f, 800) * 0.5f, 0.5f),
         ["Ear_zuibali01"] = Dip(0),
         ["Ear_zuibali02"] = Dip(1),
         ["Ear_zuibali03"] = Dip(2),
@@ -90,28 +94,34 @@ static class ClinicSounds
         ["Ear_gameend"] = new(() => Air(0.3f, 2000, 600) * 0.5f + Tune(0.1f, 3, 5, 7, 10).After(0.2f) + Sparkle(10, 0.8f).After(0.4f) * 0.5f, 0.8f),
     };
 
-    static Sound Pull(float hz) => new(() => Squish(0.35f, hz) * 0.7f + Sine(hz * 0.7f, hz * 1.2f, 0.35f).Vibrato(13, 0.4f).Swell(0.15f, 0.05f) * 0.4f + (Pop(hz * 1.3f) + Bubble(hz, 0.12f)).After(0.36f), 0.6f);
+    static Sound Pull(float hz) => new(() =>
+        Squish(0.35f, hz) * 0.7f + Sine(hz * 0.7f, hz * 1.2f, 0.35f).Vibrato(13, 0.4f).Swell(0.15f, 0.05f) * 0.4f
+        + (Pop(hz * 1.3f) + Bubble(hz, 0.12f)).After(0.36f), 0.6f);
 
     static Sound Press(float hz) => new(() => Squish(0.2f, hz * 1.3f) + (Wood(hz, 0.08f) + Thud(110, 0.1f)).After(0.18f) * 0.8f, 0.55f);
 
     static Sound Squeeze(float hz, bool large) => new(() =>
-        Row(3, 0.17f, i => Squish(0.2f, hz * (1 + 0.15f * i)) * (0.5f + 0.2f * i)) + (Pop(hz * 1.6f) + Splash(hz * 2) * (large ? 0.7f : 0.25f)).After(0.55f), 0.6f);
+        Row(3, 0.17f, i => Squish(0.2f, hz * (1 + 0.15f * i)) * (0.5f + 0.2f * i))
+        + (Pop(hz * 1.6f) + Splash(hz * 2) * (large ? 0.7f : 0.25f)).After(0.55f), 0.6f);
 
-    static Sound Wipe(int strokes, float hz) => new(() =>
-        Row(strokes, 0.2f, i => Noise(0.2f, i + 1).BandPass(i % 2 == 0 ? hz : hz * 1.6f, i % 2 == 0 ? hz * 1.6f : hz, 0.9f).LowPass(3000).Swell(0.07f, 0.1f).Pan(i % 2 - 0.5f)), 0.45f);
+    static Sound Wipe(int strokes, float hz) => new(() => Strokes(strokes, 0.2f, hz), 0.45f);
 
     static Sound Scrape(int strokes, float hz) => new(() =>
-        Row(strokes, 0.19f, i => Noise(0.12f, i + 1).BandPass(hz, hz * 1.5f, 3).Swell(0.04f, 0.05f) + Wood(hz * 0.4f, 0.03f) * 0.25f) + Pop(hz * 0.35f).After(strokes * 0.19f) * 0.6f, 0.5f);
+        Row(strokes, 0.19f, i => Noise(0.12f, i + 1).BandPass(hz, hz * 1.5f, 3).Swell(0.04f, 0.05f) + Wood(hz * 0.4f, 0.03f) * 0.25f)
+        + Pop(hz * 0.35f).After(strokes * 0.19f) * 0.6f, 0.5f);
 
     static Sound Rinse(float seconds, float hz) => new(() => Water(seconds, hz), 0.55f);
 
     static Sound Brush(int strokes, float hz) => new(() =>
-        Row(strokes, 0.14f, i => Noise(0.13f, 2).BandPass(hz * (i % 2 == 0 ? 0.8f : 1.1f), ring: 1.2f).Swell(0.04f, 0.06f)) + Drops(strokes * 2, strokes * 0.14f, 800) * 0.4f, 0.5f);
+        Row(strokes, 0.14f, i => Noise(0.13f, 2).BandPass(hz * (i % 2 == 0 ? 0.8f : 1.1f), ring: 1.2f).Swell(0.04f, 0.06f))
+        + Drops(strokes * 2, strokes * 0.14f, 800) * 0.4f, 0.5f);
 
     static Sound Powder(float hz) => new(() =>
-        Row(3, 0.22f, _ => Wood(500, 0.03f) * 0.4f + Scatter(16, 0.16f, random => Noise(0.02f, random.Next()).BandPass(hz * (0.8f + 0.5f * random.NextSingle())).Strike(0.02f))), 0.45f);
+        Row(3, 0.22f, _ => Wood(500, 0.03f) * 0.4f + Scatter(16, 0.16f, random =>
+            Noise(0.02f, random.Next()).BandPass(hz * (0.8f + 0.5f * random.NextSingle())).Strike(0.02f))), 0.45f);
 
     static Sound Twist(float hz) => new(() => Row(8, 0.075f, i => Metal(hz + 25 * i, 0.05f) * 0.5f + Wood(hz * 0.4f, 0.03f) * 0.4f), 0.45f);
 
-    static Sound Dip(int which) => new(() => Metal(1000 + 130 * which, 0.06f) * 0.4f + Squish(0.25f, 330 + 60 * which).After(0.08f) + Pop(420 + 60 * which).After(0.35f), 0.5f);
+    static Sound Dip(int which) => new(() =>
+        Metal(1000 + 130 * which, 0.06f) * 0.4f + Squish(0.25f, 330 + 60 * which).After(0.08f) + Pop(420 + 60 * which).After(0.35f), 0.5f);
 }

@@ -10,38 +10,61 @@ static class EventSounds
     {
         // Boxes on the sea bed, one of which hides an octopus.
         ["abt_openBox"] = new(() => Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(0.08f, 3, 5, 7).After(0.2f), 0.7f),
-        ["abt_openBox_hight"] = new(() => Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(0.07f, 3, 5, 7, 8, 10).After(0.2f) + Sparkle(14, 0.9f).After(0.4f) * 0.5f, 0.85f),
-        ["abt_zhangyu"] = new(() => Mix([.. new[] { 0, -1, -3, -5 }.Select((step, i) => (i * 0.13f, Bubble(Note(step) / 2, 0.2f)))]) + Drops(12, 0.7f, 350) * 0.6f + Thud(60, 0.4f).After(0.4f), 0.8f),
+        ["abt_openBox_hight"] = new(() =>
+            Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(0.07f, 3, 5, 7, 8, 10).After(0.2f)
+            + Sparkle(14, 0.9f).After(0.4f) * 0.5f, 0.85f),
+        ["abt_zhangyu"] = new(() =>
+            Mix([.. new[] { 0, -1, -3, -5 }.Select((step, i) => (i * 0.13f, Bubble(Note(step) / 2, 0.2f)))]) + Drops(12, 0.7f, 350) * 0.6f
+            + Thud(60, 0.4f).After(0.4f), 0.8f),
         ["abt_moshui"] = new(() => Splash(450) + Squish(0.35f, 250), 0.8f),
 
         // Jumping from stone to stone, over lava or over ice.
         ["tiao"] = Jump(230),
         ["tiao1"] = Jump(290),
-        ["lavaAdvFail"] = new(() => Sine(700, 130, 0.6f).Vibrato(8, 0.4f).Swell(0.04f, 0.2f) * 0.5f + (Splash(300) + Noise(1.1f).BandPass(3500, 1500, 0.7f).Strike(1.1f, 0.05f) * 0.35f).After(0.55f), 0.8f),
+        ["lavaAdvFail"] = new(() =>
+            Sine(700, 130, 0.6f).Vibrato(8, 0.4f).Swell(0.04f, 0.2f) * 0.5f
+            + (Splash(300) + Noise(1.1f).BandPass(3500, 1500, 0.7f).Strike(1.1f, 0.05f) * 0.35f).After(0.55f), 0.8f),
         ["glacier1_run"] = new(() => Hops(2, 0.35f)),
         ["glacier2_runthird"] = new(() => Hops(6, 0.7f)),
         ["glacier3_runMuch"] = new(() => Hops(18, 1.3f), 0.9f),
         ["glacier4_pwater"] = new(() => Splash(1000) + Splash(700).After(0.22f) * 0.7f, 0.8f),
-        ["glacier5_icedown"] = new(() => Crumbs(5, 0.2f, 1300) * 0.5f + Glass(500, 0.3f) * 0.5f + Water(0.9f, 700).After(0.12f) + Bubble(140, 0.3f).After(0.4f), 0.7f),
-        ["glacier6_boat"] = new(() => Row(2, 0.6f, i => Water(0.5f, 900) + Wood(190 + 20 * i, 0.09f).After(0.05f) * 0.5f) + Thud(120, 0.3f) * 0.4f, 0.7f),
+        ["glacier5_icedown"] = new(() =>
+            Crumbs(5, 0.2f, 1300) * 0.5f + Glass(500, 0.3f) * 0.5f + Water(0.9f, 700).After(0.12f) + Bubble(140, 0.3f).After(0.4f), 0.7f),
+        ["glacier6_boat"] = new(() =>
+            Row(2, 0.6f, i => Water(0.5f, 900) + Wood(190 + 20 * i, 0.09f).After(0.05f) * 0.5f) + Thud(120, 0.3f) * 0.4f, 0.7f),
         ["hundredPoople"] = new(() => Crowd(2.4f, 40) + Clapping(50, 2.3f) * 0.8f, 0.8f),
 
         // Balloons race upward.
-        ["3stage_serach"] = new(() => Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),
+        ["3stage_serach"] = new(() =>
+            Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),
-        ["3stage_victory"] = new(() => Tune(0.12f, 0, 3, 5) + Tune(0.12f, 8, 7, 10).After(0.44f) + Chord(1.2f, 0, 3, 5, 7).After(0.7f) * 0.35f + Crowd(1.4f, 24).After(0.5f) * 0.5f),
-        ["3stage_fail1"] = new(() => Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f),
+        ["3stage_victory"] = new(() =>
+            Tune(0.12f, 0, 3, 5) + Tune(0.12f, 8, 7, 10).After(0.44f) + Chord(1.2f, 0, 3, 5, 7).After(0.7f) * 0.35f
+            + Crowd(1.4f, 24).After(0.5f) * 0.5f),
+        ["3stage_fail1"] = new(() =>
+            Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f),
         ["race_bucket"] = new(() => Air(0.8f, 350, 1500) + Metal(330, 0.35f).After(0.85f) + Thud(90, 0.2f).After(0.85f), 0.7f),
-        ["ballom_Flower"] = new(() => Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(0.08f, 5, 7, 8, 10).After(0.08f) + Sparkle(12, 0.9f).After(0.2f) * 0.5f, 0.85f),
-        ["SuperResult"] = new(() => Tune(0.1f, 0, 2, 3, 5, 7, 8, 10) + Chord(1.4f, 0, 3, 5, 8).After(0.65f) * 0.35f + Thud(70, 0.5f).After(0.62f) + Sparkle(20, 1.3f).After(0.65f) * 0.5f),
+        ["ballom_Flower"] = new(() =>
+            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(0.08f, 5, 7, 8, 10).After(0.08f)
+            + Sparkle(12, 0.9f).After(0.2f) * 0.5f, 0.85f),
+        ["SuperResult"] = new(() =>
+            Tune(0.1f, 0, 2, 3, 5, 7, 8, 10) + Chord(1.4f, 0, 3, 5, 8).After(0.65f) * 0.35f + Thud(70, 0.5f).After(0.62f)
+            + Sparkle(20, 1.3f).After(0.65f) * 0.5f),
 
         // Under an old temple.
         ["StoneBreak"] = new(() => Stone(260) + Thud(85, 0.2f) + Crumbs(14, 0.45f, 500).After(0.03f) * 0.7f, 0.75f),
-        ["DoorMove"] = new(() => (Noise(1.7f).BandPass(160, 240, 1.5f) * 1.5f + Crumbs(26, 1.6f, 260) * 0.4f).Swell(0.25f, 0.3f) + (Thud(52, 0.5f) + Stone(130)).After(1.6f), 0.8f),
-        ["HiddenFire"] = new(() => Noise(1).BandPass(300, 900, 0.6f).Strike(1, 0.08f) + Crumbs(12, 0.9f, 1500) * 0.15f + Tune(0.1f, 0, 3, 5).After(0.25f) * 0.8f, 0.75f),
-        ["SmashEgg"] = new(() => Wood(420, 0.06f) + Thud(120, 0.12f) + Crumbs(9, 0.15f, 1500) * 0.7f + Squish(0.2f, 350).After(0.08f) + Tune(0.07f, 5, 8, 10).After(0.25f) * 0.7f, 0.8f),
+        ["DoorMove"] = new(() =>
+            (Noise(1.7f).BandPass(160, 240, 1.5f) * 1.5f + Crumbs(26, 1.6f, 260) * 0.4f).Swell(0.25f, 0.3f)
+            + (Thud(52, 0.5f) + Stone(130)).After(1.6f), 0.8f),
+        ["HiddenFire"] = new(() =>
+            Noise(1).BandPass(300, 900, 0.6f).Strike(1, 0.08f) + Crumbs(12, 0.9f, 1500) * 0.15f + Tune(0.1f, 0, 3, 5).After(0.25f) * 0.8f, 0.75f),
+        ["SmashEgg"] = new(() =>
+            Wood(420, 0.06f) + Thud(120, 0.12f) + Crumbs(9, 0.15f, 1500) * 0.7f + Squish(0.2f, 350).After(0.08f)
+            + Tune(0.07f, 5, 8, 10).After(0.25f) * 0.7f, 0.8f),
 
-        ["teamLevel"] = new(() => Row(2, 0.12f, _ => Thud(90, 0.15f) + Wood(330, 0.08f)) + Tune(0.1f, 3, 5, 8, 10).After(0.24f) + Chord(1, 0, 3, 5).After(0.5f) * 0.3f, 0.9f),
+        ["teamLevel"] = new(() =>
+            Row(2, 0.12f, _ => Thud(90, 0.15f) + Wood(330, 0.08f)) + Tune(0.1f, 3, 5, 8, 10).After(0.24f)
+            + Chord(1, 0, 3, 5).After(0.5f) * 0.3f, 0.9f),
     };
 
     /// <summary>Many people who are glad: each voice is a vowel that rises and falls.</summary>
@@ -49,13 +72,15 @@ static class EventSounds
     {
         float hz = 190 + 260 * random.NextSingle(), held = seconds * (0.35f + 0.2f * random.NextSingle());
         var voice = Wave(hz * 0.85f, hz * 1.15f, held, 1, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.2f, 0.15f).Vibrato(5 + 2 * random.NextSingle(), 0.3f);
-        return (voice.BandPass(650 + 200 * random.NextSingle(), ring: 3) + voice.BandPass(1250, ring: 4) * 0.5f).Swell(held * 0.3f, held * 0.6f).Pan(random.NextSingle() * 1.6f - 0.8f);
+        return (voice.BandPass(650 + 200 * random.NextSingle(), ring: 3) + voice.BandPass(1250, ring: 4) * 0.5f).Swell(held * 0.3f, held * 0.6f);
     });
 
     static Tone Clapping(int hands, float seconds) => Scatter(hands, seconds, random =>
-        (Noise(0.04f, random.Next()).BandPass(900 + 900 * random.NextSingle(), ring: 1.2f).Strike(0.04f) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.6f - 0.8f)).Swell(0.4f, 1);
+        Noise(0.04f, random.Next()).BandPass(900 + 900 * random.NextSingle(), ring: 1.2f).Strike(0.04f)).Swell(0.4f, 1);
 
-    static Sound Jump(float hz) => new(() => Sine(hz, hz * 2.2f, 0.22f).Strike(0.3f, 0.01f) + Wood(hz, 0.06f) * 0.5f + (Wood(hz * 1.2f, 0.1f) + Thud(100, 0.1f)).After(0.42f) * 0.7f, 0.6f);
+    static Sound Jump(float hz) => new(() =>
+        Sine(hz, hz * 2.2f, 0.22f).Strike(0.3f, 0.01f) + Wood(hz, 0.06f) * 0.5f
+        + (Wood(hz * 1.2f, 0.1f) + Thud(100, 0.1f)).After(0.42f) * 0.7f, 0.6f);
 
     static Tone Hops(int count, float seconds) => Scatter(count, seconds, random =>
     {

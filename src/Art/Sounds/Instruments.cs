@@ -28,14 +28,17 @@ static class Instruments
     }
 
     public static Tone Bass(float hz, float seconds) =>
-        Wave(hz, hz, 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Strike(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f) + Noise(0.03f).LowPass(400).Strike(0.03f) * 0.4f;
+        Wave(hz, hz, 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Strike(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f)
+        + Noise(0.03f).LowPass(400).Strike(0.03f) * 0.4f;
 
     public static Tone Flute(float hz, float seconds) =>
-        (Wave(hz, hz, seconds + 0.1f, 1, 0.4f, 0.2f, 0.08f, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 6) * 0.12f).Vibrato(5, 0.12f).Swell(0.05f, 0.12f);
+        (Wave(hz, hz, seconds + 0.1f, 1, 0.4f, 0.2f, 0.08f, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 6) * 0.12f)
+            .Vibrato(5, 0.12f).Swell(0.05f, 0.12f);
 
     /// <summary>Three players who are never quite together.</summary>
     public static Tone Strings(float hz, float seconds) =>
-        (One(hz * 0.9985f, seconds).Pan(-0.5f) + One(hz, seconds).Vibrato(4.6f, 0.06f) + One(hz * 1.0017f, seconds).Pan(0.5f)).LowPass(2400).Swell(0.16f, 0.35f);
+        (One(hz * 0.9985f, seconds).Pan(-0.5f) + One(hz, seconds).Vibrato(4.6f, 0.06f) + One(hz * 1.0017f, seconds).Pan(0.5f))
+            .LowPass(2400).Swell(0.16f, 0.35f);
 
     static Tone One(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
 

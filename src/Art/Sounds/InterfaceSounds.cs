@@ -14,9 +14,12 @@ static class InterfaceSounds
         ["fade"] = new(() => (Air(0.9f, 2000, 350) + Air(0.7f, 300, 900) * 0.5f).Room(0.3f, 0.6f), 0.45f),
 
         // Something new stands there.
-        ["appear_2"] = new(() => Air(0.2f, 500, 2000) * 0.4f + Pop(380).After(0.05f) + Tune(0.06f, 5, 7, 10).After(0.07f) * 0.7f + Sparkle(8, 0.5f).After(0.2f) * 0.4f, 0.7f),
+        ["appear_2"] = new(() =>
+            Air(0.2f, 500, 2000) * 0.4f + Pop(380).After(0.05f) + Tune(0.06f, 5, 7, 10).After(0.07f) * 0.7f
+            + Sparkle(8, 0.5f).After(0.2f) * 0.4f, 0.7f),
         ["RemoveAdViewOpen"] = new(() => Cloth(0.4f) + Air(0.4f, 400, 1800) * 0.6f + Tune(0.09f, 3, 5, 7).After(0.35f), 0.7f),
-        ["SpinShuffle"] = new(() => Row(6, 0.06f, i => (Cloth(0.07f, i + 1) + Wood(Note(i % 3), 0.03f) * 0.3f).Pan(i % 2 - 0.5f)) + Wood(Note(0), 0.1f).After(0.38f), 0.55f),
+        ["SpinShuffle"] = new(() =>
+            Row(6, 0.06f, i => (Cloth(0.07f, i + 1) + Wood(Note(i % 3), 0.03f) * 0.3f).Pan(i % 2 - 0.5f)) + Wood(Note(0), 0.1f).After(0.38f), 0.55f),
 
         // Places in a list are climbed one by one.
         ["WeekrankUp"] = new(() => Wood(Note(4), 0.06f) + Bell(Note(6), 0.12f) * 0.3f, 0.35f),

@@ -12,7 +12,8 @@ static class LevelSounds
         ["select_mode_fly"] = new(() => Wood(Note(-5), 0.14f) + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).After(0.03f) * 0.4f, 0.6f),
         ["land"] = new(() => Wood(Note(-8), 0.1f) + Thud(95, 0.1f) * 0.6f + Wood(Note(-3), 0.05f).After(0.045f) * 0.3f, 0.5f),
         ["CollectGoal"] = new(() => Bell(Note(5), 0.5f) * 0.7f + Bell(Note(7), 0.7f).After(0.07f), 0.45f),
-        ["find_specify_model"] = new(() => Air(0.25f, 500, 2500) * 0.6f + Tune(0.07f, 5, 7, 9, 12).After(0.05f) + Sparkle(6, 0.4f).After(0.25f) * 0.5f, 0.8f),
+        ["find_specify_model"] = new(() =>
+            Air(0.25f, 500, 2500) * 0.6f + Tune(0.07f, 5, 7, 9, 12).After(0.05f) + Sparkle(6, 0.4f).After(0.25f) * 0.5f, 0.8f),
 
         // Three alike run together and burst.
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Row(3, 0.05f, i => Pop(330 + 90 * i)).After(0.06f), 0.5f),
@@ -26,16 +27,21 @@ static class LevelSounds
         ["magnet"] = Magnet(0.9f),
         ["Item_Citie"] = Magnet(1.3f),
         ["citie"] = Magnet(1.1f),
-        ["Item_Recall"] = new(() => Air(0.28f, 2200, 500) * 0.8f + Sine(620, 250, 0.2f).Strike(0.2f, 0.02f) * 0.5f + Wood(Note(-6), 0.1f).After(0.2f), 0.6f),
+        ["Item_Recall"] = new(() =>
+            Air(0.28f, 2200, 500) * 0.8f + Sine(620, 250, 0.2f).Strike(0.2f, 0.02f) * 0.5f + Wood(Note(-6), 0.1f).After(0.2f), 0.6f),
         ["Slingshot2"] = new(() =>
-            Row(4, 0.045f, i => Wood(240 + 40 * i, 0.04f) * 0.4f) + (Pluck(130, 0.4f, 0.6f) + Air(0.3f, 900, 3000)).After(0.22f) + Pop(420).After(0.42f), 0.8f),
+            Row(4, 0.045f, i => Wood(240 + 40 * i, 0.04f) * 0.4f) + (Pluck(130, 0.4f, 0.6f) + Air(0.3f, 900, 3000)).After(0.22f)
+            + Pop(420).After(0.42f), 0.8f),
         ["Item_Feng"] = new(() => (Gust(0.9f, 300, 1300) + Gust(1.1f, 250, 900).After(0.5f) * 0.8f).Room(0.3f, 0.8f), 0.8f),
-        ["Item_Ice"] = new(() => Air(0.6f, 4500, 1500) * 0.5f + Scatter(14, 0.7f, random => Glass(1300 + 1500 * random.NextSingle(), 0.3f) * 0.4f) + Glass(Note(9), 1).After(0.5f), 0.8f),
+        ["Item_Ice"] = new(() =>
+            Air(0.6f, 4500, 1500) * 0.5f + Scatter(14, 0.7f, random => Glass(1300 + 1500 * random.NextSingle(), 0.3f) * 0.4f)
+            + Glass(Note(9), 1).After(0.5f), 0.8f),
         ["Item_Flash"] = new(() =>
             Crackle(0.35f) + Air(0.2f, 3500, 700) + (Thud(70, 0.4f) + Noise(1.2f).LowPass(1800, 200).Strike(1.2f, 0.01f) * 2).After(0.08f), 0.9f),
 
         // Boxes and rockets.
-        ["GetBomb"] = new(() => Row(6, 0.1f, i => Wood(Note(i), 0.07f) * (0.4f + 0.1f * i)) + Noise(0.7f).BandPass(2500, 4200).Swell(0.5f, 0.1f) * 0.2f, 0.7f),
+        ["GetBomb"] = new(() =>
+            Row(6, 0.1f, i => Wood(Note(i), 0.07f) * (0.4f + 0.1f * i)) + Noise(0.7f).BandPass(2500, 4200).Swell(0.5f, 0.1f) * 0.2f, 0.7f),
         ["BombBlowup"] = new(() => Blast(0.9f)),
         ["beforeRocket"] = new(() => Charge(0.8f) + Tune(0.06f, 5, 7, 9).After(0.75f), 0.8f),
         ["superBeforeRocket"] = new(() => Charge(1.1f) + Tune(0.06f, 5, 7, 9, 10, 12).After(1.05f) + Sparkle(10, 0.6f).After(1.2f) * 0.5f, 0.9f),
@@ -48,17 +54,20 @@ static class LevelSounds
         ["countdown"] = new(() => Bell(Note(2), 0.35f) + Wood(Note(2), 0.12f), 0.6f),
         ["rate"] = new(() => Cloth(0.1f) + Wood(Note(-2), 0.05f).After(0.08f) + Bell(Note(8), 0.4f).After(0.1f) * 0.4f, 0.5f),
         ["GameLose"] = new(() =>
-            Mix([.. new[] { 4, 3, 1, 0 }.Select((step, i) => (i * 0.24f, Instruments.Marimba(Note(step - 5), 0) + Instruments.Flute(Note(step), 0.2f + (i == 3 ? 0.4f : 0)) * 0.25f))])
-            + Thud(70, 0.4f).After(0.72f) * 0.6f, 0.9f),
+            Tune(0.24f, 4, 3, 1, 0) + Tune(0.24f, 1, 0, -2, -5) * 0.6f + Thud(70, 0.4f).After(0.72f) * 0.6f, 0.9f),
         ["win"] = new(() =>
-            Tune(0.11f, 0, 2, 3, 5) + Tune(0.11f, 7, 10).After(0.55f) + Chord(1.1f, 0, 2, 3, 5).After(0.66f) * 0.35f + Thud(75, 0.4f).After(0.66f) + Sparkle(16, 1.1f).After(0.7f) * 0.5f),
-        ["SpecialPowerup26"] = new(() => Charge(0.5f) * 0.6f + Tune(0.08f, 0, 2, 5, 7, 10).After(0.35f) + Chord(0.8f, 0, 3, 5).After(0.7f) * 0.3f + Sparkle(12, 0.8f).After(0.7f) * 0.5f),
+            Tune(0.11f, 0, 2, 3, 5) + Tune(0.11f, 7, 10).After(0.55f) + Chord(1.1f, 0, 2, 3, 5).After(0.66f) * 0.35f + Thud(75, 0.4f).After(0.66f)
+            + Sparkle(16, 1.1f).After(0.7f) * 0.5f),
+        ["SpecialPowerup26"] = new(() =>
+            Charge(0.5f) * 0.6f + Tune(0.08f, 0, 2, 5, 7, 10).After(0.35f) + Chord(0.8f, 0, 3, 5).After(0.7f) * 0.3f
+            + Sparkle(12, 0.8f).After(0.7f) * 0.5f),
     };
 
     static Sound Merge(params int[] steps) => new(() => Burst(steps) + Sparkle(6, 0.35f).After(0.15f) * 0.35f, 0.8f);
 
     static Tone Burst(params int[] steps) =>
-        Row(3, 0.055f, i => Pop(280 * MathF.Pow(1.3f, i)) * 0.7f + Instruments.Marimba(Note(steps[i]), 0)) + Thud(85, 0.22f).After(0.1f) + Squish(0.16f, 500).After(0.09f) * 0.4f;
+        Row(3, 0.055f, i => Pop(280 * MathF.Pow(1.3f, i)) * 0.7f + Instruments.Marimba(Note(steps[i]), 0)) + Thud(85, 0.22f).After(0.1f)
+        + Squish(0.16f, 500).After(0.09f) * 0.4f;
 
     static Sound Magnet(float seconds) => new(() =>
         Wave(110, 220, seconds, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(seconds * 0.5f, 0.1f) * 0.5f
@@ -68,7 +77,7 @@ static class LevelSounds
         (Noise(seconds, 6).BandPass(low, high, 2.5f) + Noise(seconds, 7).BandPass(high, low, 1.5f) * 0.6f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     static Tone Crackle(float seconds) =>
-        Scatter(16, seconds, random => Noise(0.03f, random.Next()).BandPass(1500 + 2500 * random.NextSingle(), ring: 1.5f).Strike(0.03f) * (0.5f + random.NextSingle()));
+        Scatter(16, seconds, random => Noise(0.03f, random.Next()).BandPass(1500 + 2500 * random.NextSingle(), ring: 1.5f).Strike(0.03f));
 
     static Tone Charge(float seconds) =>
         Wave(180, 720, seconds, 1, 0.3f, 0.1f).Vibrato(14, 0.5f).Swell(seconds * 0.8f, 0.08f) * 0.4f + Air(seconds, 400, 3000) * 0.6f;

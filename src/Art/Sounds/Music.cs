@@ -10,11 +10,11 @@ static class Music
 {
     static readonly Musician
         marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
-        celesta = new(Celesta, "c5") { Volume = 0.22f, Side = -0.35f, Room = 0.5f },
-        ukulele = new(Ukulele, "d4") { Volume = 0.32f, Side = -0.3f, Room = 0.15f, Strum = 0.012f },
-        harp = new(Harp, "f3") { Volume = 0.65f, Side = -0.2f, Room = 0.4f },
-        pizzicato = new(Pizzicato, "g3") { Volume = 0.6f, Side = 0.35f, Room = 0.35f },
-        flute = new(Flute, "c5") { Volume = 0.17f, Side = 0.1f, Room = 0.5f },
+        celesta = new(Celesta, "c5") { Volume = 0.18f, Side = -0.35f, Room = 0.5f },
+        ukulele = new(Ukulele, "d4") { Volume = 0.25f, Side = -0.3f, Room = 0.15f, Strum = 0.012f },
+        harp = new(Harp, "f3") { Volume = 0.6f, Side = -0.2f, Room = 0.4f },
+        pizzicato = new(Pizzicato, "g3") { Volume = 0.5f, Side = 0.35f, Room = 0.35f },
+        flute = new(Flute, "c5") { Volume = 0.12f, Side = 0.1f, Room = 0.5f },
         strings = new(Strings, "f3") { Volume = 0.022f, Room = 0.4f },
         bass = new(Bass, "e2") { Volume = 0.3f, Room = 0.05f },
         drum = new(Drum) { Volume = 0.45f, Room = 0.05f },
@@ -35,7 +35,8 @@ static class Music
     /// <summary>At home: an easy island song with a tune to whistle.</summary>
     static Song Hall()
     {
-        const string Strum = "x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! . x x? x! .", Walk = "1 - . 5 - . 8 -", Shake = "x? x x? x x? x x? x";
+        const string Strum = "x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! . x x? x! .";
+        const string Walk = "1 - . 5 - . 8 -", Shake = "x? x x? x x? x x? x";
         const string Tune = "e5 . g5 e5 . g5 a5 . | g5 . . . e5 . d5 . | c5 . d5 c5 . f5 a5 . | g5 . . . . . . .";
         return new Song(tempo: 104, swing: 0.2f)
             .Section("C | Am7 | F | G",
@@ -50,12 +51,15 @@ static class Music
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
                 (pizzicato, "i . m . a . m ."), (bass, "1 - - - 5 - - -"), (shaker, ". x . x . x . x"), (strings, "x - - - - - - -"),
-                (flute, "a5 - - g5 a5 - c6 - | b5 - - a5 g5 - - - | g5 - - e5 g5 - b5 - | a5 - - - - - . . | a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
+                (flute, "a5 - - g5 a5 - c6 - | b5 - - a5 g5 - - - | g5 - - e5 g5 - b5 - | a5 - - - - - . . |"
+                    + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
             .Section("C | Em7 | F | G | Am7 | F | C/G G7 | C",
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."), (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+                (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
                 (marimba, $"{Tune} | e5 . g5 e5 . a5 c6 . | d6 . c6 . a5 . f5 . | e5 . g5 e5 . d5 b4 . | c5 . . . . . . ."),
-                (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . | c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
+                (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
+                    + " c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
     }
 
     /// <summary>While somebody thinks: a light step, a few words now and then, no tune that asks to be followed.</summary>
@@ -63,21 +67,26 @@ static class Music
     {
         const string Pluck = "i . m a . m a . | i . a m . a o .", Step = "1 - . 1 . . 5 -", Shake = "x? x x? x x? x x? x";
         const string Slow = "C | C | Am7 | Am7 | Dm7 | Dm7 | G | G";
-        const string Words = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . | . . f5 . a5 . f5 e5 | d5 . . . . . . . | . . d5 . g5 . d5 . | b4 . d5 . . . . .";
+        const string Words = ". . e5 . g5 . e5 d5 | c5 . . . . . . . | . . e5 . g5 . a5 g5 | e5 . . . . . . . |"
+            + " . . f5 . a5 . f5 e5 | d5 . . . . . . . | . . d5 . g5 . d5 . | b4 . d5 . . . . .";
+        var quietMarimba = marimba with { Volume = 0.35f };
         return new Song(tempo: 116, swing: 0.1f)
             .Section(Slow,
                 (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."))
             .Section(Slow,
-                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (marimba, Words))
+                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (quietMarimba, Words))
             .Section("F | F | C/E | C/E | F | F | G | G",
-                (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 . "), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"))
+                (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 -"), (strings, "x - - - - - - -"),
+                (shaker, ". x? . x? . x? . x?"))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
                 (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, ". . x . . . x ."),
-                (flute, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - | e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
+                (flute, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
+                    + " e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
             .Section(Slow,
-                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (marimba, Words))
+                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
+                (block, ". . . x . . x? ."), (quietMarimba, Words))
             .Section("F | G | Em7 | Am7 | Dm7 | G",
-                (marimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
+                (quietMarimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
     }
 
     /// <summary>By the water, early in the morning.</summary>
@@ -88,12 +97,15 @@ static class Music
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7",
                 (harp, Ripple), (bass, "1 - -"), (flute, "c5 f5 a5 | g5 - e5 | f5 - d5 | c5 - - | d5 f5 a5 | c6 - a5 | bb5 - g5 | g5 - -"))
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
-                (harp, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"))
+                (harp, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"),
+                (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"))
             .Section("Bb | C | Am7 | Dm7 | Gm7 | C7 | F | F",
-                (harp, Ripple), (bass, "1 - -"), (strings, "x - -"), (celesta, "d6 . bb5 | c6 . g5 | c6 . a5 | a5 . f5 | bb5 . g5 | g5 . bb5 | a5 . . | . c6 a5"), (brush, ". x? x?"))
+                (harp, Ripple), (bass, "1 - -"), (strings, "x - -"), (brush, ". x? x?"),
+                (celesta, "d6 . bb5 | c6 . g5 | c6 . a5 | a5 . f5 | bb5 . g5 | g5 . bb5 | a5 . . | . c6 a5"))
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 C7 | F",
                 (harp, Ripple), (bass, "1 - -"), (strings, "x - - | x - - | x - - | x - - | x - - | x - - | x - x | x - -"), (brush, ". x? x?"),
-                (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"), (celesta, "a5 . . | . | f5 . . | . | d6 . . | . | bb5 . . | . c6 f6"));
+                (flute, "c5 f5 a5 | g5 c6 g5 | a5 - f5 | c5 - f5 | d5 f5 a5 | c6 - a5 | g5 - e5 | f5 - -"),
+                (celesta, "a5 . . | . | f5 . . | . | d6 . . | . | bb5 . . | . c6 f6"));
     }
 
     /// <summary>A fish on the line: quick, a little breathless, never grim.</summary>
@@ -105,11 +117,14 @@ static class Music
                 (pizzicato, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."))
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
                 (pizzicato, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."), (block, "x . . x . . x ."),
-                (marimba, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . | d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
+                (marimba, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . |"
+                    + " d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
             .Section("Gm7 | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
                 (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, Shake), (drum, "x . . . x . . ."), (strings, "x - - - - - - -"),
-                (flute, "bb5 - - a5 g5 - - - | a5 - - f5 d5 - - - | bb5 - - a5 g5 - bb5 - | a5 - - - - - . . | d6 - - c6 bb5 - - - | c6 - - bb5 g5 - - - | a5 - - g5 f5 - d5 - | e5 - - - - - . ."))
+                (flute, "bb5 - - a5 g5 - - - | a5 - - f5 d5 - - - | bb5 - - a5 g5 - bb5 - | a5 - - - - - . . |"
+                    + " d6 - - c6 bb5 - - - | c6 - - bb5 g5 - - - | a5 - - g5 f5 - d5 - | e5 - - - - - . ."))
             .Section("Dm | C | Bb | Am7",
-                (pizzicato, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."), (marimba, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
+                (pizzicato, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."),
+                (marimba, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
     }
 }

@@ -43,23 +43,29 @@ static class SoundMaterials
     public static Tone Cloth(float seconds = 0.15f, int seed = 3) =>
         Noise(seconds, seed).BandPass(900, 1500, 0.6f).LowPass(3000).Swell(seconds * 0.25f, seconds * 0.7f);
 
+    /// <summary>Something rubs to and fro.</summary>
+    public static Tone Strokes(int count, float every, float hz, float ring = 1) => Row(count, every, i =>
+        Noise(every, i + 1).BandPass(i % 2 == 0 ? hz : hz * 1.7f, i % 2 == 0 ? hz * 1.7f : hz, ring).LowPass(3500)
+            .Swell(every * 0.35f, every * 0.5f).Pan(i % 2 - 0.5f));
+
     public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).After(0.06f);
 
     /// <summary>Small lights: bells that fall irregularly.</summary>
     public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) =>
-        Scatter(count, seconds, random => (Bell(Note(lowest + random.Next(7)), 0.5f) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.4f - 0.7f));
+        Scatter(count, seconds, random => Bell(Note(lowest + random.Next(7)), 0.5f));
 
     public static Tone Drops(int count, float seconds, float hz = 700) =>
-        Scatter(count, seconds, random => (Bubble(hz * (0.6f + random.NextSingle()), 0.05f + 0.05f * random.NextSingle()) * (0.4f + 0.6f * random.NextSingle())).Pan(random.NextSingle() - 0.5f));
+        Scatter(count, seconds, random => Bubble(hz * (0.6f + random.NextSingle()), 0.05f + 0.05f * random.NextSingle()));
 
     public static Tone Water(float seconds, float hz = 1200) =>
-        Noise(seconds, 5).BandPass(hz, hz * 0.8f, 0.5f).LowPass(3500).Swell(seconds * 0.2f, seconds * 0.5f) * 0.5f + Drops((int)(seconds * 22), seconds, hz * 0.5f) * 0.8f;
+        Noise(seconds, 5).BandPass(hz, hz * 0.8f, 0.5f).LowPass(3500).Swell(seconds * 0.2f, seconds * 0.5f) * 0.5f
+        + Drops((int)(seconds * 22), seconds, hz * 0.5f) * 0.8f;
 
     public static Tone Splash(float hz = 900) =>
         Noise(0.5f).LowPass(hz * 4, hz * 0.6f).Strike(0.5f, 0.01f) + Thud(110) * 0.7f + Drops(9, 0.45f, hz * 0.7f).After(0.08f) * 0.6f;
 
     public static Tone Crumbs(int count, float seconds, float hz) =>
-        Scatter(count, seconds, random => (Stone(hz * (0.6f + random.NextSingle())) * (0.2f + 0.8f * random.NextSingle())).Pan(random.NextSingle() - 0.5f));
+        Scatter(count, seconds, random => Stone(hz * (0.6f + random.NextSingle())));
 
     /// <summary>Something soft and wet that gives way.</summary>
     public static Tone Squish(float seconds = 0.25f, float hz = 400) =>

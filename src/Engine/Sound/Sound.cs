@@ -11,7 +11,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
 {
     const float Loudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
 
-    Lazy<Task<short[]>>? rendering;
+    Task<short[]>? rendering;
 
     /// <summary>Its end leads into its beginning again.</summary>
     public bool Loops { get; init; }
@@ -21,9 +21,12 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
 
     public float Seconds => Samples.Length / 2f / Tone.Rate;
 
-    /// <summary>Begins at the first call, on a thread of its own: the pool may be busy for long, and a click can't wait.</summary>
-    internal Task<short[]> Rendering => LazyInitializer.EnsureInitialized(ref rendering, () => new(() =>
-        Task.Factory.StartNew(RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default))).Value;
+    /// <summary>
+    /// Begins at the first call, on a thread of its own: the pool may be busy for long, and a click can't wait. Should two
+    /// games begin at once, both results are good.
+    /// </summary>
+    internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
+        RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     /// <summary>Gives the memory back; the next use renders anew.</summary>
     public void Forget() => rendering = null;

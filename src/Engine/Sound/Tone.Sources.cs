@@ -30,21 +30,6 @@ public sealed partial class Tone
         return new(result);
     }
 
-    /// <summary>A tone whose pitch trembles with a second one: bells and electric pianos, by the ratio of the two.</summary>
-    public static Tone Fm(float hz, float ratio, float depth, float seconds)
-    {
-        var result = new float[Samples(seconds)];
-        double carrier = 0, modulator = 0, step = hz * Math.Tau / Rate;
-        float calm = MathF.Exp(-5 / (seconds * Rate));
-        for (int i = 0; i < result.Length; i++, depth *= calm)
-        {
-            result[i] = MathF.Sin((float)carrier + depth * MathF.Sin((float)modulator));
-            carrier = (carrier + step) % Math.Tau;
-            modulator = (modulator + step * ratio) % Math.Tau;
-        }
-        return new(result);
-    }
-
     /// <summary>White noise, to be filtered. Another seed gives another one.</summary>
     public static Tone Noise(float seconds, int seed = 1)
     {

@@ -52,11 +52,15 @@ public sealed partial class Tone
     public static Tone Row(int count, float every, Func<int, Tone> piece) =>
         Mix([.. Enumerable.Range(0, count).Select(i => (i * every, piece(i)))]);
 
-    /// <summary>Pieces that fall irregularly over some time, as drops and coins do; the first one at once.</summary>
+    /// <summary>
+    /// Pieces that fall irregularly over some time, as drops and coins do: each as loud and as far to a side as it happens.
+    /// </summary>
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
     {
         var random = new Random(count);
-        return Mix([.. Enumerable.Range(0, count).Select(i => (i == 0 ? 0 : (i + random.NextSingle()) / count * seconds, piece(random)))]);
+        return Mix([.. Enumerable.Range(0, count).Select(i => (
+            i == 0 ? 0 : (i + random.NextSingle()) / count * seconds,
+            (piece(random) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.4f - 0.7f)))]);
     }
 
     /// <summary>The same, later.</summary>
@@ -89,27 +93,8 @@ public sealed partial class Tone
         static float Soft(float t) => t >= 1 ? 1 : 0.5f - 0.5f * MathF.Cos(t * MathF.PI);
     }
 
-    /// <summary>Levels at given moments with straight lines between them.</summary>
-    public Tone Follow(params (float At, float Level)[] points) => Each(side =>
-    {
-        var result = new float[side.Length];
-        for (int i = 0, next = 0; i < result.Length; i++)
-        {
-            float time = (float)i / Rate;
-            while (next < points.Length && points[next].At <= time) next++;
-            var (toAt, toLevel) = points[Math.Min(next, points.Length - 1)];
-            var (fromAt, fromLevel) = points[Math.Max(next - 1, 0)];
-            float part = toAt > fromAt ? (time - fromAt) / (toAt - fromAt) : 1;
-            result[i] = side[i] * (fromLevel + (toLevel - fromLevel) * part);
-        }
-        return result;
-    });
-
     /// <summary>Takes the highs away. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
     public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, low: 1);
-
-    /// <summary>Takes the lows away.</summary>
-    public Tone HighPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, high: 1);
 
     /// <summary>Leaves what lies around a pitch, the less the more it rings.</summary>
     public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, middle: 1);
@@ -200,8 +185,8 @@ public sealed partial class Tone
         return new(changed, IsMono ? changed : change(right));
     }
 
-    /// <summary>A state-variable filter, which stays calm while its pitch moves; it lets through a share of each part.</summary>
-    Tone Filter(float from, float to, float ring, float low = 0, float middle = 0, float high = 0) => Each(side =>
+    /// <summary>A state-variable filter, which stays calm while its pitch moves, with shares of what is below and around it.</summary>
+    Tone Filter(float from, float to, float ring, float low = 0, float middle = 0) => Each(side =>
     {
         const int Block = 16;
         var result = new float[side.Length];
@@ -214,7 +199,7 @@ public sealed partial class Tone
                 float above = (side[i] - (damping + g) * first - second) * a;
                 float around = first + g * above, below = second + g * around;
                 (first, second) = (around + g * above, below + g * around);
-                result[i] = low * below + middle * damping * around + high * above;
+                result[i] = low * below + middle * damping * around;
             }
         }
         return result;
