@@ -11,7 +11,8 @@ public static class ClayModels
         AnimalsWater.Recipes,
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
-        Nature.Recipes);
+        Nature.Recipes,
+        Toys.Recipes);
 
     static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
         families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);

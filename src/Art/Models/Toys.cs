@@ -1,0 +1,224 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Balls, games and music from the toy box.</summary>
+static class Toys
+{
+    public static Dictionary<string, Clay> Recipes => new()
+    {
+        ["balloon"] = Balloons(),
+        ["basketball"] = Basketball(),
+        ["beachball"] = BeachBall(),
+        ["block"] = Blocks(),
+        ["bowlingpin"] = BowlingPin(),
+        ["dice"] = Dice(),
+        ["drum"] = Drum(),
+        ["gamepad"] = Gamepad(),
+        ["guitar"] = Guitar(),
+        ["pinwheel"] = Pinwheel(),
+        ["robot"] = Robot(),
+        ["rockinghorse"] = RockingHorse(),
+        ["soccerball"] = SoccerBall(),
+        ["top"] = Top(),
+        ["xylophone"] = Xylophone(),
+        ["yoyo"] = Yoyo(),
+    };
+
+    const uint Red = 0xF5333F, Yellow = 0xFFD02E, Blue = 0x2F8BFF, Green = 0x35C759, White = 0xFFFFFF, Wood = 0xF0B870;
+
+    static Clay Balloons()
+    {
+        static Clay Balloon(uint rgb, float x, float y, float z) =>
+            Egg(0.42f, 0.48f, 0.42f, rgb).Blend(Cone(0.1f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.5f, 0), 0.06f).Turn(z * 40, 0, -x * 50).Move(x, y, z)
+                .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White));
+        return Balloon(0xFF3D8B, -0.42f, 0.3f, 0.16f).Add(Balloon(0x1CC8D8, 0.42f, 0.26f, 0.16f)).Add(Balloon(Yellow, 0, 0.46f, -0.4f))
+            .Add(Egg(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX()).Add(Ball(0.1f, Red).Move(0, -0.84f, 0))
+            .Move(0, -0.05f, 0.08f);
+    }
+
+    /// <summary>A ball with a groove where <paramref name="border"/>, the way to the nearest seam, is small.</summary>
+    static Clay Seamed(float radius, uint rgb, uint seam, float width, Func<Vector3, float> border) =>
+        Solid(rgb, p => (p.Length() - radius + 0.03f * Math.Clamp(1 - border(p) / (width * 1.6f), 0, 1)) * 0.8f)
+            .Paint(seam, p => border(p) < width);
+
+    static Clay Basketball() =>
+        Seamed(0.86f, 0xFF7A22, 0x3A2226, 0.045f, p =>
+        {
+            p = Vector3.Abs(Vector3.Normalize(p));
+            return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.5f - 0.3f * p.Y * p.Y));
+        });
+
+    static Clay BeachBall() =>
+        Ball(0.86f, White).Paint((p, old) => MathF.Abs(p.Y) > 0.8f ? Colour(0xFF8A1F) : ((int)((Angle(p) / MathF.Tau + 0.5f) * 6) % 6) switch
+        {
+            0 => Colour(Red),
+            2 => Colour(Yellow),
+            4 => Colour(Blue),
+            _ => old,
+        });
+
+    static Clay Blocks()
+    {
+        static Clay Brick(float hx, uint rgb)
+        {
+            var brick = Box(hx, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(hx - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
+            for (float x = 0.25f - hx; x < hx; x += 0.5f)
+                brick = brick.Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, 0.25f)).Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, -0.25f));
+            return brick;
+        }
+        return Brick(0.75f, Green).Move(0, -0.3f, 0).Add(Brick(0.5f, Red).Turn(0, 90, 0).Move(0.25f, 0.22f, 0));
+    }
+
+    static Clay BowlingPin()
+    {
+        const uint ball = 0x7A3CF0, hole = 0x2E1A66;
+        return Egg(0.4f, 0.54f, 0.4f, White).Move(0, -0.4f, 0).Blend(Rod(new(0, 0, 0), new(0, 0.66f, 0), 0.2f, 0.25f, White), 0.25f)
+            .Paint(Red, p => p.Y is > 0.12f and < 0.24f or > 0.32f and < 0.44f).Turn(0, 0, 10).Move(-0.3f, 0, -0.1f)
+            .Add(Ball(0.48f, ball).Cut(Ball(0.1f, hole).Move(0.14f, 0.2f, 0.42f).Add(Ball(0.1f, hole).Move(-0.13f, 0.24f, 0.41f)).Add(Ball(0.1f, hole).Move(0.04f, -0.04f, 0.5f))).Move(0.4f, -0.44f, 0.22f))
+            .Move(-0.06f, 0, -0.07f).Scale(0.94f);
+    }
+
+    static Clay Dice()
+    {
+        const uint pip = 0x2B2F55;
+        const float side = 0.64f, far = 0.3f;
+        static Clay Pips(uint rgb, float radius, params (float X, float Y)[] places) =>
+            places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side + radius * 0.45f)).Aggregate((a, b) => a.Add(b));
+        return Box(side, side, side, 0.2f, White)
+            .Cut(Pips(Red, 0.26f, (0, 0))
+                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1)).Turn(0, 90, 0))
+                .Add(Pips(pip, 0.15f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
+                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
+                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
+                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0)));
+    }
+
+    static Clay Drum()
+    {
+        var stick = Rod(new(-0.5f, 0.52f, 0.3f), new(0.5f, 0.64f, -0.2f), 0.06f, 0.06f, Wood).Add(Ball(0.13f, Wood).Move(-0.5f, 0.54f, 0.3f));
+        return Cylinder(0.72f, 0.42f, 0.02f, Red).Add(Cylinder(0.68f, 0.5f, 0.04f, 0xFFF6E4))
+            .Add(Ring(0.72f, 0.09f, Blue).Move(0, 0.42f, 0)).Add(Ring(0.72f, 0.09f, Blue).Move(0, -0.42f, 0))
+            .Add(Tube(Yellow, 0.05f, [.. Enumerable.Range(0, 13).Select(i => new Vector3(0.73f * MathF.Cos(i * MathF.Tau / 12), i % 2 * 0.66f - 0.33f, 0.73f * MathF.Sin(i * MathF.Tau / 12)))]))
+            .Add(stick).Add(stick.Turn(0, 70, 0).Move(0, 0.08f, 0)).Move(0, -0.1f, 0);
+    }
+
+    static Clay Gamepad()
+    {
+        const uint shell = 0x6F5BFF, dark = 0x2E2A55;
+        static Clay Button(uint rgb, float x, float y) => Cylinder(0.095f, 0.08f, 0.04f, rgb).Turn(90, 0, 0).Move(x, y, 0.35f);
+        return Box(0.7f, 0.42f, 0.3f, 0.22f, shell).Blend(Rod(new(0.58f, 0.04f, 0), new(0.76f, -0.5f, 0.02f), 0.38f, 0.27f, shell).MirrorX(), 0.12f)
+            .Paint(0xFFFFFF, p => p.Y < -0.3f)
+            .Add(Box(0.24f, 0.085f, 0.08f, 0.03f, dark).Add(Box(0.085f, 0.24f, 0.08f, 0.03f, dark)).Move(-0.54f, 0.12f, 0.37f))
+            .Add(Button(Red, 0.72f, 0.12f)).Add(Button(Green, 0.54f, -0.06f)).Add(Button(0x35C8FF, 0.36f, 0.12f)).Add(Button(Yellow, 0.54f, 0.3f))
+            .Add(Cylinder(0.15f, 0.08f, 0.06f, dark).Add(Cylinder(0.09f, 0.09f, 0.03f, 0x55508C)).Turn(90, 0, 0).Move(0.22f, -0.2f, 0.33f).MirrorX())
+            .Add(Rod(new(0.42f, 0.38f, -0.06f), new(0.66f, 0.34f, -0.06f), 0.11f, 0.11f, dark).MirrorX())
+            .Add(Box(0.3f, 0.2f, 0.06f, 0.05f, dark).Move(0, 0.02f, -0.28f))
+            .Move(0, 0.3f, 0).Scale(0.94f);
+    }
+
+    static Clay Guitar()
+    {
+        const uint side = 0xC2481E, neck = 0x6B3A26;
+        static Vector3 Varnish(Vector3 p, Vector3 old)
+        {
+            float hole = new Vector2(p.X, p.Y + 0.1f).Length(), edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
+            return MathF.Abs(p.Z) < 0.2f ? old
+                : p.Z > 0 && hole < 0.26f ? Colour(hole < 0.19f ? 0x3E2018u : 0xFFF0C8u)
+                : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
+        }
+        var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
+        return Cylinder(0.68f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, -0.42f, 0).Blend(Cylinder(0.5f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, 0.16f, 0), 0.16f)
+            .Paint(Varnish)
+            .Add(Box(0.28f, 0.08f, 0.07f, 0.04f, neck).Move(0, -0.66f, 0.32f))
+            .Add(Box(0.14f, 0.42f, 0.12f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.05f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.26f))
+            .Add(Box(0.22f, 0.22f, 0.13f, 0.08f, side).Move(0, 0.88f, 0.2f)).Add(pegs.Move(0, 0, 0.2f))
+            .Scale(0.9f).Turn(0, 0, -18);
+    }
+
+    static Clay Pinwheel()
+    {
+        static Clay Sail(uint rgb, uint fold, int turn) =>
+            Plate(0.15f, 0.09f, rgb, new(0, -0.04f), new(0.96f, -0.04f), new(0.5f, 0.5f)).Turn(28, 0, 0)
+                .Add(Plate(0.12f, 0.08f, fold, new(0, 0), new(0.5f, 0.5f), new(-0.04f, 0.62f)).Move(0, 0, -0.1f)).Turn(0, 0, turn);
+        return Sail(0xFF3D8B, 0xC4206A, 0).Add(Sail(Yellow, 0xF59A1A, 90)).Add(Sail(0x1CC8E8, 0x1A86D8, 180)).Add(Sail(0x6ED634, 0x2FA04A, 270))
+            .Add(Ball(0.17f, White).Move(0, 0, 0.2f))
+            .Move(0, 0.2f, 0.1f).Add(Rod(new(0, 0.2f, -0.16f), new(0, -0.88f, -0.16f), 0.12f, 0.14f, White).Paint(Red, p => MathF.Sin(p.Y * 14 + Angle(p + new Vector3(0, 0, 0.16f))) > 0))
+            .Move(-0.03f, -0.07f, 0.03f).Scale(0.9f);
+    }
+
+    static Clay Robot()
+    {
+        const uint steel = 0x2EC4D8, pale = 0xF2F6FA, dark = 0x24365A, orange = 0xFF8A2A;
+        return Box(0.56f, 0.37f, 0.42f, 0.15f, steel).Move(0, 0.32f, 0)
+            .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f)).Add(Egg(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
+            .Add(Tube(0x8CFFF0, 0.028f, new(-0.09f, 0.2f, 0.46f), new(0, 0.17f, 0.46f), new(0.09f, 0.2f, 0.46f)))
+            .Add(Rod(new(0, 0.6f, 0), new(0, 0.82f, 0), 0.06f, 0.06f, pale)).Add(Ball(0.13f, Red).Move(0, 0.88f, 0)).Add(Cylinder(0.15f, 0.08f, 0.04f, orange).Turn(0, 0, 90).Move(0.58f, 0.32f, 0).MirrorX())
+            .Add(Box(0.42f, 0.3f, 0.34f, 0.12f, pale).Move(0, -0.36f, 0))
+            .Add(Ball(0.08f, Red).Move(-0.2f, -0.28f, 0.32f)).Add(Ball(0.08f, Yellow).Move(0, -0.28f, 0.32f)).Add(Ball(0.08f, Green).Move(0.2f, -0.28f, 0.32f))
+            .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f)).Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f)).MirrorX())
+            .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX())
+            .Add(Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90).Move(0, -0.22f, -0.62f).Add(Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90).Move(0, -0.48f, -0.62f)).Add(Rod(new(0, -0.35f, -0.3f), new(0, -0.35f, -0.6f), 0.06f, 0.06f, Yellow)));
+    }
+
+    static Clay RockingHorse()
+    {
+        const uint coat = 0xFFE3B8, hair = 0xE8562E, hoof = 0xB5652B;
+        var mane = Enumerable.Range(0, 6).Select(i => Ball(0.13f, hair).Move(0, 0.82f - i * 0.13f, 0.46f - i * i * 0.012f - i * 0.05f)).Aggregate((a, b) => a.Blend(b, 0.04f));
+        return Egg(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f).Blend(Rod(new(0, 0.6f, 0.5f), new(0, 0.42f, 0.78f), 0.24f, 0.19f, coat), 0.05f)
+            .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane)
+            .Add(Eye().Turn(0, 80, 0).Move(0.22f, 0.6f, 0.64f).MirrorX())
+            .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX())
+            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f)).Add(Egg(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
+            .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair))
+            .Add(Rod(new(0.18f, -0.14f, 0.3f), new(0.28f, -0.64f, 0.44f), 0.16f, 0.13f, coat).Add(Rod(new(0.18f, -0.14f, -0.3f), new(0.28f, -0.64f, -0.44f), 0.16f, 0.13f, coat)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
+            .Add(Tube(Red, 0.1f, [.. Enumerable.Range(-5, 11).Select(i => new Vector3(0.32f, -0.82f + 0.012f * i * i, i * 0.16f))]).MirrorX())
+            .Scale(0.92f).Turn(0, -50, 0);
+    }
+
+    static readonly Vector3[] SoccerPlates = MakeSoccerPlates();
+
+    /// <summary>Twelve pentagons first, then twenty hexagons, each as far out as it lies on a cut icosahedron.</summary>
+    static Vector3[] MakeSoccerPlates()
+    {
+        const float golden = 1.618034f;
+        var corners = new List<Vector3>();
+        foreach (int a in (int[])[-1, 1])
+            foreach (int b in (int[])[-1, 1])
+                corners.AddRange([new(0, a, b * golden), new(a, b * golden, 0), new(b * golden, 0, a)]);
+        var middles = from a in corners from b in corners from c in corners
+                      where a.X + a.Y * 3 + a.Z * 9 < b.X + b.Y * 3 + b.Z * 9 && b.X + b.Y * 3 + b.Z * 9 < c.X + c.Y * 3 + c.Z * 9
+                          && Vector3.Distance(a, b) < 2.1f && Vector3.Distance(b, c) < 2.1f && Vector3.Distance(c, a) < 2.1f
+                      select Vector3.Normalize(a + b + c);
+        return [.. corners.Select(corner => Vector3.Normalize(corner) * 0.974f), .. middles];
+    }
+
+    static Clay SoccerBall() =>
+        Seamed(0.86f, White, 0x8A92B0, 0.02f, p => Plates(p, SoccerPlates).Border).Paint(0x2B2B3C, p => Plates(p, SoccerPlates).Plate < 12);
+
+    static Clay Top() =>
+        Lathe(0.06f, Blue, new(0, 0.3f), new(0.42f, 0.26f), new(0.8f, 0.08f), new(0.8f, -0.08f), new(0.4f, -0.42f), new(0.1f, -0.8f), new(0, -0.84f))
+            .Paint((p, old) => MathF.Abs(p.Y) < 0.1f && Out(p) > 0.7f ? Colour(Yellow) : p.Y < -0.66f ? Colour(Yellow)
+                : MathF.Sin(Angle(p) * 6 + Out(p) * 5) > 0 ? Colour(0xFF3D8B) : p.Y > 0 ? Colour(White) : Colour(0x8A3CF0))
+            .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Yellow)).Add(Egg(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
+            .Turn(0, 0, -14);
+
+    static Clay Xylophone()
+    {
+        uint[] colours = [Red, 0xFF8A1F, Yellow, Green, 0x1CC8E8, Blue, 0xA04CF5];
+        var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood).Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
+        return colours.Select((rgb, i) => Box(0.13f, 0.13f, 0.76f - i * 0.05f, 0.06f, rgb).Move(i * 0.28f - 0.84f, 0, 0)).Aggregate((a, b) => a.Add(b))
+            .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood)).Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
+            .Add(mallet).Add(mallet.Turn(0, 80, 0))
+            .Move(0.09f, 0.03f, 0).Scale(0.87f).Turn(55, 0, 0);
+    }
+
+    static Clay Yoyo()
+    {
+        var half = Cylinder(0.72f, 0.2f, 0.16f, 0x18C8A8).Move(0, 0.27f, 0).Add(Cylinder(0.5f, 0.1f, 0.05f, Yellow).Move(0, 0.42f, 0)).Add(Egg(0.24f, 0.1f, 0.24f, Red).Move(0, 0.52f, 0));
+        return half.Add(half.Turn(180, 0, 0)).Add(Cylinder(0.5f, 0.14f, 0, White)).Turn(90, 0, 0).Move(0, -0.26f, 0)
+            .Add(Tube(White, 0.05f, new(0.48f, -0.2f, 0), new(0.44f, 0.4f, 0), new(0.3f, 0.62f, 0))).Add(Ring(0.16f, 0.055f, White).Turn(90, 0, 0).Move(0.22f, 0.76f, 0))
+            .Move(-0.04f, 0.03f, 0).Scale(0.98f);
+    }
+}
