@@ -14,6 +14,15 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         using var stream = File.Create(file);
         data.SaveTo(stream);
     }
+
+    /// <summary>Reads a picture file; null when there is none or it is no picture.</summary>
+    public static Picture? Load(string file)
+    {
+        using var codec = File.Exists(file) ? SKCodec.Create(file) : null;
+        if (codec is null) return null;
+        using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return bitmap is null ? null : new(bitmap.Width, bitmap.Height, bitmap.Bytes);
+    }
 }
 
 /// <summary>
