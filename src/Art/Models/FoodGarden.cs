@@ -154,7 +154,7 @@ static class FoodGarden
 
     static Clay Strawberry() =>
         Rod(new(0, 0.12f, 0), new(0, -0.68f, 0), 0.68f, 0.24f, 0xF5283F)
-            .Dots(0xFFE07A, 0.065f, [.. Everywhere(44).Where(d => d.Y < 0.62f)])
+            .Dots(0xFFE07A, 0.08f, [.. Everywhere(32).Where(d => d.Y < 0.62f)])
             .Add(Leaf(0.56f, 0.36f, 0x4DB648).Turn(0, 0, -22).Move(0.08f, 0.72f, 0).Around(6))
             .Add(Rod(new(0, 0.7f, 0), new(0.05f, 0.94f, 0), 0.08f, 0.08f, 0x4DB648))
             .Move(0, -0.04f, 0);
