@@ -27,6 +27,8 @@ static unsafe class SoundCard
         mixer = source;
         stream = Raylib.LoadAudioStream(Tone.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
+        // The library lowers each side of a stream in the middle to 11/16.
+        Raylib.SetAudioStreamVolume(stream, 16 / 11f);
         Raylib.PlayAudioStream(stream);
         IsPlaying = true;
     });
