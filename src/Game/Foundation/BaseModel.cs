@@ -21,7 +21,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     protected D? localData;
     bool isInitialising;
 
-    /// <summary>Read when first asked for. Inside <see cref="InitData"/> it is null as long as nothing has been saved.</summary>
+    /// <summary>Read when first asked for. Inside <see cref="NewRecord"/> it is still null.</summary>
     public D Data
     {
         get
@@ -34,8 +34,16 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     /// <summary>The name that the record is saved under; with an empty one it is forgotten with the game.</summary>
     public virtual string GetLocalDataKey() => typeof(T).Name;
 
-    /// <summary>Brings the record into shape after it was read. Override it to start with other values or to mend old ones.</summary>
-    public virtual void InitData() => localData ??= new();
+    /// <summary>The first record of a new player. Override it to start with other values.</summary>
+    protected virtual D NewRecord() => new();
+
+    /// <summary>Brings the record into shape after it was read; may run again later. Override it to mend old ones.</summary>
+    public virtual void InitData()
+    {
+        if (localData is not null) return;
+        localData = NewRecord();
+        SaveData();
+    }
 
     /// <summary>Reads the record if that hasn't happened yet, then brings it into shape.</summary>
     public void Init()

@@ -19,11 +19,23 @@ static class Features
         () => LevelController.Instance.LoadCollectModelConfigDBs(),
         () => LevelController.Instance.LoadLevelChallengs(),
         () => LevelController.Instance.LoadElementCoeffs(),
+        () => LevelItemController.Instance.LoadLevelItemcnfs(),
+        () => LevelItemController.Instance.LoadLevelWuxianItemcnfs(),
     ];
 
     /// <summary>In this order; a model may rely on those before it.</summary>
-    public static readonly IReadOnlyList<Func<IModel>> Models = [];
+    public static readonly IReadOnlyList<Func<IModel>> Models =
+    [
+        () => UserModel.Instance,
+        () => SetModel.Instance,
+        () => CommonModel.Instance,
+        () => LevelItemModel.Instance,
+        () => LevelModel.Instance,
+    ];
 
     /// <summary>What starts when all models are there.</summary>
     public static readonly IReadOnlyList<Action> Services = [];
+
+    /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
+    public static readonly IReadOnlyList<Action> LevelWon = [];
 }

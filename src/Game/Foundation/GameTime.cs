@@ -8,5 +8,8 @@ public static class GameTime
 
     public static DateTime UtcNow => Host.Current.Clock.Wall.UtcDateTime;
 
+    /// <summary>Seconds since 1970, the same everywhere and even when clocks are put forward or back for the summer. Records keep this.</summary>
+    public static long Seconds => Host.Current.Clock.Wall.ToUnixTimeSeconds();
+
     public static TimeZoneInfo Zone => Host.Current.Clock.Zone;
 }

@@ -5,11 +5,10 @@ namespace Tumbletray.Game.Tests;
 public sealed class LevelControllerTests : IDisposable
 {
     readonly TestGame game = new();
-    int due = 500;
 
     public LevelControllerTests()
     {
-        LevelController.Instance.GetWuXianLevel = () => due;
+        UserModel.Instance.Data.lv = 500;
         game.StartUp();
     }
 
@@ -24,7 +23,7 @@ public sealed class LevelControllerTests : IDisposable
         int calls = 0;
         void Move(int level)
         {
-            due = level;
+            UserModel.Instance.Data.lv = level;
             levels.RestartLoadLv(() => calls++);
         }
         Move(37);
@@ -38,9 +37,10 @@ public sealed class LevelControllerTests : IDisposable
         Assert.Null(levels.LoadLeveCnf(500));
         Assert.Empty(game.Faults);
 
-        Move(99999);
+        // There is a board after the last one that was made.
+        Move(60123);
         Assert.True(game.Driver.Until(() => calls == 4));
-        Assert.NotNull(levels.LoadLeveCnf(501));
+        Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.LevelConfig));
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public sealed class LevelControllerTests : IDisposable
     public void The_coefficient_chooses_a_layout_or_a_factor(int coefficient, string layout, float factor)
     {
         var levels = LevelController.Instance;
-        levels.LevelCoefficient = () => coefficient;
+        LevelModel.Instance.LevelCoefficient = coefficient;
         levels.UseBoards(
         [
             new LevelCnf { ID = "first", L = 12 }, new LevelCnf { ID = "second", L = 12 }, new LevelCnf { ID = "third", L = 12 },

@@ -23,12 +23,6 @@ public sealed class LevelController : BaseController<LevelController>
     List<ElementCoeffsDB> _elementCoeffsDBs = [];
     int boardRequests;
 
-    /// <summary>The level whose board the player plays next. Level play puts its own answer here.</summary>
-    public Func<int> GetWuXianLevel { get; set; } = static () => 1;
-
-    /// <summary>How the player's boards are adjusted, 0 to 4; 1 leaves them as they are. Level play puts its own answer here.</summary>
-    public Func<int> LevelCoefficient { get; set; } = static () => 1;
-
     // Loading
 
     /// <summary>Brings the player's boards along: which they are past the last level stands in this table.</summary>
@@ -65,7 +59,7 @@ public sealed class LevelController : BaseController<LevelController>
     public void LoadLevelcnfs(Action? call = null)
     {
         int request = ++boardRequests;
-        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
+        LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(LevelModel.Instance.GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
         {
             // The player may have moved on to another file meanwhile.
             if (request == boardRequests) UseBoards(levels);
@@ -74,7 +68,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     public void RestartLoadLv(Action? callBack = null)
     {
-        if (_levelCnfs.ContainsKey(GetWuXianLevel())) callBack?.Invoke();
+        if (_levelCnfs.ContainsKey(LevelModel.Instance.GetWuXianLevel())) callBack?.Invoke();
         else LoadLevelcnfs(callBack);
     }
 
@@ -86,7 +80,7 @@ public sealed class LevelController : BaseController<LevelController>
     /// <summary>The layout of a level that suits the player.</summary>
     public LevelCnf? LoadLeveCnf(int lv)
     {
-        int coefficient = LevelCoefficient();
+        int coefficient = LevelModel.Instance.LevelCoefficient;
         DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
         if (_levelCnfs.GetValueOrDefault(lv) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];

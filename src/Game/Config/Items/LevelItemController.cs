@@ -1,0 +1,22 @@
+namespace Tumbletray.Game;
+
+/// <summary>The boosters, and the items that make one of them unlimited for a time.</summary>
+public sealed class LevelItemController : BaseController<LevelItemController>
+{
+    List<LevelItemConfigDB> _levelitems = [];
+    List<LevelWuXianItemConfigDB> _leveliWuxXiantems = [];
+
+    public void LoadLevelItemcnfs() => LoadTable<List<LevelItemConfigDB>>("LevelItemConfig.json", table => _levelitems = table);
+
+    public void LoadLevelWuxianItemcnfs() => LoadTable<List<LevelWuXianItemConfigDB>>("LevelWuXianItemConfig.json", table => _leveliWuxXiantems = table);
+
+    public List<LevelItemConfigDB> GetListLevelItemConfigs() => _levelitems;
+
+    public LevelItemConfigDB? GetLevelItemConfigDB(LevelItemType booster) => _levelitems.Find(row => row.ItemType == (int)booster);
+
+    public LevelItemConfigDB? GetLevelItemConfigDB(int propId) => _levelitems.Find(row => row.ProId == propId);
+
+    public LevelItemConfigDB? GetLevelItemConfigDBByid(int id) => _levelitems.Find(row => row.ID == id);
+
+    public LevelWuXianItemConfigDB? GetLevelWuxianItemConfigDB(int propId) => _leveliWuxXiantems.Find(row => row.ProId == propId);
+}

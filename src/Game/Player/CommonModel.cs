@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Loose flags and counters that belong to no feature. Those marked as daily begin anew at the first start on another day.
+/// For a flag that only its user knows there is <see cref="TryFindCommodelDataByKey"/>.
+/// </summary>
+public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>>
+{
+    const string DayFormat = "yyyy-MM-dd", TimeFormat = "yyyy-MM-dd HH:mm:ss";
+
+    [AttributeUsage(AttributeTargets.Property)]
+    sealed class DailyAttribute : Attribute;
+
+    // The player's days
+
+    /// <summary>Days on which the game was started.</summary>
+    public int LoginDay { get => Get(0); set => Set(value); }
+    [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
+    [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
+    [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
+    public int TotalOnlineTime { get => Get(0); set => Set(value); }
+
+    /// <summary>Until the game has found out the player's language.</summary>
+    public bool IsNewPlayer { get => Get(true); set => Set(value); }
+    public DateTime RegisterTime { get => Get(GameTime.Now, "register_time"); set => Set(value, "register_time"); }
+    public DateTime first_login_time { get => Get(GameTime.Now); set => Set(value); }
+
+    // Views that have been shown
+
+    [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayGatePassAcitive { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayOpenGifts { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayShowUpdateVersionView { get => Get(false); set => Set(value); }
+    [Daily] public bool IsUIGoldMonthlyCardView { get => Get(false); set => Set(value); }
+
+    // Advertisements
+
+    [Daily] public int TodayShowADCount { get => Get(0); set => Set(value); }
+    [Daily] public int TodayWatchAdCompleteCount { get => Get(0); set => Set(value); }
+    public int ShowADCount { get => Get(0); set => Set(value); }
+    public int AdRewardLoadingTotaCountl { get => Get(0); set => Set(value); }
+    public int OnClickWatchADBtnCount { get => Get(0); set => Set(value); }
+
+    /// <summary>The player watched one in the current level or after it.</summary>
+    public bool IsUserPropPlayGame { get => Get(false); set => Set(value); }
+
+    // The lucky wheel
+
+    /// <summary>Seconds between two free turns, and the coins for another one.</summary>
+    public const int TurnTableCoolTime1 = 900, TurnTableDiamond = 500;
+    public DateTime TurntableCoolEndTime { get => Get(GameTime.Now, "TurntableCoolEndTimeKey"); set => Set(value, "TurntableCoolEndTimeKey"); }
+    public bool IsHaveFreeTurntabeTimes => TurntableCoolEndTime <= GameTime.Now;
+
+    /// <summary>False when asked for the first time, then true.</summary>
+    public bool TryFindCommodelDataByKey(string key)
+    {
+        bool known = Data.ContainsKey(key);
+        Set(known, key);
+        return known;
+    }
+
+    /// <summary>A number under any key: kept from the first time on, or changed with <paramref name="updatevalue"/>.</summary>
+    public long LongTryFindCommodelDataByKey(string key, long num, bool updatevalue)
+    {
+        if (updatevalue || !Data.ContainsKey(key)) Set(num, key);
+        return Get(num, key);
+    }
+
+    /// <summary>Once at each start.</summary>
+    public void RefreshDay()
+    {
+        string today = GameTime.Now.ToString(DayFormat, CultureInfo.InvariantCulture);
+        if (Get("", "RefreshDayKey") != today)
+        {
+            Set(today, "RefreshDayKey");
+            BeginDay();
+        }
+        todayLoginCount++;
+    }
+
+    protected override Dictionary<string, string> NewRecord() => new()
+    {
+        ["register_time"] = Text(GameTime.Now),
+        [nameof(first_login_time)] = Text(GameTime.Now),
+    };
+
+    void BeginDay()
+    {
+        foreach (var entry in typeof(CommonModel).GetProperties().Where(entry => entry.IsDefined(typeof(DailyAttribute), false)))
+            Data.Remove(entry.Name);
+        LoginDay++;
+        GameController.Instance.onlinetime = 0;
+    }
+
+    T Get<T>(T fallback, [CallerMemberName] string key = "") where T : notnull
+    {
+        if (!Data.TryGetValue(key, out var text)) return fallback;
+        try
+        {
+            return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            Log.Error("player", $"The saved {key} can't be read: {text}");
+            return fallback;
+        }
+    }
+
+    void Set<T>(T value, [CallerMemberName] string key = "") where T : notnull
+    {
+        Data[key] = Text(value);
+        SaveData();
+    }
+
+    static string Text(object value) =>
+        value is DateTime time ? time.ToString(TimeFormat, CultureInfo.InvariantCulture) : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+}

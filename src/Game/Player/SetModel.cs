@@ -1,0 +1,41 @@
+namespace Tumbletray.Game;
+
+public class SetData
+{
+    public bool IsShake { get; set; } = true;
+    public bool IsMusic { get; set; } = true;
+    public bool IsSound { get; set; } = true;
+    public string playerId { get; set; } = "";
+    public string NameStr { get; set; } = "";
+    public bool IsIntroduce { get; set; } = true;
+    public bool IsSetNickName { get; set; }
+    public bool IsOpenSetName { get; set; }
+}
+
+/// <summary>What the player has chosen in the settings.</summary>
+public sealed class SetModel : BaseModel<SetModel, SetData>
+{
+    public bool IsSoundOn() => Data.IsSound;
+
+    public bool IsMusicOn() => Data.IsMusic;
+
+    public bool IsShakeOn() => Data.IsShake;
+
+    public void ChangeSound()
+    {
+        Data.IsSound = !Data.IsSound;
+        SaveData();
+    }
+
+    public void ChangeMusic()
+    {
+        Data.IsMusic = !Data.IsMusic;
+        SaveData();
+    }
+
+    public void ChangeShake()
+    {
+        Data.IsShake = !Data.IsShake;
+        SaveData();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>Name plates next to a player's name.</summary>
+public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
+
+/// <summary>
+/// The player: profile, level, coins, lives and stars. Whatever is won goes through <see cref="OnReciveReward(int, int, ResChangeType, bool)"/>,
+/// whatever is paid through <see cref="OnTryCostCurrency"/>. Grant a reward the moment it is earned and show it afterwards:
+/// a view may never open. What still flies to its counter is granted with isUpdateUI false; who lands it dispatches the event.
+/// </summary>
+public sealed partial class UserModel : BaseModel<UserModel, User>
+{
+    const int NewPlayersCoins = 1000, NewPlayersLives = 5;
+
+    protected override User NewRecord() => new()
+    {
+        userName = "Player" + Random.Shared.Next(1_000_000).ToString("D6"),
+        lv = 1,
+        gold = NewPlayersCoins,
+        power = NewPlayersLives,
+        MaxPower = NewPlayersLives,
+        regTime = GameTime.Now.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture),
+        SaveVersion = GameTime.Seconds,
+    };
+
+    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => RefreshPower());
+
+    public override void InitData()
+    {
+        base.InitData();
+        RefreshPower();
+    }
+
+    protected override void BeforeSave()
+    {
+        if (GameController.Instance.LoadingEnd) Data.SaveVersion = GameTime.Seconds;
+    }
+
+    // Profile
+
+    public string username
+    {
+        get => Data.userName;
+        set
+        {
+            Data.userName = value;
+            SaveData();
+        }
+    }
+
+    public string? UserIcon
+    {
+        get => Data.userIcon;
+        set
+        {
+            Data.userIcon = value;
+            SaveData();
+        }
+    }
+
+    /// <summary>The frame around the player's picture.</summary>
+    public int UserFarm
+    {
+        get => Data.userFrame;
+        set
+        {
+            Data.userFrame = Math.Max(value, 0);
+            SaveData();
+        }
+    }
+
+    public int UserFront
+    {
+        get => Data.userFront;
+        set
+        {
+            Data.userFront = Math.Max(value, 0);
+            SaveData();
+        }
+    }
+
+    public int UserBadge
+    {
+        get => Data.userBadge;
+        set
+        {
+            Data.userBadge = Math.Max(value, 0);
+            SaveData();
+        }
+    }
+
+    public FrontStatus GetFrontStatus() => Data.userFront is 1 or 2 ? (FrontStatus)Data.userFront : FrontStatus.FrontNone;
+
+    public bool GetIsVipFrame() => Data.userFrame == 1;
+
+    // Things that happen to a player
+
+    /// <summary>Once set, it stays.</summary>
+    public bool HasShowFreeRelive
+    {
+        get => Data.IsReliveFree;
+        set
+        {
+            Data.IsReliveFree = true;
+            SaveData();
+        }
+    }
+
+    public bool IsPurchased => Data.IsPurchased;
+
+    public void Purchased(float value)
+    {
+        Data.IsPurchased = true;
+        Data.PurchasCoin += value;
+        SaveData();
+    }
+
+    public void KictOutGuide(bool value)
+    {
+        Data.IskictOutGuide = value;
+        SaveData();
+    }
+
+    /// <summary>The settings have been opened since a newer version of the game is there; for this run only.</summary>
+    public bool IsVersionOpenSetting { get; set; }
+}

@@ -1,0 +1,185 @@
+namespace Tumbletray.Game.Tests;
+
+public class UserTests
+{
+    const int Minute = 60, Hour = 3600;
+
+    readonly PreferenceStore store = new();
+    DateTimeOffset now = new(2031, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    TestGame Start()
+    {
+        var game = new TestGame(store, () => now);
+        game.StartUp();
+        return game;
+    }
+
+    /// <summary>Closes the game, lets time pass and opens it again.</summary>
+    TestGame StartAfter(int seconds)
+    {
+        now = now.AddSeconds(seconds);
+        return Start();
+    }
+
+    static bool Pay(RewardType type, int count) => UserModel.Instance.OnTryCostCurrency(count, type, ResChangeType.PlayGameCost);
+
+    [Theory]
+    [InlineData(3, 29 * Minute, 3, 1 * Minute)]
+    [InlineData(3, 30 * Minute, 4, 30 * Minute)]
+    [InlineData(3, 59 * Minute, 4, 30 * Minute)]
+    [InlineData(3, 60 * Minute, 5, 0)]
+    [InlineData(0, 5 * Hour, 5, 0)]
+    [InlineData(0, 2 * Hour, 4, 30 * Minute)]
+    // The clock was set back, by a little and by a day: a life never takes longer than half an hour.
+    [InlineData(3, -10 * Minute, 3, 30 * Minute)]
+    [InlineData(3, -24 * Hour, 3, 30 * Minute)]
+    public void LivesComeBackWhileTheGameIsClosed(int held, int secondsAway, int then, int untilNext)
+    {
+        using (Start()) Assert.True(Pay(RewardType.RewardType_Power, 5 - held));
+        using (StartAfter(secondsAway))
+        {
+            var user = UserModel.Instance;
+            Assert.Equal(then, user.Power);
+            Assert.Equal(untilNext, user.PowerRecovertime == 0 ? 0 : user.PowerRecovertime - GameTime.Seconds);
+        }
+    }
+
+    [Fact]
+    public void LivesComeBackDuringPlayAndWhenSummerTimeBegins()
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        now = new(2031, 3, 30, 0, 50, 0, TimeSpan.Zero);    // ten minutes before the clocks are put forward
+        using var game = new TestGame(store, () => now, zone);
+        game.StartUp();
+        Pay(RewardType.RewardType_Power, 2);
+        List<int> shown = [];
+        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, _ => shown.Add(UserModel.Instance.Power));
+        for (int minute = 1; minute <= 61; minute++)
+        {
+            now = now.AddMinutes(1);
+            game.Driver.Seconds(1.1f);
+            Assert.Equal(minute < 30 ? 3 : minute < 60 ? 4 : 5, shown[^1]);
+        }
+    }
+
+    [Fact]
+    public void UnlimitedLivesAddUpAndEnd()
+    {
+        using (Start())
+        {
+            var user = UserModel.Instance;
+            Pay(RewardType.RewardType_Power, 4);
+            user.OnReciveReward(1008, Hour, ResChangeType.SignIn);
+            user.OnReciveReward(1008, Hour, ResChangeType.SignIn);
+            Assert.True(user.IsFullPower());
+            Assert.True(Pay(RewardType.RewardType_Power, 3));
+            Assert.Equal(1, user.Power);
+            Assert.False(GameController.Instance.EnterGameByPower);
+        }
+        using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
+        // Nobody had to notice the end for a new hour to count in full.
+        now = now.AddSeconds(1);
+        using (Start())
+        {
+            Pay(RewardType.RewardType_Power, 1);
+            Assert.True(GameController.Instance.EnterGameByPower);
+            now = now.AddDays(1);
+            UserModel.Instance.OnReciveReward(1008, Hour, ResChangeType.SignIn);
+        }
+        using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
+        using (StartAfter(1)) Assert.False(UserModel.Instance.OpenInfinite);
+    }
+
+    [Fact]
+    public void EveryKindOfRewardIsSavedWhenItIsEarned()
+    {
+        (int Item, int Count, Func<long> Held, long Then)[] rewards =
+        [
+            (1000, 250, () => UserModel.Instance.Coin, 1250),
+            (1007, 2, () => UserModel.Instance.Power, 5),
+            (1012, 7, () => UserModel.Instance.Star, 7),
+            (1008, 600, () => UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 600),
+            (1009, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
+            (1002, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
+            (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
+            (1016, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
+        ];
+        using (var game = Start())
+        {
+            Pay(RewardType.RewardType_Power, 1);
+            UserModel.Instance.OnReciveReward(rewards.Select(reward => new PropsClass(reward.Item, reward.Count)), ResChangeType.SignIn, false);
+            Assert.Empty(game.Faults);
+            UserModel.Instance.OnReciveReward(77, 1, ResChangeType.SignIn);
+            Assert.Single(game.Faults);
+            game.Driver.Frames(1);
+            // No orderly end: what the frame has saved is all that the next start finds.
+            Assert.False(store.HasChanges);
+        }
+        using (Start()) Assert.Equal(rewards.Select(reward => reward.Then), rewards.Select(reward => reward.Held()));
+    }
+
+    [Fact]
+    public void NobodyPaysWhatTheyDoNotHave()
+    {
+        using var game = Start();
+        var user = UserModel.Instance;
+        Assert.False(Pay(RewardType.RewardType_Coin, 1001));
+        Assert.False(Pay(RewardType.RewardType_Power, 6));
+        Assert.False(Pay(RewardType.RewardType_Star, 1));
+        Assert.Equal((1000, 5, 0), (user.Coin, user.Power, user.Star));
+        Assert.True(Pay(RewardType.RewardType_Coin, 1000));
+        Assert.Equal(0, user.Coin);
+        Assert.Empty(game.Faults);
+        Assert.False(Pay(RewardType.RewardType_Coin, -1));
+        Assert.Equal(0, user.OnAddCurrency(-1, RewardType.RewardType_Coin, ResChangeType.SignIn));
+        Assert.Equal(2, game.Faults.Count);
+    }
+
+    [Fact]
+    public void AWonLevelBringsTheNextBoard()
+    {
+        using (var game = Start())
+        {
+            int calls = 0;
+            UserModel.Instance.SetLevel(500, () => calls++);
+            LevelModel.Instance.Data.FailTimes = 3;
+            UserModel.Instance.OnNextLevel();
+            Assert.Empty(LevelModel.Instance.TagetList);    // level 501 lies in another file
+            Assert.True(game.Driver.Until(() => LevelModel.Instance.TagetList.Count > 0));
+            Assert.Equal(0, LevelModel.Instance.Data.FailTimes);
+            Assert.Equal(1, calls);
+            UserModel.Instance.OnLastLevel(() => calls++);
+            Assert.True(game.Driver.Until(() => calls == 2));
+        }
+        using (Start())
+        {
+            Assert.Equal(500, UserModel.Instance.CurLevel);
+            Assert.NotEmpty(LevelModel.Instance.NomalList);
+        }
+    }
+
+    [Fact]
+    public void ADayBeginsAtTheFirstStartOnIt()
+    {
+        using (Start())
+        {
+            var common = CommonModel.Instance;
+            common.RefreshDay();
+            common.IsTodayPassLv = true;
+            common.ShowADCount = 5;
+            Assert.False(common.TryFindCommodelDataByKey("seen"));
+            common.RefreshDay();
+            Assert.Equal((1, 2, true), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
+            common.Data["TotalOnlineTime"] = "much";
+            Assert.Equal(0, common.TotalOnlineTime);
+        }
+        using (StartAfter(24 * Hour))
+        {
+            var common = CommonModel.Instance;
+            common.RefreshDay();
+            Assert.Equal((2, 1, false), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
+            Assert.Equal(5, common.ShowADCount);
+            Assert.True(common.TryFindCommodelDataByKey("seen"));
+        }
+    }
+}
