@@ -53,7 +53,12 @@ public sealed class Painter
             place = PlaceOf(rect);
             scale = new Vector2(place.M11, place.M12).Length();
             if (rect.Clips) clip = clip.Common(Bounds(rect.Area));
-            if (!clip.IsEmpty) rect.OnDraw(this);
+            if (!clip.IsEmpty)
+            {
+                rect.OnDraw(this);
+                for (int i = 0; i < rect.Components.Count; i++)
+                    if (rect.Components[i] is Particles { IsLive: true } particles) particles.Draw(this);
+            }
         }
         if (!clip.IsEmpty)
         {
@@ -61,6 +66,17 @@ public sealed class Painter
             for (int i = 0; i < children.Count; i++) Visit(children[i], order);
         }
         (alpha, clip) = (outerAlpha, outerClip);
+    }
+
+    /// <summary>Adds particles of the world at the place where a camera sees their node.</summary>
+    internal void Add(Particles particles, Camera camera)
+    {
+        var (at, node) = (camera.ToScreen(particles.Node.WorldPosition), particles.Node.World);
+        scale = new Vector3(node.M11, node.M12, node.M13).Length() * camera.Zoom;
+        place = new(scale, 0, 0, scale, at.X, at.Y);
+        quads = LayerOf(camera.Order);
+        (alpha, clip) = (1, everywhere);
+        particles.Draw(this);
     }
 
     List<Quad> LayerOf(int order)
@@ -132,6 +148,10 @@ public sealed class Painter
         var natural = sprite is null ? Vector2.One : sprite.FullSize * part.Size;
         Add(sprite, a, b, c, d, part, tint, MathF.Max((b - a).Length() / natural.X, (d - a).Length() / natural.Y));
     }
+
+    /// <param name="largest">How many times its own size it gets at most: it is drawn once for that.</param>
+    internal void Particle(Sprite sprite, Vector2 middle, Vector2 right, Vector2 up, Colour tint, float largest) =>
+        Add(sprite, middle - right - up, middle + right - up, middle + right + up, middle - right + up, whole, tint, largest);
 
     void Add(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint, float stretch)
     {

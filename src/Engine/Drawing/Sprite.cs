@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using SkiaSharp;
 
 namespace Tumbletray.Engine;
@@ -32,6 +33,9 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
+    /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
+    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint) => new(name, size, scale => Paint(size, scale, paint));
+
     public string Name => name;
 
     /// <summary>Its natural size.</summary>
@@ -52,4 +56,27 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     internal Picture Draw(float pixelsPerUnit) => draw(pixelsPerUnit);
 
     public override string ToString() => name;
+
+    static Picture Paint(Vector2 size, float scale, Func<Vector2, Colour> paint)
+    {
+        const int samples = 3;
+        int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
+        var pixels = new byte[width * height * 4];
+        Parallel.For(0, height, y =>
+        {
+            for (int x = 0; x < width; x++)
+            {
+                var sum = Vector4.Zero;
+                for (int i = 0; i < samples * samples; i++)
+                {
+                    var part = new Vector2(x + (i % samples + 0.5f) / samples, y + (i / samples + 0.5f) / samples) / new Vector2(width, height);
+                    var colour = paint((part - new Vector2(0.5f)) * size * new Vector2(1, -1));
+                    sum += new Vector4(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A);
+                }
+                sum = Vector4.Clamp(sum / (samples * samples), Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
+                for (int i = 0; i < 4; i++) pixels[(y * width + x) * 4 + i] = (byte)sum[i];
+            }
+        });
+        return new(width, height, pixels);
+    }
 }

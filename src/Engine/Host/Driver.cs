@@ -16,7 +16,7 @@ public sealed class Driver(Host host)
     {
         for (int i = 0; i < count; i++)
         {
-            SpinWait.SpinUntil(() => !host.Catalogue.IsReading);
+            if (host.Catalogue.IsReading) SpinWait.SpinUntil(() => !host.Catalogue.IsReading);
             host.Frame(FrameTime);
         }
     }

@@ -90,7 +90,7 @@ sealed unsafe class ModelDrawer : IDisposable
         DrawOutlines(view);
         Gl.Enable(Gl.BLEND);
         Draw(ModelSorter.Part.Plane, way.Plane, view);
-        Draw(ModelSorter.Part.Clear, way.Clay, view);
+        DrawClear(way.Clay, view);
         Gl.Disable(Gl.CULL_FACE);
         Gl.Disable(Gl.DEPTH_TEST);
         Gl.Disable(Gl.SCISSOR_TEST);
@@ -109,11 +109,30 @@ sealed unsafe class ModelDrawer : IDisposable
         Draw(ModelSorter.Part.Outline, shape, view);
         Gl.ColorMask(1, 1, 1, 1);
         Gl.DepthMask(1);
-        Gl.DepthFunc(Gl.LESS);
+        Gl.DepthFunc(Gl.LEQUAL);
         Gl.StencilFunc(Gl.NOTEQUAL, 1, 1);
         Gl.StencilOp(Gl.KEEP, Gl.KEEP, Gl.KEEP);
         Draw(ModelSorter.Part.Outline, outline, view);
         Gl.Disable(Gl.STENCIL_TEST);
+    }
+
+    /// <summary>Each thing first leaves its depth, so that only its nearest side shines through.</summary>
+    void DrawClear(GpuProgram program, Vector4 view)
+    {
+        bool begun = false;
+        foreach (ref readonly var group in sorter.Groups)
+        {
+            if (group.Part != ModelSorter.Part.Clear) continue;
+            if (!begun) Begin(program, view);
+            begun = true;
+            for (int i = 0; i < group.Count; i++)
+            {
+                Gl.ColorMask(0, 0, 0, 0);
+                group.Mesh.Draw(group.First + i, 1);
+                Gl.ColorMask(1, 1, 1, 1);
+                group.Mesh.Draw(group.First + i, 1);
+            }
+        }
     }
 
     void Draw(ModelSorter.Part part, GpuProgram program, Vector4 view)
@@ -122,16 +141,18 @@ sealed unsafe class ModelDrawer : IDisposable
         foreach (ref readonly var group in sorter.Groups)
         {
             if (group.Part != part) continue;
-            if (!begun)
-            {
-                program.Use();
-                program.Set("view", view);
-                program.Set("depth", new(2 / (sorter.Far - sorter.Near), -(sorter.Far + sorter.Near) / (sorter.Far - sorter.Near), 0, 0));
-                sun.Bind(program);
-                begun = true;
-            }
+            if (!begun) Begin(program, view);
+            begun = true;
             group.Mesh.Draw(group.First, group.Count);
         }
+    }
+
+    void Begin(GpuProgram program, Vector4 view)
+    {
+        program.Use();
+        program.Set("view", view);
+        program.Set("depth", new(2 / (sorter.Far - sorter.Near), -(sorter.Far + sorter.Near) / (sorter.Far - sorter.Near), 0, 0));
+        sun.Bind(program);
     }
 
     /// <summary>What edges are drawn smoothly on.</summary>

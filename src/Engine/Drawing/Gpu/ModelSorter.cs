@@ -47,32 +47,37 @@ sealed class ModelSorter(GpuMeshes meshes)
             if (camera.Sees(model.Node)) Add(model, seconds);
         foreach (var plane in stage.Planes)
             if (camera.Sees(plane.Node)) Add(plane);
+        foreach (var particles in stage.Particles)
+            if (camera.Sees(particles.Node)) particles.Draw(this, toCamera);
         Sort();
     }
 
     void Add(Model model, float seconds)
     {
-        if (model.Tint.A <= 0.002f || !Place(model.Node, Matrix4x4.CreateScale(model.Scale), model.Shape.Radius, out var copy)) return;
+        if (model.Tint.A <= 0.002f || !Place(Matrix4x4.CreateScale(model.Scale) * model.Node.World * toCamera, model.Shape.Radius, out var copy)) return;
         copy = copy with { Tint = ToVector(model.Tint), Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
         var mesh = meshes.Of(model.Shape);
-        // Solid things go by mesh, clear ones from the farthest to the nearest.
-        if (model.Tint.A >= 1) Add(Part.Solid, mesh, (ulong)mesh.Number << 20 | (model.CastsShadow ? 0u : 1u << 19), copy);
-        else Add(Part.Clear, mesh, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
+        Add(mesh, copy, model.CastsShadow);
         if (model.Outline is not { } line) return;
         float width = line.Width * (1 + 0.25f * MathF.Sin(seconds * line.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
         Add(Part.Outline, mesh, (ulong)mesh.Number << 20, copy with { Tint = ToVector(line.Colour), Look = copy.Look with { Y = width } });
     }
 
+    /// <summary>Adds a thing by its place in the camera's space, without shadow.</summary>
+    public void Add(ClayModel shape, in Matrix4x4 place, Colour tint)
+    {
+        if (Place(place, shape.Radius, out var copy)) Add(meshes.Of(shape), copy with { Tint = ToVector(tint) }, castsShadow: false);
+    }
+
     void Add(ShadowPlane plane)
     {
-        if (Place(plane.Node, Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y), 0.71f, out var copy))
+        if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, 0.71f, out var copy))
             Add(Part.Plane, meshes.Plane, 0, copy with { Tint = ToVector(plane.Shade) });
     }
 
-    /// <summary>Works out where a thing is for the camera; false when that is out of sight.</summary>
-    bool Place(Node node, in Matrix4x4 size, float radius, out ModelCopy copy)
+    /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>
+    bool Place(in Matrix4x4 place, float radius, out ModelCopy copy)
     {
-        var place = size * node.World * toCamera;
         radius *= MathF.Sqrt(MathF.Max(place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13,
             MathF.Max(place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23, place.M31 * place.M31 + place.M32 * place.M32 + place.M33 * place.M33)));
         copy = new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42), new(place.M13, place.M23, place.M33, place.M43),
@@ -85,6 +90,13 @@ sealed class ModelSorter(GpuMeshes meshes)
     }
 
     static Vector4 ToVector(Colour colour) => new(colour.R, colour.G, colour.B, colour.A);
+
+    void Add(GpuMesh mesh, in ModelCopy copy, bool castsShadow)
+    {
+        // Solid things go by mesh, clear ones from the farthest to the nearest.
+        if (copy.Tint.W >= 1) Add(Part.Solid, mesh, (ulong)mesh.Number << 20 | (castsShadow ? 0u : 1u << 19), copy);
+        else Add(Part.Clear, mesh, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
+    }
 
     void Add(Part part, GpuMesh mesh, ulong key, in ModelCopy copy)
     {

@@ -22,6 +22,7 @@ public sealed class ScreenDrawer : IDisposable
         if (software) Gl.KeepDriverMemory();
         models = new(plain: software);
         Gl.ClearColor(0, 0, 0, 0);
+        Gl.DepthFunc(Gl.LEQUAL);
         Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
     }
 
@@ -31,10 +32,14 @@ public sealed class ScreenDrawer : IDisposable
     /// <param name="carefully">Draws moving things as well as still ones, however long it takes.</param>
     internal void Draw(Host host, in ScreenFit fit, bool carefully = false)
     {
+        var stage = host.Service<Stage>();
         painter.Collect(host.Screen);
+        foreach (var particles in stage.Particles)
+            foreach (var camera in stage.Cameras)
+                if (particles.Node is not RectNode && camera.Sees(particles.Node)) painter.Add(particles, camera);
         flat.Prepare(painter, fit);
         seen.Clear();
-        foreach (var camera in host.Service<Stage>().Cameras) seen.Add((camera.Order, models.Draw(host, camera, fit, carefully)));
+        foreach (var camera in stage.Cameras) seen.Add((camera.Order, models.Draw(host, camera, fit, carefully)));
         seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         Compose(fit);
     }

@@ -1,0 +1,45 @@
+namespace Tumbletray.Art;
+
+/// <summary>Small white pictures that effects throw about in their colours, and light to put behind things.</summary>
+public static class Bits
+{
+    public static readonly Sprite
+        Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2)),
+        Disc = Round("disc", 40, far => Edge(0.92f - far, 0.06f)),
+        Ring = Round("ring", 200, far => Edge(0.10f - MathF.Abs(far - 0.86f), 0.06f)),
+        Paper = Sprite.Painted("paper", new(26, 16), _ => Colour.White),
+        Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(Edge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
+        Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(Edge(InStar(p / 30), 0.05f))),
+        Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)));
+
+    static Sprite Round(string name, float size, Func<float, float> alpha) =>
+        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear);
+
+    static float Edge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
+
+    /// <summary>Above 0 within a star with round corners that reaches from -1 to 1.</summary>
+    static float InStar(Vector2 p)
+    {
+        const float step = MathF.Tau / 5;
+        float angle = MathF.Atan2(p.X, p.Y);
+        angle = MathF.Abs(angle - step * MathF.Round(angle / step));
+        // Each half point is a straight line from the tip to the corner between two tips.
+        var (sine, cosine) = MathF.SinCos(angle);
+        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f, q = new Vector2(sine, cosine) * p.Length();
+        var (edge, way) = (corner - tip, q - tip);
+        float beside = (way - edge * Math.Clamp(Vector2.Dot(way, edge) / edge.LengthSquared(), 0, 1)).Length();
+        return 0.12f + (edge.X * way.Y - edge.Y * way.X < 0 ? beside : -beside);
+    }
+
+    static float Spike(float along, float across) => MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
+
+    /// <summary>Beams from the middle that fade on their way.</summary>
+    static float InRays(Vector2 p, int count, float reach)
+    {
+        float far = p.Length() / reach, turn = MathF.Atan2(p.Y, p.X) / MathF.Tau * count;
+        float beside = MathF.Abs(turn - MathF.Round(turn)) * MathF.Tau / count * p.Length();
+        float width = p.Length() * MathF.Tau / count / 4;
+        return 0.5f * Edge(width - beside, 3) * MathF.Max(0, 1 - far) * MathF.Min(far * 8, 1);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Tumbletray.Art;
+
+/// <summary>Effects that are played with <see cref="Particles"/>.</summary>
+public static class Bursts
+{
+    static readonly Colour[] party = [0xFF5470, 0xFFB62E, 0x5FD35A, 0x3FB5FF, 0xB07BFF, 0xFFE14D];
+
+    /// <summary>Paper rains over the whole screen from above it.</summary>
+    public static readonly ParticleRecipe Confetti = new()
+    {
+        Sprites = [Bits.Paper, Bits.Paper, Bits.Ribbon], Colours = party,
+        Rate = 60, Seconds = 2.5f, Life = (3, 4.5f), Around = new(1080, 60),
+        Speed = (100, 300), Direction = -90, Spread = 60, Gravity = new(0, -260), Drag = 0.5f,
+        Size = (0.8f, 1.5f), Turn = (0, 360), Spin = (-180, 180), Flutter = 1.3f, Tints = [Colour.White, Colour.White, Colour.White, Colour.Clear],
+    };
+
+    /// <summary>Paper shot up from one point.</summary>
+    public static readonly ParticleRecipe Popper = Confetti with
+    {
+        Burst = 70, Rate = 0, Around = default, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f, Life = (1.4f, 2.6f),
+    };
+
+    /// <summary>Three alike have become one bright moment.</summary>
+    public static readonly ParticleRecipe Merge = new()
+    {
+        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFF6C9, 0xFFB62E],
+        Burst = 26, Life = (0.35f, 0.8f), Speed = (250, 900), Drag = 3.5f, Gravity = new(0, -300),
+        Size = (0.5f, 1.2f), Sizes = [0.6f, 1, 0], Turn = (0, 72), Spin = (-240, 240),
+    };
+
+    /// <summary>Something precious glitters.</summary>
+    public static readonly ParticleRecipe Glitter = new()
+    {
+        Sprites = [Bits.Spark], Colours = [0xFFFFFF, 0xFFF2B0],
+        Rate = 7, Loops = true, Around = new(220, 220), Life = (0.5f, 0.9f), Size = (0.4f, 1), Sizes = [0, 1, 0], Tints = [Colour.White], Spin = (30, 90),
+    };
+
+    /// <summary>A soft puff where something lands.</summary>
+    public static readonly ParticleRecipe Puff = new()
+    {
+        Sprites = [Bits.Glow], Burst = 12, Life = (0.3f, 0.6f), Speed = (120, 340), Drag = 4, Size = (0.6f, 1.1f), Sizes = [0.5f, 1],
+        Tints = [Colour.White.Fade(0.8f), Colour.Clear],
+    };
+}

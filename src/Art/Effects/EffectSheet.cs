@@ -1,0 +1,29 @@
+namespace Tumbletray.Art;
+
+/// <summary>Effects in movement; take several pictures in a row.</summary>
+static class EffectSheet
+{
+    [PictureScene("effects")]
+    static void Show(Host host)
+    {
+        host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
+        var rays = host.Screen.Add(new Image(Bits.Rays) { Offset = new(0, 250), Tint = new(1, 0.9f, 0.55f, 0.8f) });
+        rays.TurnTo(360, 20, Ease.Linear).Loop();
+        host.Screen.Add(new Image(Bits.Glow) { Offset = new(0, 250), Size = new(700), Tint = new(1, 0.85f, 0.4f, 0.7f) });
+        host.Screen.Add(new Image(Bits.Star) { Offset = new(0, 250), Size = new(300), Tint = 0xFFD23E, Components = [new Particles(Bursts.Glitter)] });
+        Play(Bursts.Merge, -330, -350);
+        Play(Bursts.Puff, 0, -350);
+        Play(Bursts.Popper, 330, -700);
+        Play(Bursts.Confetti, 0, 1120);
+
+        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All);
+        Play(Bursts.Popper with { Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f) }, -330, -800);
+        host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
+        float x = -1.8f;
+        foreach (string name in (string[])["duck", "grapes", "octopus", "strawberry"])
+            host.World.Add(new Node(name) { Position = new(x += 0.75f, -4.2f, 0), Components = [new Model(models[name]) { Scale = 0.5f, Tint = Colour.White.Fade(0.25f * (x + 2.4f)) }] });
+
+        void Play(ParticleRecipe recipe, float x, float y) =>
+            host.Screen.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] });
+    }
+}

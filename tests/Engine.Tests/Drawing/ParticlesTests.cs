@@ -1,0 +1,60 @@
+namespace Tumbletray.Engine.Tests;
+
+public sealed class ParticlesTests : IDisposable
+{
+    static readonly ParticleRecipe recipe = new()
+    {
+        Sprites = [Sprite.Painted("dot", new(10), _ => Colour.White)], Burst = 5, Rate = 100, Seconds = 0.5f, Life = (0.2f, 0.4f), Speed = (10, 20),
+    };
+
+    readonly Host host = new(new());
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(false, 0.85f, 1)] // flows for 0.5 s, the last one lives 0.4 s longer
+    [InlineData(true, 3, 0)]
+    public void TellsItsEndOnceWhenTheLastOneHasGone(bool loops, float seconds, int ends)
+    {
+        int ended = 0;
+        var particles = host.Screen.Add(new RectNode()).Add(new Particles(recipe) { Loops = loops });
+        particles.Ended += () => ended++;
+        var driver = new Driver(host);
+        driver.Seconds(0.45f);
+        Assert.True(particles.IsFlowing);
+        Assert.Equal(0, ended);
+        driver.Seconds(seconds);
+        Assert.Equal(ends, ended);
+        Assert.Equal(loops, particles.IsPlaying);
+
+        particles.Stop();
+        driver.Seconds(0.5f);
+        Assert.Equal(1, ended);
+
+        // A pooled effect plays again when it comes back.
+        particles.Node.Active = false;
+        particles.Node.Active = true;
+        Assert.True(particles.IsPlaying);
+    }
+
+    [Fact]
+    public void FlowsWithoutGarbage()
+    {
+        host.Screen.Add(new RectNode { Components = [new Particles(recipe) { Loops = true }] });
+        var painter = new Painter();
+        var driver = new Driver(host);
+        for (int i = 0; i < 5; i++) Play();
+        long memory = GC.GetAllocatedBytesForCurrentThread();
+        Play();
+        Assert.Equal(memory, GC.GetAllocatedBytesForCurrentThread());
+
+        void Play()
+        {
+            for (int i = 0; i < 200; i++)
+            {
+                driver.Frames(1);
+                painter.Collect(host.Screen);
+            }
+        }
+    }
+}
