@@ -25,8 +25,9 @@ static class Program
             Console.Error.WriteLine("usage: ClaySheet picture.png [model ...]");
             return 1;
         }
-        var names = arguments.Length > 1 ? arguments[1..] : [.. ClayModels.All.Keys.Order(StringComparer.Ordinal)];
-        if (names.FirstOrDefault(name => !ClayModels.All.ContainsKey(name)) is { } unknown)
+        var models = ClayModels.All.Concat(ClayIcons.All).ToDictionary();
+        var names = arguments.Length > 1 ? arguments[1..] : [.. models.Keys.Order(StringComparer.Ordinal)];
+        if (names.FirstOrDefault(name => !models.ContainsKey(name)) is { } unknown)
         {
             Console.Error.WriteLine($"no model is called \"{unknown}\"");
             return 1;
@@ -42,7 +43,7 @@ static class Program
         for (int i = 0; i < names.Length; i++)
         {
             int left = i % columns * width, top = i / columns * height;
-            var model = ClayModels.All[names[i]];
+            var model = models[names[i]];
             for (int side = 0; side < Sides.Length; side++)
                 Put(surface.Canvas, model, Large, Sides[side], left + side * Large, top);
             Put(surface.Canvas, model, Small, Sides[0], left + Sides.Length * Large, top + (Large - Small) / 2);

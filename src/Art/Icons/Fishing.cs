@@ -1,0 +1,55 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>What belongs to the water.</summary>
+static class Fishing
+{
+    public static Dictionary<string, Clay> Recipes => new()
+    {
+        ["bait"] = Bait(),
+        ["epicrod"] = Rod(),
+        ["fishpoint"] = Point(),
+        ["pearl"] = Pearl(),
+        ["frame_angler"] = Frame(),
+    };
+
+    static Clay Fish(uint colour) =>
+        Egg(0.5f, 0.34f, 0.2f, colour).Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
+            .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
+
+    static Clay Bait() =>
+        Tube(0xF58A9C, 0.17f, new(-0.62f, -0.3f, 0), new(-0.4f, 0.1f, 0.05f), new(-0.1f, 0.16f, 0.1f), new(0.12f, -0.16f, 0.1f), new(0.4f, -0.2f, 0.05f), new(0.58f, 0.16f, 0))
+            .Paint(0xE06A80, p => MathF.Sin(p.X * 30) > 0.75f)
+            .Add(Eye().Move(0.56f, 0.24f, 0.14f))
+            .Add(Eye().Move(0.7f, 0.2f, 0.1f));
+
+    static Clay Eye() => Parts.Eye().Scale(0.8f);
+
+    static Clay Rod() =>
+        Clay.Rod(new(-0.62f, -0.78f, 0), new(0.66f, 0.78f, 0), 0.1f, 0.035f, 0x8E5BE0)
+            .Paint(0xFFC93A, p => MathF.Abs(p.Y % 0.45f) < 0.05f)
+            .Add(Clay.Rod(new(-0.64f, -0.8f, 0), new(-0.34f, -0.44f, 0), 0.13f, 0.12f, 0x5A3B2A))
+            .Add(Cylinder(0.2f, 0.14f, 0.04f, 0xFFC93A).Turn(90, 0, 0).Move(-0.1f, -0.36f, 0.1f))
+            .Add(Tube(0xF2F6FF, 0.022f, new(0.66f, 0.78f, 0), new(0.74f, 0.3f, 0), new(0.7f, -0.3f, 0)))
+            .Add(Ball(0.13f, 0xFF4B4B).Move(0.7f, -0.42f, 0).Paint(0xFFFFFF, p => p.Y < -0.42f));
+
+    static Clay Point() =>
+        Cylinder(0.84f, 0.17f, 0.09f, 0x45B2F5)
+            .Cut(Cylinder(0.64f, 0.1f, 0.03f, 0x2381D6).Move(0, 0.2f, 0), 0.04f)
+            .Turn(90, 0, 0)
+            .Add(Fish(0xE6F7FF).Scale(0.72f).Move(0.08f, 0, 0.1f));
+
+    static Clay Pearl()
+    {
+        var shell = Egg(0.8f, 0.26f, 0.66f, 0xC58CF0)
+            .Paint(0xE3BEFF, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
+            .Cut(Egg(0.68f, 0.2f, 0.56f, 0xFFE3F0).Move(0, 0.14f, 0.02f), 0.05f);
+        return shell.Move(0, -0.42f, 0.1f).Add(shell.Turn(0, 0, 180).Turn(62, 0, 0).Move(0, 0.12f, -0.5f)).Add(Ball(0.34f, 0xFFFBF5).Move(0, -0.14f, 0.16f));
+    }
+
+    static Clay Frame() =>
+        Ring(0.72f, 0.13f, 0xA9713D).Turn(90, 0, 0)
+            .Paint(0xF4DFB4, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 16 + p.Z * 14) > 0.5f)
+            .Add(Fish(0x49C0F2).Scale(0.46f).Move(0.04f, -0.72f, 0.16f));
+}
