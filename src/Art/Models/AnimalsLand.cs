@@ -6,18 +6,18 @@ namespace Tumbletray.Art;
 /// <summary>Animals of wood, farm and meadow.</summary>
 static class AnimalsLand
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["bear"] = Bear(),
-        ["bee"] = Bee(),
-        ["cat"] = Cat(),
-        ["chick"] = Chick(),
-        ["fox"] = Fox(),
-        ["ladybug"] = Ladybug(),
-        ["panda"] = Panda(),
-        ["pig"] = Pig(),
-        ["rabbit"] = Rabbit(),
-        ["snail"] = Snail(),
+        ["bear"] = Bear,
+        ["bee"] = Bee,
+        ["cat"] = Cat,
+        ["chick"] = Chick,
+        ["fox"] = Fox,
+        ["ladybug"] = Ladybug,
+        ["panda"] = Panda,
+        ["pig"] = Pig,
+        ["rabbit"] = Rabbit,
+        ["snail"] = Snail,
     };
 
     static Clay Bear()

@@ -6,16 +6,16 @@ namespace Tumbletray.Art;
 /// <summary>Animals of pond, beach and sea.</summary>
 static class AnimalsWater
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["crab"] = Crab(),
-        ["duck"] = Duck(),
-        ["fish"] = Fish(),
-        ["frog"] = Frog(),
-        ["octopus"] = Octopus(),
-        ["penguin"] = Penguin(),
-        ["turtle"] = Turtle(),
-        ["whale"] = Whale(),
+        ["crab"] = Crab,
+        ["duck"] = Duck,
+        ["fish"] = Fish,
+        ["frog"] = Frog,
+        ["octopus"] = Octopus,
+        ["penguin"] = Penguin,
+        ["turtle"] = Turtle,
+        ["whale"] = Whale,
     };
 
     static Clay Crab()

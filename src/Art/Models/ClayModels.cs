@@ -14,6 +14,6 @@ public static class ClayModels
         Nature.Recipes,
         Toys.Recipes);
 
-    static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Clay>>[] families) =>
-        families.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);
+    internal static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Func<Clay>>>[] families) =>
+        families.SelectMany(family => family).ToDictionary(model => model.Key, model => Clay.Later(model.Value), StringComparer.Ordinal);
 }

@@ -6,23 +6,23 @@ namespace Tumbletray.Art;
 /// <summary>Fruit and vegetables.</summary>
 static class FoodGarden
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["apple"] = Apple(),
-        ["avocado"] = Avocado(),
-        ["banana"] = Banana(),
-        ["broccoli"] = Broccoli(),
-        ["carrot"] = Carrot(),
-        ["cherry"] = Cherry(),
-        ["corn"] = Corn(),
-        ["eggplant"] = Eggplant(),
-        ["grapes"] = Grapes(),
-        ["lemon"] = Lemon(),
-        ["mushroom"] = Mushroom(),
-        ["pear"] = Pear(),
-        ["pineapple"] = Pineapple(),
-        ["strawberry"] = Strawberry(),
-        ["watermelon"] = Watermelon(),
+        ["apple"] = Apple,
+        ["avocado"] = Avocado,
+        ["banana"] = Banana,
+        ["broccoli"] = Broccoli,
+        ["carrot"] = Carrot,
+        ["cherry"] = Cherry,
+        ["corn"] = Corn,
+        ["eggplant"] = Eggplant,
+        ["grapes"] = Grapes,
+        ["lemon"] = Lemon,
+        ["mushroom"] = Mushroom,
+        ["pear"] = Pear,
+        ["pineapple"] = Pineapple,
+        ["strawberry"] = Strawberry,
+        ["watermelon"] = Watermelon,
     };
 
     const uint Wood = 0x7A4A28;

@@ -6,19 +6,19 @@ namespace Tumbletray.Art;
 /// <summary>Dishes, bread and sweets.</summary>
 static class FoodKitchen
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["burger"] = Burger(),
-        ["cheese"] = Cheese(),
-        ["cookie"] = Cookie(),
-        ["croissant"] = Croissant(),
-        ["cupcake"] = Cupcake(),
-        ["donut"] = Donut(),
-        ["friedegg"] = FriedEgg(),
-        ["hotdog"] = HotDog(),
-        ["icecream"] = IceCream(),
-        ["pizza"] = Pizza(),
-        ["sushi"] = Sushi(),
+        ["burger"] = Burger,
+        ["cheese"] = Cheese,
+        ["cookie"] = Cookie,
+        ["croissant"] = Croissant,
+        ["cupcake"] = Cupcake,
+        ["donut"] = Donut,
+        ["friedegg"] = FriedEgg,
+        ["hotdog"] = HotDog,
+        ["icecream"] = IceCream,
+        ["pizza"] = Pizza,
+        ["sushi"] = Sushi,
     };
 
     const uint Bread = 0xF0A94E, Cherry = 0xE8202E;

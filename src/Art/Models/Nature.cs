@@ -6,21 +6,21 @@ namespace Tumbletray.Art;
 /// <summary>Things found outdoors.</summary>
 static class Nature
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["acorn"] = Acorn(),
-        ["cactus"] = Cactus(),
-        ["clover"] = Clover(),
-        ["crystal"] = Crystal(),
-        ["leaf"] = BigLeaf(),
-        ["moon"] = Moon(),
-        ["pumpkin"] = Pumpkin(),
-        ["shell"] = Shell(),
-        ["snowman"] = Snowman(),
-        ["starfish"] = Starfish(),
-        ["sunflower"] = Sunflower(),
-        ["tree"] = Fir(),
-        ["tulip"] = Tulip(),
+        ["acorn"] = Acorn,
+        ["cactus"] = Cactus,
+        ["clover"] = Clover,
+        ["crystal"] = Crystal,
+        ["leaf"] = BigLeaf,
+        ["moon"] = Moon,
+        ["pumpkin"] = Pumpkin,
+        ["shell"] = Shell,
+        ["snowman"] = Snowman,
+        ["starfish"] = Starfish,
+        ["sunflower"] = Sunflower,
+        ["tree"] = Fir,
+        ["tulip"] = Tulip,
     };
 
     static Clay Acorn() =>

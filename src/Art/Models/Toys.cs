@@ -6,24 +6,24 @@ namespace Tumbletray.Art;
 /// <summary>Balls, games and music from the toy box.</summary>
 static class Toys
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["balloon"] = Balloons(),
-        ["basketball"] = Basketball(),
-        ["beachball"] = BeachBall(),
-        ["block"] = Blocks(),
-        ["bowlingpin"] = BowlingPin(),
-        ["dice"] = Dice(),
-        ["drum"] = Drum(),
-        ["gamepad"] = Gamepad(),
-        ["guitar"] = Guitar(),
-        ["pinwheel"] = Pinwheel(),
-        ["robot"] = Robot(),
-        ["rockinghorse"] = RockingHorse(),
-        ["soccerball"] = SoccerBall(),
-        ["top"] = Top(),
-        ["xylophone"] = Xylophone(),
-        ["yoyo"] = Yoyo(),
+        ["balloon"] = Balloons,
+        ["basketball"] = Basketball,
+        ["beachball"] = BeachBall,
+        ["block"] = Blocks,
+        ["bowlingpin"] = BowlingPin,
+        ["dice"] = Dice,
+        ["drum"] = Drum,
+        ["gamepad"] = Gamepad,
+        ["guitar"] = Guitar,
+        ["pinwheel"] = Pinwheel,
+        ["robot"] = Robot,
+        ["rockinghorse"] = RockingHorse,
+        ["soccerball"] = SoccerBall,
+        ["top"] = Top,
+        ["xylophone"] = Xylophone,
+        ["yoyo"] = Yoyo,
     };
 
     const uint Red = 0xF5333F, Yellow = 0xFFD02E, Blue = 0x2F8BFF, Green = 0x35C759, White = 0xFFFFFF, Wood = 0xF0B870;

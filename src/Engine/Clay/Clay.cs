@@ -42,6 +42,13 @@ public sealed class Clay
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
+    /// <summary>A recipe that is worked out when it is first asked: a collection then costs only what is used of it.</summary>
+    public static Clay Later(Func<Clay> recipe)
+    {
+        var clay = new Lazy<Clay>(recipe);
+        return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius));
+    }
+
     /// <summary>A piece of one colour from a plain distance function.</summary>
     public static Clay Solid(uint rgb, Func<Vector3, float> distance)
     {
