@@ -33,6 +33,9 @@ public sealed partial class GameController
         // Numbers and dates in texts read alike on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
+        // On the very first start the machine's language, then what the player last chose.
+        SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;
+        CommonModel.Instance.IsNewPlayer = false;
     }
 
     public void LoadConfigs()
@@ -58,6 +61,7 @@ public sealed partial class GameController
     public void InitCompelted()
     {
         LoadingEnd = true;
+        CommonModel.Instance.RefreshDay();
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }
 }

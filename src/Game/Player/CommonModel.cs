@@ -70,8 +70,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         return Get(num, key);
     }
 
-    /// <summary>Once at each start.</summary>
-    public void RefreshDay()
+    /// <summary>Start-up calls it once.</summary>
+    internal void RefreshDay()
     {
         string today = GameTime.Now.ToString(DayFormat, CultureInfo.InvariantCulture);
         if (Get("", "RefreshDayKey") != today)
@@ -94,6 +94,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
             Data.Remove(entry.Name);
         LoginDay++;
         GameController.Instance.onlinetime = 0;
+        foreach (var refresh in Features.NewDay) Guarded.Run("player", refresh);
     }
 
     T Get<T>(T fallback, [CallerMemberName] string key = "") where T : notnull

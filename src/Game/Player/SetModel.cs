@@ -15,6 +15,18 @@ public class SetData
 /// <summary>What the player has chosen in the settings.</summary>
 public sealed class SetModel : BaseModel<SetModel, SetData>
 {
+    const string LanguageKey = "LanguageKeyLanguage";
+
+    public static LanguageType GameLanguage
+    {
+        get => (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En);
+        set
+        {
+            Host.Current.Store.SetInt(LanguageKey, (int)value);
+            I18N.Language = value;
+        }
+    }
+
     public bool IsSoundOn() => Data.IsSound;
 
     public bool IsMusicOn() => Data.IsMusic;

@@ -8,13 +8,22 @@ public sealed partial class UserModel
 
     public int Star => Data.star;
 
-    public bool IsEnough(long count, RewardType rewardType) => rewardType switch
+    /// <summary>How much the player has of a currency, those of events included.</summary>
+    long Held(RewardType type) => type switch
     {
-        RewardType.RewardType_Coin => Data.gold >= count,
-        RewardType.RewardType_Power => OpenInfinite || Data.power >= count,
-        RewardType.RewardType_Star => Data.star >= count,
-        _ => false,
+        RewardType.RewardType_Coin => Data.gold,
+        RewardType.RewardType_Power => Data.power,
+        RewardType.RewardType_Star => Data.star,
+        RewardType.RewardType_ATNorTicket => AbyssaTreasureModel.Instance.Data.NorTickets,
+        RewardType.RewardType_ATHighTicket => AbyssaTreasureModel.Instance.Data.HighTickets,
+        RewardType.RewardType_ActivePoint => AbyssaTreasureModel.Instance.Data.PointScore,
+        RewardType.RewardType_FishPoint => FishModel.Instance.Data.PointScore,
+        RewardType.RewardType_FishBait => FishModel.Instance.Data.BaitNum,
+        _ => 0,
     };
+
+    public bool IsEnough(long count, RewardType rewardType) =>
+        rewardType == RewardType.RewardType_Power && OpenInfinite || Held(rewardType) >= count;
 
     /// <summary>Answers how much there is now.</summary>
     public int OnAddCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true)
@@ -24,27 +33,9 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
-        long held = 0;
-        switch (rewardType)
-        {
-            case RewardType.RewardType_Coin:
-                held = Data.gold += count;
-                VanteoEventMark.EventGetRes(ItemContoller.Coin, resChangeType, count, held);
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
-                break;
-            case RewardType.RewardType_Power:
-                held = Data.power = (int)Math.Min(Data.power + count, Data.MaxPower);
-                VanteoEventMark.EventGetRes(ItemContoller.Life, resChangeType, count, held);
-                RefreshPower();
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
-                break;
-            case RewardType.RewardType_Star:
-                held = Data.star += (int)count;
-                VanteoEventMark.EventGetRes(ItemContoller.Star, resChangeType, count, held);
-                StarsChanged(isUpdateUI);
-                break;
-        }
-        SaveData();
+        Change(rewardType, count, isUpdateUI);
+        long held = Held(rewardType);
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, count, held);
         return (int)Math.Min(held, int.MaxValue);
     }
 
@@ -57,27 +48,14 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnAddCurrency");
             return false;
         }
-        if (rewardType == RewardType.RewardType_Power) GameController.Instance.EnterGameByPower = !OpenInfinite;
-        if (!IsEnough(count, rewardType)) return false;
-        switch (rewardType)
+        if (rewardType == RewardType.RewardType_Power)
         {
-            case RewardType.RewardType_Coin:
-                Data.gold -= count;
-                if (isSend) VanteoEventMark.EventUseRes(ItemContoller.Coin, count, Data.gold, resChangeType);
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
-                break;
-            case RewardType.RewardType_Power when !OpenInfinite:
-                Data.power -= (int)count;
-                RefreshPower();
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
-                break;
-            case RewardType.RewardType_Star:
-                Data.star -= (int)count;
-                if (isSend) VanteoEventMark.EventUseRes(ItemContoller.Star, count, Data.star, resChangeType);
-                StarsChanged(isUpdateUI);
-                break;
+            GameController.Instance.EnterGameByPower = !OpenInfinite;
+            if (OpenInfinite) return true;
         }
-        SaveData();
+        if (!IsEnough(count, rewardType)) return false;
+        Change(rewardType, -count, isUpdateUI);
+        if (isSend) VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, Held(rewardType), resChangeType);
         return true;
     }
 
@@ -93,7 +71,7 @@ public sealed partial class UserModel
         switch (type)
         {
             case RewardType.RewardType_NONE:
-                Log.Error("player", $"There is no item {proId}: {resChangeType} grants nothing");
+                Log.Error("player", $"{resChangeType} grants nothing: there is no item {proId}");
                 break;
             case RewardType.RewardType_WxPower:
                 AddUnlimitedLives(num);
@@ -115,10 +93,35 @@ public sealed partial class UserModel
         }
     }
 
-    static void StarsChanged(bool isUpdateUI)
+    void Change(RewardType type, long by, bool isUpdateUI)
     {
-        if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateStarNum);
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
-        EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
+        switch (type)
+        {
+            case RewardType.RewardType_Coin:
+                Data.gold += by;
+                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
+                break;
+            case RewardType.RewardType_Power:
+                Data.power = (int)Math.Min(Data.power + by, Data.MaxPower);
+                RefreshPower();
+                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
+                break;
+            case RewardType.RewardType_Star:
+                Data.star += (int)by;
+                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateStarNum);
+                GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
+                EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
+                break;
+            case RewardType.RewardType_ATNorTicket or RewardType.RewardType_ATHighTicket or RewardType.RewardType_ActivePoint:
+                AbyssaTreasureModel.Instance.ChangeTickets(type, (int)by);
+                break;
+            case RewardType.RewardType_FishPoint or RewardType.RewardType_FishBait or RewardType.RewardType_FishRod or RewardType.RewardType_FishFrame:
+                FishModel.Instance.ChangeFishData(type, (int)by);
+                break;
+            default:
+                Log.Error("player", $"Nothing in the game takes {type}");
+                break;
+        }
+        SaveData();
     }
 }

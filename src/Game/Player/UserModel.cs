@@ -13,6 +13,7 @@ public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {
     const int NewPlayersCoins = 1000, NewPlayersLives = 5;
+    const int LastLevelWithoutInster = 20, LevelsBetweenInsters = 3;
 
     protected override User NewRecord() => new()
     {
@@ -120,6 +121,15 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public void KictOutGuide(bool value)
     {
         Data.IskictOutGuide = value;
+        SaveData();
+    }
+
+    /// <summary>Advertisements between levels come late and keep their distance.</summary>
+    public bool IsCanShowInster() => Data.lv > LastLevelWithoutInster && Data.lv >= Data.ShowInsterTime;
+
+    public void ChangeShowInsterLevel()
+    {
+        Data.ShowInsterTime = Data.lv + LevelsBetweenInsters;
         SaveData();
     }
 

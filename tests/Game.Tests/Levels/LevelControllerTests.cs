@@ -40,7 +40,7 @@ public sealed class LevelControllerTests : IDisposable
         // There is a board after the last one that was made.
         Move(60123);
         Assert.True(game.Driver.Until(() => calls == 4));
-        Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.LevelConfig));
+        Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.GetWuXianLevel()));
     }
 
     [Theory]

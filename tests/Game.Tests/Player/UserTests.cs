@@ -102,6 +102,9 @@ public class UserTests
             (1009, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
             (1002, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
             (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
+            (1021, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
+            (1025, 12, () => FishModel.Instance.Data.BaitNum, 12),
+            (1027, 1, () => UserModel.Instance.UserFarm, 2),
             (1016, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
         ];
         using (var game = Start())
@@ -164,20 +167,25 @@ public class UserTests
         using (Start())
         {
             var common = CommonModel.Instance;
-            common.RefreshDay();
             common.IsTodayPassLv = true;
             common.ShowADCount = 5;
             Assert.False(common.TryFindCommodelDataByKey("seen"));
-            common.RefreshDay();
-            Assert.Equal((1, 2, true), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
             common.Data["TotalOnlineTime"] = "much";
+            VideoMeterModel.Instance.Data.watchnum = 3;
+            VideoMeterModel.Instance.SaveData();
+        }
+        using (StartAfter(Hour))
+        {
+            var common = CommonModel.Instance;
+            Assert.Equal((1, 2, true), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
             Assert.Equal(0, common.TotalOnlineTime);
+            Assert.Equal(3, VideoMeterModel.Instance.Data.watchnum);
         }
         using (StartAfter(24 * Hour))
         {
             var common = CommonModel.Instance;
-            common.RefreshDay();
             Assert.Equal((2, 1, false), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
+            Assert.Equal(0, VideoMeterModel.Instance.Data.watchnum);
             Assert.Equal(5, common.ShowADCount);
             Assert.True(common.TryFindCommodelDataByKey("seen"));
         }

@@ -3,9 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The catalogue of everything that a player can own, win or pay with.</summary>
 public sealed class ItemContoller : BaseController<ItemContoller>
 {
-    // Those that are spoken of by name
-    public const int Coin = 1000, Life = 1007, DoubleCollect = 1009, Star = 1012;
-
     List<ItemConfigDB> _itemConfigDbs = [];
 
     public void LoadItemConfigdb() => LoadTable<List<ItemConfigDB>>("ItemConfig.json", table => _itemConfigDbs = table);
@@ -13,4 +10,7 @@ public sealed class ItemContoller : BaseController<ItemContoller>
     public ItemConfigDB? ItemConfigDB(int propId) => _itemConfigDbs.Find(item => item.ID == propId);
 
     public RewardType GetRewardType(int propId) => (RewardType)(ItemConfigDB(propId)?.ItemType ?? 0);
+
+    /// <summary>The first item of a kind: for a currency its own.</summary>
+    public int GetPropId(RewardType type) => _itemConfigDbs.Find(item => item.ItemType == (int)type)?.ID ?? 0;
 }

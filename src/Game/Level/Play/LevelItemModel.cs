@@ -61,7 +61,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public void AddCollectTime(int num, ResChangeType resChangeType)
     {
         Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + num;
-        VanteoEventMark.EventGetRes(ItemContoller.DoubleCollect, resChangeType, num, GetDoubleCollect());
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, num, GetDoubleCollect());
         SaveData();
     }
 

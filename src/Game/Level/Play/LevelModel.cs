@@ -16,9 +16,6 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>How this player's boards are adjusted, 0 to 4; 1 leaves them as they are.</summary>
     public int LevelCoefficient { get; set; } = 1;
 
-    /// <summary>The level whose board the player plays next.</summary>
-    public int LevelConfig => GetWuXianLevel();
-
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
 
     public Dictionary<string, ModelData> TagetList => Data.TagetList;
@@ -34,6 +31,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SetLevel();
     }
 
+    /// <summary>The level whose board the player plays next.</summary>
     public int GetWuXianLevel()
     {
         int level = UserModel.Instance.CurLevel;
@@ -91,7 +89,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
     }
 
-    LevelCnf? Board => LevelController.Instance.LoadLeveCnf(LevelConfig);
+    LevelCnf? Board => LevelController.Instance.LoadLeveCnf(GetWuXianLevel());
 
     void Clear()
     {
@@ -113,7 +111,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Makes the board easier or harder by what lies in the way; what would disappear is left out.</summary>
     void Adjust()
     {
-        float factor = LevelController.Instance.GetLevelElementCoeffs(LevelCoefficient, LevelConfig);
+        float factor = LevelController.Instance.GetLevelElementCoeffs(LevelCoefficient, GetWuXianLevel());
         if (factor == 1) return;
         foreach (var (name, content) in Data.NomalList)
         {

@@ -1,0 +1,10 @@
+namespace Tumbletray.Game;
+
+public sealed class TaskDailyContoller : BaseController<TaskDailyContoller>
+{
+    List<TaskDayliyConfigDB> _taskDayliyConfigDBs = [];
+
+    public void LoadTaskDayliyConfigDB() => LoadTable<List<TaskDayliyConfigDB>>("TaskDayliyConfig.json", table => _taskDayliyConfigDBs = table);
+
+    public List<TaskDayliyConfigDB> GetTaskDayliyConfigDBS() => _taskDayliyConfigDBs;
+}

@@ -1,0 +1,10 @@
+namespace Tumbletray.Game;
+
+public sealed class GoldMonthlyCardController : BaseController<GoldMonthlyCardController>
+{
+    List<GoldMonthlyCardConfigDB> goldMonthlyCardConfigDBs = [];
+
+    public void LoadGlodMonthlyCardConfig() => LoadTable<List<GoldMonthlyCardConfigDB>>("GoldMonthlyCardConfig.json", table => goldMonthlyCardConfigDBs = table);
+
+    public GoldMonthlyCardConfigDB? GetGoldMonthlyCardConfigDBbyID(string id) => goldMonthlyCardConfigDBs.Find(row => row.CommID == id);
+}

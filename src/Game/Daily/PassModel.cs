@@ -1,0 +1,51 @@
+namespace Tumbletray.Game;
+
+/// <summary>What was taken of a pass level.</summary>
+public class PassData
+{
+    public int Level { get; set; }
+    public bool IsRecivedFreeReward { get; set; }
+    public bool IsRecivedPayReward { get; set; }
+}
+
+/// <summary>The season pass.</summary>
+public class PassListData
+{
+    public Dictionary<int, PassData> PassDatas { get; set; } = [];
+    /// <summary>Team messages whose reward was taken, and when.</summary>
+    public Dictionary<string, long> MessageTime { get; set; } = [];
+    public int PassLve { get; set; }
+    /// <summary>The level when the view was last seen.</summary>
+    public int LastLevel { get; set; }
+    /// <summary>Keys towards the next level.</summary>
+    public int CurKey { get; set; }
+    public int AllKeyCount { get; set; }
+    /// <summary>The premium track is open for this season.</summary>
+    public bool IsUnLockPay { get; set; }
+    public long StartTimes { get; set; }
+    public long NextTimes { get; set; }
+    public bool IsFirstUnLock { get; set; }
+    public bool IsUnLock { get; set; }
+    public bool IsUnFirst { get; set; }
+    public bool IsMax { get; set; }
+    public bool IsSendRewardMessage { get; set; }
+    public List<string> PassMessageIdList { get; set; } = [];
+    /// <summary>Keys when the view was last seen.</summary>
+    public int LastOpenKey { get; set; }
+    public bool IsPlayUnLockAni { get; set; }
+}
+
+public sealed class PassModel : BaseModel<PassModel, PassListData>
+{
+    const int FirstLevel = 2;
+
+    public override string GetLocalDataKey() => "PassListData";
+
+    protected override PassListData NewRecord() => new() { PassLve = FirstLevel, LastLevel = FirstLevel };
+
+    public override void InitData()
+    {
+        base.InitData();
+        foreach (var row in PassController.Instance.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
+    }
+}

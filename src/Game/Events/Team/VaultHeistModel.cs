@@ -1,0 +1,46 @@
+namespace Tumbletray.Game;
+
+/// <summary>Three tasks at a time bring the keys to a vault.</summary>
+public class VaultHeistData
+{
+    /// <summary>The team's level at the start: it chooses the vault.</summary>
+    public int OpenTeamLv { get; set; }
+    public int SelfScore { get; set; }
+    public bool IsUnlock { get; set; }
+    public bool IsUnFirst { get; set; }
+    public int TaskId { get; set; }
+    public string? TaskAwardGet { get; set; }
+    /// <summary>Progress of the three tasks, and below what the player has seen.</summary>
+    public List<int> CollectActNum { get; set; } = [];
+    public List<int> BeforeCollectActNum { get; set; } = [];
+    public List<int> TaskListId { get; set; } = [];
+    public int AwardLimit { get; set; }
+    public string? RoomId { get; set; }
+    public string? TeamId { get; set; }
+    public int totalNum { get; set; }
+    public bool IsLeave { get; set; }
+    public int SelfRank { get; set; }
+    /// <summary>What the player has seen.</summary>
+    public int BeforeScore { get; set; }
+    public long ActEndTime { get; set; }
+    public bool isSelfAward { get; set; }
+    public List<int> WinStreakList { get; set; } = [0, 0, 0];
+    public string? OverTaskId { get; set; }
+    /// <summary>-1 asks for new tasks.</summary>
+    public long BeforeUpdateTime { get; set; }
+    public bool IsShowGuild { get; set; }
+    public bool IsSendTeamMessage { get; set; }
+}
+
+public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>
+{
+    const int Tasks = 3;
+
+    protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
+
+    public override void InitData()
+    {
+        base.InitData();
+        while (Data.WinStreakList.Count < Tasks) Data.WinStreakList.Add(0);
+    }
+}

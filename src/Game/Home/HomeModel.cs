@@ -1,0 +1,21 @@
+namespace Tumbletray.Game;
+
+public enum HomeRewardState { HomRewardState_NONE, HomRewardState_FINSHED, HomRewardState_REWARDED }
+
+/// <summary>The home that is being furnished.</summary>
+public class HomeData
+{
+    public int CurHomeId { get; set; }
+    public int CurHomeLv { get; set; }
+    /// <summary>Steps built in the home.</summary>
+    public int CurHomeProcess { get; set; }
+    public HomeRewardState RewardState { get; set; }
+}
+
+public sealed class HomeModel : BaseModel<HomeModel, HomeData>
+{
+    /// <summary>Id of the first home; those after it count on.</summary>
+    const int FirstHome = 10001;
+
+    protected override HomeData NewRecord() => new() { CurHomeId = FirstHome, CurHomeLv = 1 };
+}

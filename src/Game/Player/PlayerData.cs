@@ -1,0 +1,27 @@
+namespace Tumbletray.Game;
+
+/// <summary>Ids that this player keeps from the first start on. There is no account behind them.</summary>
+public static class PlayerData
+{
+    const int AUTO_ID_LENGTH = 20, AUTO_UID_LENGTH = 12;
+    const string AUTO_ID_ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+
+    public static string GetUserID() => Kept("UserData/UserID", GetUID);
+
+    public static string GetUID() => Kept("UserData/UID", () => Drawn(AUTO_UID_LENGTH));
+
+    /// <summary>By this one rankings and teams know the player.</summary>
+    public static string GetADID() => Kept("UserData/GetADID", () => Drawn(AUTO_UID_LENGTH));
+
+    public static string GetDeviceID() => Kept("UserData/DeviceID", () => Drawn(AUTO_ID_LENGTH));
+
+    static string Drawn(int length) => $"{Random.Shared.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
+
+    static string Kept(string key, Func<string> make)
+    {
+        var store = Host.Current.Store;
+        string id = store.GetString(key);
+        if (string.IsNullOrWhiteSpace(id)) store.SetString(key, id = make());
+        return id;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Tumbletray.Game;
+
+/// <summary>What others see of a player.</summary>
+public class UserInfo
+{
+    public string UID { get; set; } = "";
+    public string DeviceID { get; set; } = "";
+    public string AdID { get; set; } = "";
+    public string OnlineUserID { get; set; } = "";
+    public string Name { get; set; } = "";
+    public string Region { get; set; } = "";
+    public string TeamID { get; set; } = "";
+    public int Level { get; set; }
+    public string Icon { get; set; } = "";
+
+    /// <summary>Decorations and counts, as JSON.</summary>
+    public string UserExtenInfo { get; set; } = "";
+    public int Help { get; set; }
+}

@@ -1,0 +1,22 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the player took of a pack.</summary>
+public class ShopData
+{
+    public string? PackID { get; set; }
+    /// <summary>How often it was taken.</summary>
+    public int buyNum { get; set; }
+}
+
+/// <summary>The packs of the shop, by their ids.</summary>
+public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>
+{
+    const string FreeCoins = "F001";
+
+    public void Refreday()
+    {
+        if (!Data.TryGetValue(FreeCoins, out var pack)) return;
+        pack.buyNum = 0;
+        SaveData();
+    }
+}

@@ -1,0 +1,52 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>
+/// What players have saved must stay readable. records.json has every record with something in each member; a member
+/// that is added there is a promise, one that is renamed or removed loses players what they had.
+/// </summary>
+public class RecordTests
+{
+    readonly PreferenceStore store = new();
+
+    [Fact]
+    public void EveryRecordIsReadAndWrittenWithoutLoss()
+    {
+        using var game = new TestGame(store);
+        var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
+        foreach (dynamic model in Features.Models.Select(model => model()))
+        {
+            string key = model.GetLocalDataKey();
+            var record = saved[key];
+            Assert.True(record is not null, $"{key} is missing among the known records.");
+            store.SetString(key, SavedText.From(record));
+            var read = Read((object)model, key);
+            Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}");
+            saved.Remove(key);
+        }
+        Assert.Empty(saved);
+    }
+
+    static JToken Read(object model, string key)
+    {
+        var record = model.GetType().BaseType!.GetGenericArguments()[1];
+        var read = typeof(SavedText).GetMethod(nameof(SavedText.Read))!.MakeGenericMethod(record).Invoke(null, [key]);
+        return JToken.Parse(JsonUtil.ToJson(read));
+    }
+
+    [Fact]
+    public void ARestartChangesNoRecord()
+    {
+        var now = DateTimeOffset.Now;
+        Dictionary<string, string> Start()
+        {
+            using var game = new TestGame(store, () => now);
+            game.StartUp();
+            Assert.Empty(game.Faults);
+            CommonModel.Instance.todayLoginCount = 1;
+            return store.Keys.ToDictionary(key => key, key => store.GetString(key));
+        }
+        Assert.Equal(Start(), Start());
+    }
+}
