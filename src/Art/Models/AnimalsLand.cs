@@ -27,14 +27,17 @@ static class AnimalsLand
             .Blend(Ball(0.19f, fur).Move(0.42f, 0.36f, 0).MirrorX(), 0.04f).Add(Egg(0.13f, 0.13f, 0.08f, pale).Move(0.43f, 0.37f, 0.14f).MirrorX())
             .Add(Egg(0.23f, 0.17f, 0.16f, pale).Move(0, -0.13f, 0.4f))
             .Front(Egg(0.09f, 0.065f, 0.06f, Ink), 0, -0.06f).Eyes(0.24f, 0.06f);
+        var leg = Rod(new(0.3f, -0.72f, 0.1f), new(0.46f, -0.7f, 0.5f), 0.2f, 0.2f, fur).Add(Egg(0.14f, 0.14f, 0.06f, pale).Turn(0, 20, 0).Move(0.5f, -0.7f, 0.68f));
         return Egg(0.5f, 0.48f, 0.44f, fur).Move(0, -0.4f, 0).Add(Egg(0.32f, 0.34f, 0.2f, pale).Move(0, -0.42f, 0.28f))
-            .Add(Rod(new(0.3f, -0.72f, 0.1f), new(0.46f, -0.7f, 0.5f), 0.2f, 0.2f, fur).Add(Egg(0.14f, 0.14f, 0.06f, pale).Turn(0, 20, 0).Move(0.5f, -0.7f, 0.68f)).MirrorX())
-            .Add(Rod(new(0.42f, -0.2f, 0), new(0.68f, -0.42f, 0.16f), 0.16f, 0.17f, fur).MirrorX())
+            .Add(leg.Add(Rod(new(0.42f, -0.2f, 0), new(0.68f, -0.42f, 0.16f), 0.16f, 0.17f, fur)).MirrorX())
             .Add(Ball(0.15f, pale).Move(0, -0.6f, -0.46f))
             .Add(head.Move(0, 0.38f, 0.04f))
             .Add(Ring(0.3f, 0.09f, 0xE8303A).Move(0, 0.02f, 0))
             .Move(0, 0.01f, -0.25f).Scale(0.91f);
     }
+
+    static Clay Feeler(float tip, uint rgb) =>
+        Tube(rgb, 0.05f, new(0, 0, 0), new(0.06f, 0.2f, 0.1f), new(0.16f, 0.3f, 0.18f)).Add(Ball(tip, rgb).Move(0.17f, 0.32f, 0.19f));
 
     static Clay Bee()
     {
@@ -43,7 +46,7 @@ static class AnimalsLand
             .Paint(black, p => p.Z < 0.22f && MathF.Sin(p.Z * 12.5f + 1.2f) > 0.1f)
             .Add(Rod(new(0, 0, -0.66f), new(0, 0, -0.92f), 0.14f, 0.03f, black))
             .Face(0, 0.04f, 1.1f)
-            .Add(Tube(black, 0.05f, new(0.14f, 0.42f, 0.42f), new(0.2f, 0.62f, 0.52f), new(0.3f, 0.72f, 0.62f)).Add(Ball(0.1f, black).Move(0.31f, 0.74f, 0.63f)).MirrorX())
+            .Add(Feeler(0.1f, black).Move(0.14f, 0.42f, 0.42f).MirrorX())
             .Add(Egg(0.46f, 0.08f, 0.27f, wing).Turn(0, 18, 30).Move(0.5f, 0.62f, -0.08f).MirrorX())
             .Move(0, -0.38f, 0.05f).Turn(0, -20, 0);
     }
@@ -56,9 +59,10 @@ static class AnimalsLand
             .Paint(dark, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.24f && MathF.Cos(p.X * 28) > 0.2f)
             .Add(Egg(0.13f, 0.1f, 0.1f, white).Move(0.08f, -0.13f, 0.4f).MirrorX()).Front(Egg(0.05f, 0.04f, 0.04f, pink), 0, -0.05f)
             .Eyes(0.24f, 0.04f);
+        var tail = Tube(fur, 0.13f, new(0, -0.4f, -0.66f), new(0.12f, -0.1f, -0.8f), new(0.2f, 0.2f, -0.74f), new(0.1f, 0.46f, -0.64f));
         return Egg(0.46f, 0.42f, 0.62f, fur).Move(0, -0.42f, -0.12f).Paint(dark, p => p.Y > -0.5f && MathF.Sin(p.Z * 17) > 0.3f)
             .Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.24f, -0.78f, 0.36f).MirrorX()).Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.3f, -0.78f, -0.4f).MirrorX())
-            .Add(Tube(fur, 0.13f, new(0, -0.4f, -0.66f), new(0.12f, -0.1f, -0.8f), new(0.2f, 0.2f, -0.74f), new(0.1f, 0.46f, -0.64f)).Paint(dark, p => MathF.Sin(p.Y * 17) > 0.3f))
+            .Add(tail.Paint(dark, p => MathF.Sin(p.Y * 17) > 0.3f))
             .Add(Ring(0.26f, 0.08f, 0xFF5A5A).Turn(20, 0, 0).Move(0, -0.1f, 0.2f)).Add(Ball(0.1f, 0xFFD02E).Move(0, -0.26f, 0.5f))
             .Add(head.Move(0, 0.26f, 0.26f))
             .Move(0, 0.04f, 0.03f).Scale(0.95f);
@@ -81,7 +85,8 @@ static class AnimalsLand
     static Clay Fox()
     {
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E;
-        var ear = Rod(new(0.3f, 0.26f, 0), new(0.44f, 0.62f, 0), 0.2f, 0.05f, fur).Paint(dark, p => p.Y > 0.5f).Add(Rod(new(0.32f, 0.3f, 0.1f), new(0.41f, 0.5f, 0.06f), 0.11f, 0.03f, white));
+        var ear = Rod(new(0.3f, 0.26f, 0), new(0.44f, 0.62f, 0), 0.2f, 0.05f, fur).Paint(dark, p => p.Y > 0.5f)
+            .Add(Rod(new(0.32f, 0.3f, 0.1f), new(0.41f, 0.5f, 0.06f), 0.11f, 0.03f, white));
         var head = Egg(0.54f, 0.4f, 0.42f, fur).Blend(Rod(new(0, -0.08f, 0.2f), new(0, -0.12f, 0.56f), 0.24f, 0.09f, fur), 0.1f)
             .Paint(white, p => p.Y < -0.08f + 0.5f * MathF.Abs(p.X) * MathF.Abs(p.X) && p.Z > -0.1f)
             .Add(ear.MirrorX()).Add(Ball(0.08f, Ink).Move(0, -0.08f, 0.66f)).Eyes(0.24f, 0.06f);
@@ -96,14 +101,15 @@ static class AnimalsLand
     static Clay Ladybug()
     {
         const uint red = 0xF2242E, black = 0x2F2836;
+        var leg = Rod(new(0.5f, -0.24f, 0.26f), new(0.74f, -0.5f, 0.34f), 0.11f, 0.13f, black);
         return Egg(0.84f, 0.7f, 0.84f, red)
             .Dots(black, 0.17f, new(0.42f, 0.8f, 0.4f), new(0.85f, 0.4f, 0.1f), new(0.42f, 0.8f, -0.4f), new(0.7f, 0.3f, -0.66f)).MirrorX()
             .Paint(black, p => MathF.Abs(p.X) < 0.04f)
             .Cut(Box(1, 0.5f, 1, 0, black).Move(0, -0.5f, 0), 0.1f).Move(0, -0.16f, -0.14f)
             .Add(Egg(0.74f, 0.26f, 0.74f, 0x6E5A80).Move(0, -0.2f, -0.12f))
             .Add(Ball(0.42f, black).Move(0, 0, 0.5f)).Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
-            .Add(Tube(black, 0.05f, new(0.14f, 0.3f, 0.6f), new(0.2f, 0.5f, 0.68f), new(0.3f, 0.6f, 0.74f)).Add(Ball(0.09f, black).Move(0.31f, 0.62f, 0.75f)).MirrorX())
-            .Add(Rod(new(0.5f, -0.24f, 0.3f), new(0.74f, -0.5f, 0.36f), 0.11f, 0.13f, black).Add(Rod(new(0.5f, -0.24f, -0.4f), new(0.7f, -0.5f, -0.5f), 0.11f, 0.13f, black)).MirrorX())
+            .Add(Feeler(0.09f, black).Move(0.14f, 0.3f, 0.58f).MirrorX())
+            .Add(leg.Add(leg.Turn(0, 55, 0)).MirrorX())
             .Move(0, 0.04f, -0.03f).Scale(0.9f);
     }
 
@@ -117,7 +123,8 @@ static class AnimalsLand
             .Front(Egg(0.08f, 0.055f, 0.06f, Ink), 0, -0.09f).Smile(0, -0.2f, 0.18f);
         return Egg(0.58f, 0.5f, 0.5f, white).Move(0, -0.42f, 0)
             .Paint(black, p => p.Y > -0.26f)
-            .Add(Rod(new(0.32f, -0.74f, 0.1f), new(0.48f, -0.72f, 0.46f), 0.2f, 0.21f, black).Add(Egg(0.13f, 0.13f, 0.06f, 0xFFB0C0).Turn(0, 16, 0).Move(0.52f, -0.72f, 0.64f)).MirrorX())
+            .Add(Rod(new(0.32f, -0.74f, 0.1f), new(0.48f, -0.72f, 0.46f), 0.2f, 0.21f, black).MirrorX())
+            .Add(Egg(0.13f, 0.13f, 0.06f, 0xFFB0C0).Turn(0, 16, 0).Move(0.52f, -0.72f, 0.64f).MirrorX())
             .Add(Ball(0.14f, black).Move(0, -0.6f, -0.5f))
             .Add(head.Move(0, 0.38f, 0.04f))
             .Add(Rod(new(-0.26f, -0.62f, 0.64f), new(0.3f, 0.04f, 0.68f), 0.1f, 0.1f, green).Add(Leaf(0.4f, 0.24f).Turn(70, 0, 30).Move(0.26f, 0, 0.7f)))
@@ -129,12 +136,13 @@ static class AnimalsLand
     {
         const uint pink = 0xFF9CBA, deep = 0xF46A90;
         var leg = Rod(new(0.36f, -0.4f, 0.4f), new(0.38f, -0.7f, 0.42f), 0.2f, 0.19f, pink).Paint(deep, p => p.Y < -0.7f);
+        var curl = Enumerable.Range(0, 12).Select(i => new Vector3(0.13f * MathF.Sin(i * 0.7f), 0.13f * MathF.Cos(i * 0.7f), i * -0.025f));
         return Egg(0.72f, 0.64f, 0.76f, pink)
             .Add(Egg(0.32f, 0.26f, 0.2f, deep).Move(0, -0.02f, 0.74f)).Add(Egg(0.055f, 0.09f, 0.05f, 0x9C2E54).Move(0.11f, 0, 0.92f).MirrorX())
             .Eyes(0.34f, 0.24f, 1.2f)
             .Add(Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.22f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(36, 0, -26).Move(0.36f, 0.5f, 0.3f).MirrorX())
             .Add(leg.Add(leg.Turn(0, 180, 0).Move(0.74f, 0, 0)).MirrorX())
-            .Add(Tube(deep, 0.08f, [.. Enumerable.Range(0, 12).Select(i => new Vector3(0.13f * MathF.Sin(i * 0.7f), 0.16f + 0.13f * MathF.Cos(i * 0.7f), -0.7f - i * 0.025f))]))
+            .Add(Tube(deep, 0.08f, [.. curl]).Move(0, 0.16f, -0.7f))
             .Scale(0.91f);
     }
 
@@ -154,7 +162,7 @@ static class AnimalsLand
 
     static Clay Snail()
     {
-        const uint skin = 0xFFE07A, shell = 0xF0489A, pale = 0xFFC2DC;
+        const uint skin = 0xB4E04A, shell = 0x7A48F0, pale = 0xFFD042;
         static float Turns(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
         var house = Egg(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => Turns(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)

@@ -47,8 +47,9 @@ static class AnimalsWater
     static Clay Fish()
     {
         const uint orange = 0xFF7A1A, dark = 0x3A2430;
+        var lobe = Egg(0.13f, 0.36f, 0.23f, orange);
         return Egg(0.46f, 0.56f, 0.7f, orange).Move(0, 0, 0.2f)
-            .Blend(Egg(0.13f, 0.36f, 0.23f, orange).Turn(-54, 0, 0).Move(0, 0.24f, -0.68f).Add(Egg(0.13f, 0.36f, 0.23f, orange).Turn(54, 0, 0).Move(0, -0.24f, -0.68f)), 0.1f)
+            .Blend(lobe.Turn(-54, 0, 0).Move(0, 0.24f, -0.68f).Add(lobe.Turn(54, 0, 0).Move(0, -0.24f, -0.68f)), 0.1f)
             .Blend(Egg(0.12f, 0.26f, 0.36f, orange).Turn(-14, 0, 0).Move(0, 0.54f, 0.1f), 0.05f)
             .Blend(Egg(0.12f, 0.2f, 0.2f, orange).Move(0, -0.52f, 0), 0.05f)
             .Paint((p, old) =>
@@ -89,7 +90,8 @@ static class AnimalsWater
     static Clay Penguin()
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F, red = 0xF0323C;
-        static bool White(Vector3 p) => p.Z > 0 && (new Vector2(MathF.Abs(p.X) - 0.16f, p.Y - 0.5f).Length() < 0.23f || new Vector2(p.X * 1.4f, p.Y + 0.24f).Length() < 0.58f);
+        static bool White(Vector3 p) => p.Z > 0
+            && (new Vector2(MathF.Abs(p.X) - 0.16f, p.Y - 0.5f).Length() < 0.23f || new Vector2(p.X * 1.4f, p.Y + 0.24f).Length() < 0.58f);
         return Egg(0.6f, 0.84f, 0.56f, navy).Move(0, 0.06f, 0).Paint(0xFFFFFF, White)
             .Add(Egg(0.14f, 0.4f, 0.24f, navy).Turn(0, 0, 30).Move(0.66f, -0.14f, 0).MirrorX())
             .Add(Egg(0.24f, 0.1f, 0.34f, orange).Move(0.26f, -0.82f, 0.2f).MirrorX())
@@ -105,9 +107,10 @@ static class AnimalsWater
         Vector3[] plates = [Vector3.UnitY, .. Enumerable.Range(0, 16).Select(i => i < 6
             ? new Vector3(MathF.Cos(i * MathF.Tau / 6), 0.9f, MathF.Sin(i * MathF.Tau / 6)) / 1.35f
             : new Vector3(MathF.Cos(i * MathF.Tau / 10), 0.1f, MathF.Sin(i * MathF.Tau / 10)))];
+        var belly = Egg(0.8f, 0.2f, 0.82f, seam).Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f));
         return Egg(0.78f, 0.66f, 0.8f, shell).Paint(seam, p => Plates(p, plates).Border < 0.06f)
             .Cut(Box(1, 0.5f, 1, 0, seam).Move(0, -0.6f, 0), 0.1f).Move(0, -0.02f, -0.1f)
-            .Add(Egg(0.8f, 0.2f, 0.82f, seam).Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f)).Move(0, -0.14f, -0.1f))
+            .Add(belly.Move(0, -0.14f, -0.1f))
             .Add(Ball(0.33f, skin).Move(0, 0.08f, 0.74f).Face(0, 0.12f, 0.85f))
             .Add(Egg(0.24f, 0.13f, 0.3f, skin).Turn(0, 40, 0).Move(0.6f, -0.3f, 0.46f).MirrorX())
             .Add(Egg(0.2f, 0.13f, 0.24f, skin).Turn(0, -40, 0).Move(0.54f, -0.3f, -0.66f).MirrorX())
@@ -123,7 +126,8 @@ static class AnimalsWater
             .Blend(Egg(0.3f, 0.08f, 0.18f, blue).Turn(20, 30, 20).Move(0.24f, 0.46f, -0.9f).MirrorX(), 0.05f)
             .Add(Egg(0.3f, 0.09f, 0.18f, blue).Turn(0, 30, -24).Move(0.72f, -0.26f, 0.1f).MirrorX())
             .Eyes(0.42f, 0.02f, 1.1f).Smile(0, -0.08f, 0.42f, 0.032f)
-            .Add(Rod(new(0, 0.4f, 0.1f), new(0, 0.78f, 0.1f), 0.09f, 0.13f, water)).Add(Rod(new(0.08f, 0.8f, 0), new(0.26f, 0.68f, 0), 0.11f, 0.08f, water).Around(5).Move(0, 0, 0.1f))
+            .Add(Rod(new(0, 0.4f, 0.1f), new(0, 0.78f, 0.1f), 0.09f, 0.13f, water))
+            .Add(Rod(new(0.08f, 0.8f, 0), new(0.26f, 0.68f, 0), 0.11f, 0.08f, water).Around(5).Move(0, 0, 0.1f))
             .Move(0, 0.05f, 0.3f).Scale(0.92f).Turn(0, -26, 0);
     }
 }

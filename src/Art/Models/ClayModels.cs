@@ -9,6 +9,7 @@ public static class ClayModels
     public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
         AnimalsLand.Recipes,
         AnimalsWater.Recipes,
+        Avatars.Recipes,
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes,
