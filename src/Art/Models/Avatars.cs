@@ -6,20 +6,20 @@ namespace Tumbletray.Art;
 /// <summary>Heads with shoulders: the portraits players choose from.</summary>
 static class Avatars
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["avatar1"] = GirlWithPuffs(),
-        ["avatar2"] = BoyWithCap(),
-        ["avatar3"] = Grandmother(),
-        ["avatar4"] = ManWithBeard(),
-        ["avatar5"] = WomanWithHeadphones(),
-        ["avatar6"] = Grandfather(),
-        ["avatar7"] = Dog(),
-        ["avatar8"] = Lion(),
-        ["avatar9"] = Koala(),
-        ["avatar10"] = Owl(),
-        ["avatar11"] = Monkey(),
-        ["avatar12"] = Crocodile(),
+        ["avatar1"] = GirlWithPuffs,
+        ["avatar2"] = BoyWithCap,
+        ["avatar3"] = Grandmother,
+        ["avatar4"] = ManWithBeard,
+        ["avatar5"] = WomanWithHeadphones,
+        ["avatar6"] = Grandfather,
+        ["avatar7"] = Dog,
+        ["avatar8"] = Lion,
+        ["avatar9"] = Koala,
+        ["avatar10"] = Owl,
+        ["avatar11"] = Monkey,
+        ["avatar12"] = Crocodile,
     };
 
     const uint White = 0xFFFFFF, Gold = 0xFFC92E;

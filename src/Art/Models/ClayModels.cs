@@ -9,7 +9,6 @@ public static class ClayModels
     public static IReadOnlyDictionary<string, Clay> All { get; } = Collect(
         AnimalsLand.Recipes,
         AnimalsWater.Recipes,
-        Avatars.Recipes,
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes,
