@@ -94,7 +94,7 @@ public static partial class Utility
     public static string TimeStr(long s) => s < Hour ? MinutesAndSeconds(s) : $"{s / Hour:D2}:{s / 60 % 60:D2}:{s % 60:D2}";
 
     /// <summary>"2m"</summary>
-    public static string TimeBoxStr(long s) => $"{s / 60}m";
+    public static string TimeBoxStr(long s) => Minutes(s / 60);
 
     /// <summary>"1h", "10:05"</summary>
     public static string TimeTopBarPowerStr(long s) => s >= Hour ? TimeStrHour(s) : MinutesAndSeconds(s);
@@ -103,13 +103,13 @@ public static partial class Utility
     public static string TimePowerStr(long s) => s >= Hour ? TimeStrHour(s) : TimeBoxStr(s);
 
     /// <summary>"2h"</summary>
-    public static string TimeStrHour(long s) => $"{s / Hour}h";
+    public static string TimeStrHour(long s) => Hours(s / Hour);
 
     /// <summary>"1.5min"</summary>
-    public static string TimeStrMin(long s) => $"{Minutes(s)}min";
+    public static string TimeStrMin(long s) => Write("ID30104", "{0}min", ExactMinutes(s));
 
     /// <summary>"1.5m"</summary>
-    public static string TimeStrMin_m(long s) => $"{Minutes(s)}m";
+    public static string TimeStrMin_m(long s) => Minutes(ExactMinutes(s));
 
     /// <summary>"1d 4h", "5h 30m", "02:05"</summary>
     public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
@@ -119,14 +119,26 @@ public static partial class Utility
 
     /// <summary>How long ago a message was written: "1d 4h ago", "2h ago", "02:05"</summary>
     public static string TimeTeamDayHourStr(long s) =>
-        s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s).Replace(" 0h", "").Replace(" 0m", "") + " ago";
+        s < Hour ? MinutesAndSeconds(s) : Write("ID30105", "{0} ago", DaysAndHours(s, withZero: false));
 
     /// <summary>Ten for every minute that has begun.</summary>
     public static int Mei10TimesPerMinute(long s) => (int)Math.Ceiling(s / 60.0) * 10;
 
     static string MinutesAndSeconds(long s) => $"{s / 60:D2}:{s % 60:D2}";
 
-    static string DaysAndHours(long s) => s >= Day ? $"{s / Day}d {s % Day / Hour}h" : $"{s / Hour}h {s % Hour / 60}m";
+    static string DaysAndHours(long s, bool withZero = true)
+    {
+        var (large, rest) = s >= Day ? (Write("ID30101", "{0}d", s / Day), s % Day / Hour) : (Hours(s / Hour), s % Hour / 60);
+        return rest == 0 && !withZero ? large : $"{large} {(s >= Day ? Hours(rest) : Minutes(rest))}";
+    }
 
-    static string Minutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
+    static string Hours(long hours) => Write("ID30102", "{0}h", hours);
+
+    static string Minutes(object minutes) => Write("ID30103", "{0}m", minutes);
+
+    static string ExactMinutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
+
+    /// <summary>In the player's language, or in English while the texts are on their way.</summary>
+    static string Write(string keyid, string english, object value) =>
+        string.Format(CultureInfo.InvariantCulture, I18N.GetText(keyid, english), value);
 }

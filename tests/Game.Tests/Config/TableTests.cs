@@ -4,7 +4,7 @@ namespace Tumbletray.Game.Tests;
 
 public class TableTests
 {
-    static readonly string Content = Path.Combine(SourceFolder(), "../../../content");
+    public static readonly string Content = Path.Combine(SourceFolder(), "../../../content");
 
     static readonly Dictionary<string, string> Tables = new[] { "Res", "ResCDN" }
         .SelectMany(part => Directory.GetFiles(Path.Combine(Content, "Assets", part, "Config/JsonCnf"), "*.json")
@@ -14,8 +14,7 @@ public class TableTests
 
     /// <summary>The art side adds its names here.</summary>
     static readonly KnownNames Known = new(
-        File.ReadLines(Path.Combine(Content, "texts/tables.tsv")).Select(line => line.Split('\t')[0])
-            .Concat(JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString)).ToHashSet())
+        JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString).ToHashSet())
     {
         Sounds = Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet(),
     };

@@ -12,7 +12,7 @@ public class LanguageTests
         I18N.Language = LanguageType.En;
         TextI18N play, hidden;
         var screen = Host.Current.Screen;
-        screen.Add(play = new("ID30002", new()));
+        screen.Add(play = new("ID769", new()));
         screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
         Assert.Equal(("Play", "Level 12"), (play.Text, hidden.Text));
 
@@ -27,7 +27,7 @@ public class LanguageTests
         Assert.Equal("Уровень 12", hidden.Text);
         hidden.Args = [13];
         Assert.Equal("Уровень 13", hidden.Text);
-        play.SetKeyId("ID30001");
+        play.SetKeyId("ID54");
         Assert.Equal("Продолжить", play.Text);
     }
 
@@ -41,6 +41,19 @@ public class LanguageTests
         Assert.Equal("two\nlines", I18N.GetText("ID0", "two\\nlines"));
         Assert.Equal("Level {0}", I18N.Format("ID30007"));
         Assert.Single(game.Faults);
+    }
+
+    [Theory]
+    [InlineData(LanguageType.En, "1d 4h", "2h ago", "1.5min")]
+    [InlineData(LanguageType.Gm, "1T 4h", "vor 2h", "1.5Min")]
+    [InlineData(LanguageType.Jp, "1日 4時間", "2時間前", "1.5分間")]
+    [InlineData(LanguageType.Arb, "1ي 4س", "قبل 2س", "1.5 دقيقة")]
+    public void TimesAreWrittenInThePlayersLanguage(LanguageType language, string left, string ago, string minutes)
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        I18N.Language = language;
+        Assert.Equal((left, ago, minutes), (Utility.TimeDayHourStr(100800), Utility.TimeTeamDayHourStr(7200), Utility.TimeStrMin(90)));
     }
 
     [Theory]

@@ -1,0 +1,75 @@
+using System.Text.RegularExpressions;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Reads the table of texts as a translator's proofreader would, and finds texts that code asks for in vain.</summary>
+public partial class TextTableTests
+{
+    static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Unknown)];
+
+    /// <summary>Languages that write no Latin letters but in these words.</summary>
+    static readonly LanguageType[] OtherScripts =
+    [
+        LanguageType.ZhChs, LanguageType.Tc, LanguageType.Kor, LanguageType.Jp,
+        LanguageType.Rus, LanguageType.Farsi, LanguageType.Thai, LanguageType.Arb,
+    ];
+
+    static readonly string[] WordsOfAllLanguages = ["OK", "kg"];
+
+    static readonly string Repository = Path.Combine(TableTests.Content, "..");
+
+    static readonly List<LanguageConfigDB> Table = JsonUtil.FormatJson<List<LanguageConfigDB>>(
+        File.ReadAllText(Path.Combine(TableTests.Content, "Assets/Res/Config/JsonCnf/LanguageConfig.json")));
+
+    [Fact]
+    public void EveryTextIsTranslatedIntoAllLanguages()
+    {
+        var faults = Table.SelectMany(row => Languages.SelectMany(language => FaultsOf(row.En, row[language], language)
+                .Select(fault => $"{row.KeyString} {language}: {fault}: {row[language]}")))
+            .Concat(Table.CountBy(row => row.KeyString).Where(id => id.Value > 1).Select(id => $"{id.Key} stands twice"))
+            .ToArray();
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Theory]
+    [InlineData("Win {0} levels", "", LanguageType.Gm, "empty")]
+    [InlineData("Win {0} levels", "Gewinne Level", LanguageType.Gm, "other places or marks")]
+    [InlineData("One\\ntwo", "Eins zwei", LanguageType.Gm, "other places or marks")]
+    [InlineData("Ask your team", "Ask your team", LanguageType.French, "English")]
+    [InlineData("Coins", "Coins", LanguageType.Rus, "English")]
+    public void ASlipInATranslationIsFound(string english, string text, LanguageType language, string fault) =>
+        Assert.Equal([fault], FaultsOf(english, text, language));
+
+    static IEnumerable<string> FaultsOf(string english, string text, LanguageType language)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            yield return "empty";
+            yield break;
+        }
+        if (!Marks().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Marks().Matches(text).Select(mark => mark.Value).Order()))
+            yield return "other places or marks";
+        // Short texts may be alike, as "Level {0}" is in German.
+        if (OtherScripts.Contains(language) ? LatinWords().Matches(Marks().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
+            : language != LanguageType.En && text == english && LatinWords().Count(english) > 2) yield return "English";
+    }
+
+    [Fact]
+    public void EveryTextThatCodeShowsIsInTheTable()
+    {
+        var known = Table.Select(row => row.KeyString).ToHashSet();
+        var missing = Directory.EnumerateFiles(Path.Combine(Repository, "src/Game"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => TextIds().Matches(File.ReadAllText(file)).Select(id => (Id: id.Groups[1].Value, File: Path.GetFileName(file))))
+            .Distinct().Where(use => !known.Contains(use.Id)).Select(use => $"{use.Id} ({use.File})").ToArray();
+        Assert.True(missing.Length == 0, "LanguageConfig.json lacks " + string.Join(", ", missing));
+    }
+
+    [GeneratedRegex(@"\{\d\}|\\n|<[^>]+>")]
+    private static partial Regex Marks();
+
+    [GeneratedRegex("[A-Za-z]{2,}")]
+    private static partial Regex LatinWords();
+
+    [GeneratedRegex("\"(ID[0-9]+)\"")]
+    private static partial Regex TextIds();
+}
