@@ -1,0 +1,22 @@
+# Installs the Debian packages that are missing, or says how to. Usage: . tools/needs.sh; need PACKAGE...
+need() {
+    command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dot.net"; exit 1; }
+    command -v dpkg-query >/dev/null || return 0    # not a Debian: its own packages will do
+    local package missing=()
+    for package in "$@"; do
+        [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+    done
+    [ ${#missing[@]} -eq 0 ] && return 0
+    if [ "$(id -u)" -ne 0 ]; then
+        echo "Some packages are missing. This installs them:"
+        echo "  sudo apt-get install ${missing[*]}"
+        exit 1
+    fi
+    echo "Installing ${missing[*]}"
+    export DEBIAN_FRONTEND=noninteractive
+    apt-get install -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 ||
+        { apt-get update >/dev/null && apt-get install -y --no-install-recommends "${missing[@]}" >/dev/null; }
+}
+
+screen=(libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2)
+fonts=(fonts-noto-core fonts-noto-cjk)
