@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 /// <summary>A game without a window, on a saved state that outlives it. What it logged as wrong is in <see cref="Faults"/>.</summary>
@@ -12,7 +14,7 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc });
+        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) });
         Driver = new(host);
     }
 

@@ -41,4 +41,37 @@ public static class Bursts
         Sprites = [Bits.Glow], Burst = 12, Life = (0.3f, 0.6f), Speed = (120, 340), Drag = 4, Size = (0.6f, 1.1f), Sizes = [0.5f, 1],
         Tints = [Colour.White.Fade(0.8f), Colour.Clear],
     };
+
+    /// <summary>Light that a flying thing leaves behind.</summary>
+    public static readonly ParticleRecipe Trail = new()
+    {
+        Sprites = [Bits.Glow, Bits.Glow, Bits.Spark, Bits.Star], Colours = [0xFFF3B8, 0xFFD75A], Rate = 170, Seconds = 5, Trails = true,
+        Around = new(46, 46), Life = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), Sizes = [1, 0], Tints = [Colour.White.Fade(0.85f), Colour.Clear], Spin = (-200, 200),
+    };
+
+    /// <summary>Something new springs into view.</summary>
+    public static readonly ParticleRecipe Rise = new()
+    {
+        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFE98A], Burst = 14, Life = (0.3f, 0.6f), Speed = (200, 520), Drag = 3,
+        Size = (0.3f, 0.8f), Sizes = [1, 0], Tints = [Colour.White],
+    };
+
+    /// <summary>It has arrived where it is counted.</summary>
+    public static readonly ParticleRecipe Landing = new()
+    {
+        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12, Life = (0.25f, 0.5f), Speed = (180, 480), Drag = 4,
+        Size = (0.3f, 0.7f), Sizes = [0.8f, 1, 0], Tints = [Colour.White], Spin = (-240, 240),
+    };
+
+    /// <summary>A ring of light that runs outward.</summary>
+    public static readonly ParticleRecipe Wave = new()
+    {
+        Sprites = [Bits.Ring], Burst = 1, Life = (0.4f, 0.4f), Size = (1.7f, 1.7f), Sizes = [0.15f, 0.75f, 1], Tints = [Colour.White, new(1, 1, 0.85f, 0.6f), new(1, 1, 0.7f, 0)],
+    };
+
+    /// <summary>The first moment of a burst is nothing but light.</summary>
+    public static readonly ParticleRecipe Flash = new()
+    {
+        Sprites = [Bits.Glow], Burst = 1, Life = (0.22f, 0.22f), Size = (3.4f, 3.4f), Sizes = [0.5f, 1], Tints = [Colour.White, new(1, 0.9f, 0.6f, 0)],
+    };
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -30,47 +31,37 @@ public sealed class Loading
 /// </summary>
 public sealed class Catalogue(string contentFolder)
 {
+    readonly record struct Family(string Start, Func<string, object?> Find, bool Slow);
+
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> single = [];
-    readonly List<(string Start, Func<string, object?> Find)> families = [];
-    int filesBeingRead;
+    readonly List<Family> families = [];
+    readonly ConcurrentDictionary<string, bool> missing = [];
+    int working;
 
-    /// <summary>Files are on their way; their answers come with the next frame after this has ended.</summary>
-    internal bool IsReading => Volatile.Read(ref filesBeingRead) > 0;
+    /// <summary>Workers are busy; their answers come with the next frame after this has ended.</summary>
+    internal bool IsWorking => Volatile.Read(ref working) > 0;
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
-    /// <summary>The function gets what follows the beginning and answers null for what it doesn't know.</summary>
-    public void ProvideAll(string start, Func<string, object?> find) => families.Add((start, find));
+    /// <summary>
+    /// The function gets what follows the beginning and answers null for what it doesn't know. A slow one is called on
+    /// worker threads.
+    /// </summary>
+    public void ProvideAll(string start, Func<string, object?> find, bool slow = false) => families.Add(new(start, find, slow));
 
     /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
-    public Loading Load(string address, Action<Loading>? done = null) => Recipe(address) is { } make
-        ? Answer(new() { Address = address }, make, done)
-        : LoadFile(address, static bytes => bytes, done);
+    public Loading Load(string address, Action<Loading>? done = null)
+    {
+        foreach (var family in families)
+            if (family.Slow && address.StartsWith(family.Start, StringComparison.Ordinal))
+                return Work(address, () => family.Find(address[family.Start.Length..]), done);
+        return Recipe(address) is { } make ? Answer(new() { Address = address }, make, done) : LoadFile(address, static bytes => bytes, done);
+    }
 
     /// <summary>Reads a file and turns its bytes into something on a worker thread.</summary>
-    public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class
-    {
-        var loading = new Loading { Address = address };
-        var main = Host.Current.MainThread;
-        Interlocked.Increment(ref filesBeingRead);
-        Task.Run(() =>
-        {
-            object? result = null;
-            try
-            {
-                if (PathOf(address) is { } file && File.Exists(file)) result = parse(File.ReadAllBytes(file));
-                else Log.Warning("catalogue", $"There is no {address}");
-            }
-            catch (Exception e)
-            {
-                Log.Error("catalogue", $"{address} can't be read", e);
-            }
-            main.Post(() => Finish(loading, result, done));
-            Interlocked.Decrement(ref filesBeingRead);
-        });
-        return loading;
-    }
+    public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class =>
+        Work(address, () => PathOf(address) is { } file && File.Exists(file) ? parse(File.ReadAllBytes(file)) : null, done);
 
     /// <summary>True for what the catalogue can deliver.</summary>
     public bool Has(string address) => Recipe(address) is not null || PathOf(address) is { } file && File.Exists(file);
@@ -85,9 +76,32 @@ public sealed class Catalogue(string contentFolder)
     Func<object?>? Recipe(string address)
     {
         if (single.TryGetValue(address, out var make)) return make;
-        foreach (var (start, find) in families)
-            if (address.StartsWith(start, StringComparison.Ordinal) && find(address[start.Length..]) is { } found) return () => found;
+        foreach (var family in families)
+            if (address.StartsWith(family.Start, StringComparison.Ordinal) && family.Find(address[family.Start.Length..]) is { } found) return () => found;
         return null;
+    }
+
+    Loading Work(string address, Func<object?> make, Action<Loading>? done)
+    {
+        var loading = new Loading { Address = address };
+        var main = Host.Current.MainThread;
+        Interlocked.Increment(ref working);
+        Task.Run(() =>
+        {
+            object? result = null;
+            try
+            {
+                result = make();
+                if (result is null && missing.TryAdd(address, true)) Log.Warning("catalogue", $"There is no {address}");
+            }
+            catch (Exception e)
+            {
+                Log.Error("catalogue", $"{address} can't be read", e);
+            }
+            main.Post(() => Finish(loading, result, done));
+            Interlocked.Decrement(ref working);
+        });
+        return loading;
     }
 
     static Loading Answer(Loading loading, Func<object?> make, Action<Loading>? done)

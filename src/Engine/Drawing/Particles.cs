@@ -13,6 +13,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     readonly List<Particle> particles = [];
     readonly float largest = recipe.Size.Most * recipe.Sizes.Max();
     Vector3 lastPlace;
+    Vector2 shift;
     float time, due;
     uint dice;
 
@@ -75,11 +76,11 @@ public sealed class Particles(ParticleRecipe recipe) : Component
 
     void Move(float seconds)
     {
-        var shift = Vector2.Zero;
+        shift = Vector2.Zero;
         if (recipe.Trails && Node.WorldPosition != lastPlace)
         {
-            var way = Node.WorldPosition - lastPlace;
-            shift = new Vector2(way.X, way.Y) / UnitLength;
+            var moved = Node.WorldPosition - lastPlace;
+            shift = new Vector2(moved.X, moved.Y) / UnitLength;
             lastPlace = Node.WorldPosition;
         }
         float kept = MathF.Exp(-recipe.Drag * seconds);
@@ -121,6 +122,8 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         float direction = (recipe.Direction + recipe.Spread * (Throw() - 0.5f)) * MathF.PI / 180;
         var way = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(recipe.Speed);
         var place = recipe.Around * new Vector2(Throw() - 0.5f, Throw() - 0.5f);
+        // A fast node leaves them all along its way, not in a heap for each frame.
+        if (shift != Vector2.Zero) place -= shift * Throw();
         particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life) * LifeFactor, 0.01f), Between(recipe.Size),
             Between(recipe.Turn), Between(recipe.Spin), Throw(), (int)(Throw() * Looks * recipe.Colours.Length)));
     }

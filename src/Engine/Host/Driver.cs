@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a running game without a window: lets time pass, taps and drags like a player. Frames run as fast as the
-/// machine can, at 60 a second of game time; only files are waited for, so that a load always takes one frame.
+/// machine can, at 60 a second of game time; only the catalogue's workers are waited for, so that a load always takes one frame.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -16,7 +16,7 @@ public sealed class Driver(Host host)
     {
         for (int i = 0; i < count; i++)
         {
-            if (host.Catalogue.IsReading) SpinWait.SpinUntil(() => !host.Catalogue.IsReading);
+            if (host.Catalogue.IsWorking) SpinWait.SpinUntil(() => !host.Catalogue.IsWorking);
             host.Frame(FrameTime);
         }
     }

@@ -6,6 +6,15 @@ public static class Curve
     public static Vector3 Bow(Vector3 a, Vector3 b, Vector3 c, float t) =>
         Vector3.Lerp(Vector3.Lerp(a, b, t), Vector3.Lerp(b, c, t), t);
 
+    /// <summary>A curve from the first point to the last that leans toward all between them.</summary>
+    public static Vector3 Bezier(ReadOnlySpan<Vector3> points, float t)
+    {
+        Span<Vector3> left = points.ToArray();
+        for (; left.Length > 1; left = left[..^1])
+            for (int i = 0; i + 1 < left.Length; i++) left[i] = Vector3.Lerp(left[i], left[i + 1], t);
+        return left[0];
+    }
+
     /// <summary>A smooth curve through all points, at even speed from point to point.</summary>
     public static Vector3 Through(ReadOnlySpan<Vector3> points, float t)
     {

@@ -1,0 +1,95 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// The interface's pictures by the names that tables, saves and other players use, album by album. A new one is one line:
+/// the name of a clay thing, or a picture's name and the thing it shows.
+/// </summary>
+public static class Atlases
+{
+    internal const string
+        Folder = "Assets/Res/UITexture/SpriteAtlas/", SecondFolder = "Assets/Res/UITexture/New/",
+        HomeFolder = "Assets/ResCDN/SpriteAtlas/", MakeoverFolder = "Assets/HomeCloth/SpriteAtlas/";
+
+    public const string
+        Item = Folder + "Item.spriteatlas", Common = Folder + "Common.spriteatlas", Activities = Folder + "Activity.spriteatlas",
+        DailyTasks = Folder + "TaskDaily.spriteatlas", Tasks = SecondFolder + "TaskIcon.spriteatlas",
+        Heads = SecondFolder + "HeadIcon_new.spriteatlas", HeadFrames = SecondFolder + "HeadFrame.spriteatlas",
+        TeamFrames = Folder + "Laboriconframe.spriteatlas", LargeTeamFrames = Folder + "Laboriconframe_1.spriteatlas",
+        LargeTeamIcons = Folder + "Laboricon_big.spriteatlas", Cups = Folder + "ProfileCup.spriteatlas",
+        Abyssal = Folder + "AbyssalTreasure.spriteatlas", Fish = Folder + "FishAct.spriteatlas", HiddenGems = SecondFolder + "HiddleGemIcon.spriteatlas",
+        Areas = HomeFolder + "AreasAtlas.spriteatlas", Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
+
+    /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
+    static readonly string[] teamIcons =
+    [
+        "fox", "panda", "bear", "penguin", "frog", "rabbit", "whale", "octopus", "duck", "turtle", "bee", "cat", "pig", "crab", "ladybug", "snail",
+        "chick", "fish", "robot", "rockinghorse", "guitar", "drum", "soccerball", "basketball", "beachball", "bowlingpin", "gamepad", "dice", "balloon",
+        "pinwheel", "top", "yoyo", "xylophone", "block", "sunflower", "tulip", "clover", "cactus", "tree", "acorn", "leaf", "crystal", "moon", "snowman",
+        "starfish", "shell", "pumpkin", "apple", "banana", "strawberry", "pear", "watermelon", "pineapple", "grapes", "cherry", "lemon", "avocado",
+        "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie", "cheese",
+    ];
+
+    public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } = new Dictionary<string, IReadOnlyDictionary<string, Sprite>>
+    {
+        [Item] = new Album
+        {
+            "coin", { "coin1", "coins" }, "heart", "heart_infinite", "star", "double_crown", "noads", "adfree", "ticket_silver", "ticket_gold",
+            "lightning", "lightning_infinite", "magnet", "undo", "wind", "freeze", "clock", "clock_infinite", "flashgift",
+            "pearl", "bait", "fishpoint", "epicrod", { "epicrod_1", "epicrod" }, "frame_angler",
+            { "ui_dhh_icon_bx2", "chest" },
+
+            // Collected in levels
+            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_xj", "banana" },
+            { "smalllightning", "lightning" }, { "clockitem", "clock" }, { "groupskey", "key" },
+
+            // They run to an event's button
+            { "common_star_small", "star" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
+            { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" },
+
+            { "cup1", "cup_bronze" }, { "cup2", "cup_silver" }, { "cup3", "cup_gold" }, { "cup4", "cup_emerald" }, { "cup5", "cup_ruby" }, { "cup6", "cup_diamond" },
+            { "cup1_small", "cup_bronze" }, { "cup2_small", "cup_silver" }, { "cup3_small", "cup_gold" },
+            { "cup4_small", "cup_emerald" }, { "cup5_small", "cup_ruby" }, { "cup6_small", "cup_diamond" },
+        },
+        [Common] = new Album
+        {
+            { "ui_lobby_gold", "coin" }, { "ui_lobby_stamina", "heart" }, { "ui_gq_bicon_wxtl", "heart_infinite" }, { "ui_lobby_star", "star" },
+            { "ui_bstz_bx1", "chest" }, { "ui_bstz_bx2", "chest_blue" }, { "ui_bstz_bx3", "chest_purple" },
+            { "downBox1", "chest" }, { "downBox2", "chest_green" }, { "downBox3", "chest_green" }, { "downBox4", "chest_blue" },
+            { "downBox5", "chest_blue" }, { "downBox6", "chest_purple" }, { "downBox7", "chest_red" },
+            { teamIcons, "ui_gh_gicon_" },
+        },
+        [Activities] = new Album
+        {
+            { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" }, { "shopcoin6", "chest_purple" },
+        },
+        [DailyTasks] = new Album
+        {
+            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_5", "clock" }, { "ui_mrrw_icon_6", "coins" }, { "ui_mrrw_icon_7", "house" },
+        },
+        [Tasks] = new Album
+        {
+            { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" }, { "Icon6", "heart" },
+            { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
+        },
+        [LargeTeamIcons] = new Album { { teamIcons[..16], "ui_gh_gicon" } },
+        [Cups] = new Album
+        {
+            { "ProfileCup0", "cup_bronze" }, { "ProfileCup1", "cup_silver" }, { "ProfileCup2", "cup_gold" },
+            { "ProfileCup3", "cup_emerald" }, { "ProfileCup4", "cup_ruby" }, { "ProfileCup5", "cup_diamond" },
+        },
+    };
+
+    /// <summary>Pictures by name; what nobody has sculpted yet is left out.</summary>
+    sealed class Album : Dictionary<string, Sprite>
+    {
+        public void Add(string thing) => Add(thing, thing);
+
+        public void Add(string name, string thing) => Add(name, Things.Portrait(thing) ?? throw new KeyNotFoundException($"Nobody has sculpted a {thing}."));
+
+        /// <summary>A numbered row of pictures.</summary>
+        public void Add(string[] things, string name)
+        {
+            for (int i = 0; i < things.Length; i++) Add($"{name}{i + 1}", things[i]);
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tumbletray.Art;
+
+/// <summary>What is shown in place of something that is missing: pink, so that nobody overlooks it.</summary>
+public static class StandIns
+{
+    public static readonly Sprite Sprite = new Skin { Top = 0xFF7BE0, Bottom = 0xFF2FC0, Rim = 0x9E0070 }.ToSprite("missing");
+
+    public static ClayModel Model => model.Value;
+
+    static readonly Lazy<ClayModel> model = new(() => ClayMesher.Bake(Clay.Ball(0.5f, 0xFF00C8)));
+
+    public static RectNode Layout() => new Image(Sprite) { Size = new(160, 160) };
+}

@@ -1,0 +1,34 @@
+namespace Tumbletray.Art;
+
+/// <summary>A handful of coins, thrown into the air one after the other and drawn to a counter.</summary>
+public sealed class CoinShower : Effect
+{
+    const int Coins = 6;
+    const float Gap = 0.1f;
+
+    readonly FlyingThing[] coins = [.. Enumerable.Range(0, Coins).Select(_ => new FlyingThing(Things.Portrait("coin"), 110))];
+    int left;
+
+    public CoinShower()
+    {
+        Children = coins;
+        foreach (var coin in coins)
+            coin.Ended += () =>
+            {
+                if (--left == 0) End();
+            };
+    }
+
+    /// <param name="landed">Called for every coin, with how many are still to come.</param>
+    public void FlyTo(RectNode counter, Action<int>? landed = null)
+    {
+        left = Coins;
+        for (int i = 0; i < Coins; i++)
+        {
+            int still = Coins - 1 - i;
+            float side = Random.Shared.NextSingle() - 0.5f;
+            coins[i].Offset = new(side * 300, 60 * Random.Shared.NextSingle());
+            coins[i].TossTo(counter, new(side * 160, -60 - 160 * Random.Shared.NextSingle()), i * Gap, () => landed?.Invoke(still));
+        }
+    }
+}

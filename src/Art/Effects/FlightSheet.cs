@@ -1,0 +1,37 @@
+namespace Tumbletray.Art;
+
+/// <summary>Things that have been earned on their way; take several pictures in a row.</summary>
+static class FlightSheet
+{
+    [PictureScene("flights")]
+    static void Show(Host host)
+    {
+        host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
+        RectNode coins = Counter("coin", -360, "1 240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
+        Merge(-320);
+        Merge(0);
+        Merge(320);
+        Start(new CoinShower(), 0, -100).FlyTo(coins);
+        Start(new FlyingThing(Things.Portrait("heart")), -250, -500).FlyTo(lives);
+        Start(new FlyingThing(Things.Portrait("star")), 250, -500).FlyTo(stars);
+
+        RectNode Counter(string thing, float x, string count)
+        {
+            Image icon;
+            host.Screen.Add(new Image(Skins.Pill)
+            {
+                Anchor = Anchor.Top, Offset = new(x, -120), Size = new(300, 92),
+                Children = [icon = new Image(Things.Portrait(thing)!) { Offset = new(-120, 4), Size = new(130) }, new Label(count, Lettering.OnBlue) { Offset = new(30, 4) }],
+            });
+            return icon;
+        }
+
+        void Merge(float x) => host.Screen.Add(new ParticleEffect(Bursts.Flash, Bursts.Wave, Bursts.Merge) { Offset = new(x, -800) });
+
+        T Start<T>(T thing, float x, float y) where T : RectNode
+        {
+            thing.Offset = new(x, y);
+            return host.Screen.Add(thing);
+        }
+    }
+}

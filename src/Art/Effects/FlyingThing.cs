@@ -1,0 +1,83 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Something that has been earned and flies to where it is counted. Put it where it was earned, then call
+/// <see cref="FlyTo"/>.
+/// </summary>
+public sealed class FlyingThing : Effect
+{
+    readonly Particles start, trail, landing;
+    readonly Image glow;
+
+    public FlyingThing(Sprite? icon = null, float size = 160)
+    {
+        start = Add(new Particles(Bursts.Rise) { PlaysAtOnce = false });
+        trail = Add(new Particles(Bursts.Trail) { PlaysAtOnce = false });
+        landing = Add(new Particles(Bursts.Landing) { PlaysAtOnce = false });
+        landing.Ended += End;
+        Children =
+        [
+            glow = new Image(Bits.Glow) { Size = new(size * 1.9f), Tint = new(1, 0.93f, 0.6f, 0.8f) },
+            Icon = new Image { Sprite = icon, Size = new(size), KeepsShape = true },
+        ];
+    }
+
+    public Image Icon { get; }
+
+    /// <summary>It springs up, waits a moment, swings over to the counter and makes it jump.</summary>
+    /// <param name="landed">The moment to count it.</param>
+    public void FlyTo(RectNode counter, Action? landed = null)
+    {
+        start.Play();
+        Scale = Vector3.Zero;
+        new Sequence()
+            .Append(this.ScaleTo(1, 0.5f, Ease.OutElastic))
+            .Call(trail.Play)
+            .Append(SwingTo(counter, 0.5f))
+            .Join(Icon.ScaleTo(0.7f, 0.5f, Ease.InQuad))
+            .Then(() => Land(counter, landed));
+    }
+
+    /// <summary>For those who are thrown into the air first: pops up, falls a little and is drawn to the counter.</summary>
+    internal void TossTo(RectNode counter, Vector2 toss, float delay, Action? landed)
+    {
+        Scale = Vector3.Zero;
+        new Sequence()
+            .Wait(delay)
+            .Append(this.ScaleTo(1.15f, 0.3f, Ease.OutBack))
+            .Append(this.OffsetTo(Offset + toss, 0.5f))
+            .Join(this.ScaleTo(0.95f, 0.5f))
+            .Call(trail.Play)
+            .Append(SwingTo(counter, 0.5f))
+            .Then(() => Land(counter, landed));
+    }
+
+    /// <summary>In a bow that leans to the middle of the screen.</summary>
+    Tween SwingTo(RectNode counter, float seconds)
+    {
+        var end = counter.WorldPosition;
+        var middle = (WorldPosition + end) / 2;
+        var over = middle with { X = middle.X * 0.4f + (end.X > 0 ? -1 : 1) * 0.6f };
+        return this.MoveInBow(over, end, seconds, Ease.InQuad);
+    }
+
+    void Land(RectNode counter, Action? landed)
+    {
+        trail.Stop();
+        glow.Active = Icon.Active = false;
+        landing.Play();
+        counter.Pulse();
+        landed?.Invoke();
+    }
+}
+
+public static class Reactions
+{
+    /// <summary>Jumps for joy, as often as something arrives.</summary>
+    public static void Pulse(this RectNode node)
+    {
+        node.StopTweens();
+        node.Scale = Vector3.One;
+        new Sequence().Append(node.ScaleTo(1.2f, 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tumbletray.Game;
+
+public sealed partial class ResLoadMgr
+{
+    /// <summary>Half the width of an ordinary thing on the board, in world units: some six of them lie side by side.</summary>
+    public const float ModelRadius = 0.45f;
+
+    sealed record BoardModel(ClayModel Shape, Solid Solid);
+
+    readonly Dictionary<string, BoardModel> models = [];
+
+    /// <summary>The portrait of a thing from the board.</summary>
+    public void LoadModel(Image image, string name) =>
+        ResManager.Instance.Load<Sprite>(GameArt.PortraitOf(name), sprite => image.Sprite = sprite, () => image.Sprite = StandIns.Sprite);
+
+    /// <summary>A new thing for the board, as large as its table says. It falls when it is put into the world.</summary>
+    public void Loadmodel(string modelName, Action<Node> call)
+    {
+        string name = modelName.ToLowerInvariant();
+        if (models.TryGetValue(name, out var known)) call(Copy(known));
+        else ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(name), shape => call(Copy(Keep(shape))), () => call(Copy(Keep(StandIns.Model))));
+
+        BoardModel Keep(ClayModel shape)
+        {
+            float size = LevelController.Instance.GetModelSize(name);
+            return models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size));
+        }
+
+        Node Copy(BoardModel model) => new(name)
+        {
+            Scale = new(LevelController.Instance.GetModelSize(name)),
+            Components = [new Model(model.Shape) { Scale = ModelRadius }, new Body(model.Solid)],
+        };
+    }
+}

@@ -1,0 +1,100 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Knows where everything stands that the game shows. This part puts pictures on images by the names that tables, saved
+/// records and other players use; such a name is only ever looked up, never made part of an address. The picture is there
+/// at once or, the first time, on a later frame; requests are answered in their order. A missing one is stood in for.
+/// </summary>
+public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
+{
+    const int Coin = 1000, FishingRod = 1026;
+
+    readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
+    readonly HashSet<string> missing = [];
+
+    // Things that can be owned, won or collected
+
+    /// <param name="isGoldChange">Coins lie in a heap.</param>
+    /// <param name="isRodChange">The rod stands alone.</param>
+    public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false) =>
+        LoadRunIcon(image, IconOf(proid) + (proid == Coin && isGoldChange ? "1" : proid == FishingRod && isRodChange ? "_1" : ""));
+
+    public void LoadPro(int proid, Action<Sprite> call) => Find(Atlases.Item, IconOf(proid), call);
+
+    public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
+
+    public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
+
+    public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
+
+    /// <summary>What is collected when a special thing leaves the board.</summary>
+    public void LoadModelIcon(Image image, string model)
+    {
+        var levels = LevelController.Instance;
+        LoadRunIcon(image, levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon ?? "" : "");
+    }
+
+    public void LoadCommonIcon(Image image, string iconname) => Show(image, Atlases.Common, iconname);
+
+    // Players and teams
+
+    public void LoadHeadIcon(Image image, string spriteName) =>
+        Show(image, Atlases.Heads, Utility.CheckHeadIconValidity(spriteName) ? spriteName : "1");
+
+    public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, Or(spriteName, "HallView27"));
+
+    public void LoadTeamFrameLvIcon(Image image, int lv) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}");
+
+    public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
+
+    /// <summary>There are fewer large team icons than small ones; the last one serves all others.</summary>
+    public void LoadLaborIcn_big(Image image, string iconname)
+    {
+        int number = int.TryParse(iconname.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;
+        Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
+    }
+
+    public void LoadWeekRankCupIcon(Image image, string sprName) => Show(image, Atlases.Cups, Or(sprName, "ProfileCup0"));
+
+    // Homes
+
+    public void LoadImageIcon(Image image, string key) => Show(image, Atlases.Areas, key);
+
+    public void LoadImageHomeClothIcon(Image image, string key) => Show(image, Atlases.Makeovers, key);
+
+    // Tasks and events
+
+    public void LoadTaskIcon(Image image, int spriteSolt) => Show(image, Atlases.Tasks, $"Icon{(spriteSolt is >= 1 and <= 12 ? spriteSolt : 5)}");
+
+    public void LoadTaskDailyIcon(Image image, int taskType) => Show(image, Atlases.DailyTasks, $"ui_mrrw_icon_{taskType}");
+
+    public void LoadActivitySprIcon(Image image, string name) => Show(image, Atlases.Activities, name);
+
+    public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, Or(spriteName, "1_1x2g"));
+
+    public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalframe"));
+
+    public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalicon1"));
+
+    public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, Or(iconName, "Crucian Carp"));
+
+    static string Or(string name, string usual) => name == "" ? usual : name;
+
+    static string IconOf(int proid) => proid == -1 ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
+
+    void Show(Image image, string atlas, string name) => Find(atlas, name, sprite => image.Sprite = sprite);
+
+    void Find(string atlas, string name, Action<Sprite> call)
+    {
+        if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
+        else if (atlases.TryGetValue(atlas, out var known)) call(Pick(known));
+        else ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, loaded => call(Pick(atlases[atlas] = loaded)));
+
+        Sprite Pick(IReadOnlyDictionary<string, Sprite> sprites)
+        {
+            if (sprites.TryGetValue(name, out var sprite)) return sprite;
+            if (missing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
+            return StandIns.Sprite;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Tumbletray.Game;
+
+public static partial class Utility
+{
+    /// <summary>A reward's picture grows, floats up and fades; then it goes back to its pool.</summary>
+    public static void FlyAloneAni(RectNode clonedObject, Action? action = null)
+    {
+        clonedObject.Scale = Vector3.Zero;
+        new Sequence()
+            .Append(clonedObject.ScaleTo(0.8f, 32 / 60f))
+            .Insert(0.4f, Rise(clonedObject))
+            .Insert(40 / 60f, clonedObject.FadeTo(0, 0.6f))
+            .Then(() => Leave(clonedObject, true, action));
+    }
+
+    /// <summary>The same, but it springs into view after a while and may stay with the caller.</summary>
+    public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool recovery)
+    {
+        clonedObject.Scale = Vector3.Zero;
+        new Sequence()
+            .Wait(delayTime)
+            .Append(clonedObject.ScaleTo(0.85f, 0.15f))
+            .Append(clonedObject.ScaleTo(0.75f, 0.1f))
+            .Append(clonedObject.ScaleTo(0.83f, 0.05f))
+            .Append(clonedObject.ScaleTo(0.77f, 0.05f))
+            .Append(clonedObject.ScaleTo(0.8f, 0.05f))
+            .Insert(delayTime + 0.55f, Rise(clonedObject))
+            .Join(clonedObject.FadeTo(0, 0.6f))
+            .Then(() => Leave(clonedObject, recovery, action));
+    }
+
+    /// <summary>A reward appears and settles in its place.</summary>
+    public static void PlayGetAni(RectNode getObject, Action? action = null)
+    {
+        getObject.Scale = Vector3.Zero;
+        new Sequence()
+            .Append(getObject.ScaleTo(1.1f, 40 / 60f))
+            .Append(getObject.ScaleTo(1, 20 / 60f))
+            .Then(() => action?.Invoke());
+    }
+
+    static Tween Rise(RectNode node) => node.OffsetToY(250, 68 / 60f, Ease.Linear).Relative();
+
+    static void Leave(RectNode node, bool recovery, Action? action)
+    {
+        if (recovery) ResManager.Instance.PoolRecovery(node);
+        action?.Invoke();
+        node.Alpha = 1;
+    }
+
+    /// <summary><paramref name="rate"/> + 1 points of the curve that leads from the first control point to the last.</summary>
+    public static Vector3[] GetBesierPoint(Vector3[] pathPoints, int rate) =>
+        [.. Enumerable.Range(0, rate + 1).Select(i => Curve.Bezier(pathPoints, rate == 0 ? 0 : (float)i / rate))];
+}

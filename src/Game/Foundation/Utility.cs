@@ -1,0 +1,46 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Tumbletray.Game;
+
+public static partial class Utility
+{
+    public const int HeadIcons = 12, TeamIcons = 69;
+
+    /// <summary>Items of these kinds are counted in seconds.</summary>
+    public static bool IsTimed(RewardType type) => type is RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect
+        or RewardType.RewardType_WxGlass or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime;
+
+    /// <summary>The amount below an item's picture: "2h", "50" for coins, "x3". Empty for unknown items.</summary>
+    public static string GetAwardStr(int proId, int proNum)
+    {
+        if (ItemContoller.Instance.ItemConfigDB(proId) is not { } item) return "";
+        var type = (RewardType)item.ItemType;
+        return IsTimed(type) ? TimePowerStr(proNum) : type == RewardType.RewardType_Coin ? $"{proNum}" : $"x{proNum}";
+    }
+
+    /// <summary>Avatars are called "1" to "12".</summary>
+    public static bool CheckHeadIconValidity(string name) => IsNumber(name, HeadIcons);
+
+    /// <summary>Team icons are called "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
+    public static bool CheckTeamIconValidity(string name) =>
+        name.StartsWith("ui_gh_gicon_", StringComparison.Ordinal) && IsNumber(name["ui_gh_gicon_".Length..], TeamIcons);
+
+    /// <summary>Nothing but letters and digits of the Latin alphabet, and at least one.</summary>
+    public static bool IsCan(string text) => LettersAndDigits().IsMatch(text);
+
+    /// <summary>A point written as "(1.5,2,0)".</summary>
+    public static Vector3 Parse(string text)
+    {
+        string[] parts = text.Trim('(', ')', ' ').Split(',');
+        return new(Part(0), Part(1), Part(2));
+
+        float Part(int i) => float.Parse(parts[i], CultureInfo.InvariantCulture);
+    }
+
+    static bool IsNumber(string name, int last) =>
+        int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= last;
+
+    [GeneratedRegex("^[A-Za-z0-9]+\\z")]
+    private static partial Regex LettersAndDigits();
+}

@@ -1,0 +1,135 @@
+using Tumbletray.Art;
+
+namespace Tumbletray.Game.Tests;
+
+public sealed class AssetTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static ResManager Resources => ResManager.Instance;
+
+    public void Dispose() => game.Dispose();
+
+    Node Lend(Action<Action<Node>> load)
+    {
+        Node? lent = null;
+        load(copy => lent = copy);
+        Assert.True(game.Driver.Until(() => lent is not null), "Nothing was lent.");
+        return lent!;
+    }
+
+    [Fact]
+    public void Pools_lend_clean_copies_the_last_returned_first()
+    {
+        var loader = ResLoadMgr.Instance;
+        var heart = (FlyingThing)Lend(loader.LoadpowerAni);
+        var other = Lend(loader.LoadpowerAni);
+        Assert.NotSame(heart, other);
+
+        var shop = Host.Current.Screen.Add(new RectNode());
+        shop.Add(heart);
+        (heart.Scale, heart.Offset, heart.Alpha, heart.Icon.Active) = (new(3), new(50, 60), 0.2f, false);
+        heart.FadeTo(0, 1);
+        Resources.PoolRecovery(other);
+        Resources.PoolRecovery(heart);
+        Resources.PoolRecovery(heart);
+        game.Driver.Frames(3);
+        Assert.False(heart.IsLive);
+
+        Assert.Same(heart, Lend(loader.LoadpowerAni));
+        Assert.True(heart is { IsLive: true, Alpha: 1, Offset: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
+        Assert.Same(other, Lend(loader.LoadpowerAni));
+
+        // Copies may end with the view they were left in, before or after they are given back.
+        shop.Add(heart);
+        shop.Destroy();
+        Resources.PoolRecovery(heart);
+        Assert.NotSame(heart, Lend(loader.LoadpowerAni));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void What_is_missing_is_seen_and_logged_once()
+    {
+        var icon = new Image();
+        for (int i = 0; i < 2; i++)
+        {
+            ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
+            Assert.Same(StandIns.Sprite, Assert.IsType<Image>(Lend(call => Resources.LoadPools("Assets/Res/nothing.prefab", call))).Sprite);
+        }
+        Assert.Same(StandIns.Sprite, icon.Sprite);
+        Assert.Same(StandIns.Model, Lend(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
+        Assert.Equal(3, game.Faults.Count);
+        Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
+
+        // A name that asks for nothing leaves the picture as it is.
+        ResLoadMgr.Instance.LoadCommonIcon(icon, "");
+        Assert.Same(StandIns.Sprite, icon.Sprite);
+    }
+
+    [Fact]
+    public void Names_from_tables_and_other_players_lead_to_pictures()
+    {
+        game.StartUp();
+        var loader = ResLoadMgr.Instance;
+        Shows("coin", icon => loader.LoadPro(icon, 1000));
+        Shows("coins", icon => loader.LoadPro(icon, 1000, isGoldChange: true));
+        Shows("chest", icon => loader.LoadPro(icon, -1));
+        Shows("cup_gold", icon => loader.LoadCup(icon, 3));
+        Shows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));
+        Shows("avatar1", icon => loader.LoadHeadIcon(icon, "13"));
+        Shows("avatar1", icon => loader.LoadHeadIcon(icon, "../1"));
+        Shows("fox", icon => loader.LoadCommonIcon(icon, "ui_gh_gicon_1"));
+        Shows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
+        Shows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
+        Shows("duck", icon => loader.LoadModel(icon, "duck"));
+        Assert.Empty(game.Faults);
+
+        void Shows(string thing, Action<Image> load)
+        {
+            var icon = new Image();
+            load(icon);
+            Assert.True(game.Driver.Until(() => icon.Sprite is not null), $"No {thing} came.");
+            Assert.Equal(thing, icon.Sprite!.Name);
+        }
+    }
+
+    [Fact]
+    public void Rewards_reach_their_counter_and_go_back_to_the_pool()
+    {
+        var counter = Host.Current.Screen.Add(new RectNode { Offset = new(300, 900) });
+        List<int> landed = [];
+        var coins = (CoinShower)Lend(ResLoadMgr.Instance.LoadCoinsAni);
+        coins.FlyTo(counter, landed.Add);
+        game.Driver.Seconds(1.25f);
+        Assert.Empty(landed);
+        game.Driver.Seconds(0.6f);
+        Assert.Equal([5, 4, 3, 2, 1, 0], landed);
+        Assert.True(game.Driver.Until(() => !coins.IsLive, atMost: 1));
+
+        int calls = 0;
+        ResLoadMgr.Instance.PlayFontPngAni(50, new(10, 20, 0), counter, () => calls++);
+        game.Driver.Frames(2);
+        var number = Assert.IsType<Label>(Assert.Single(counter.Children));
+        Assert.Equal("+50", number.Text);
+        game.Driver.Seconds(1.4f);
+        Assert.Equal(0, calls);
+        Assert.InRange(number.Offset.Y, 115, 120);
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(1, calls);
+        Assert.Empty(counter.Children);
+        Assert.Equal(Vector3.One, counter.Scale);
+    }
+
+    [Fact]
+    public void Every_effect_ends_by_itself()
+    {
+        string[] endless = [];
+        foreach (var (address, make) in Layouts.All)
+        {
+            if (make() is not ParticleEffect) continue;
+            var effect = Lend(call => Resources.LoadPools(address, call));
+            Assert.True(game.Driver.Until(() => !effect.IsLive, atMost: 5) != endless.Contains(address), address);
+        }
+    }
+}
