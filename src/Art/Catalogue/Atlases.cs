@@ -71,6 +71,7 @@ public static class Atlases
             { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" }, { "Icon6", "heart" },
             { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
         },
+        [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
         [LargeTeamIcons] = new Album { { teamIcons[..16], "ui_gh_gicon" } },
         [Cups] = new Album
         {

@@ -13,8 +13,8 @@ public static class GameArt
     {
         foreach (var (address, make) in Layouts.All) catalogue.Provide(address, make);
         catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)), slow: true);
-        catalogue.ProvideAll(Portraits, static file => Things.Portrait(Path.GetFileNameWithoutExtension(file)), slow: true);
+        catalogue.ProvideAll(Portraits, static file => Things.Portrait(Path.GetFileNameWithoutExtension(file)));
         foreach (string folder in (string[])[Atlases.Folder, Atlases.SecondFolder, Atlases.HomeFolder, Atlases.MakeoverFolder])
-            catalogue.ProvideAll(folder, file => Atlases.All.GetValueOrDefault(folder + file), slow: true);
+            catalogue.ProvideAll(folder, file => Atlases.All.GetValueOrDefault(folder + file));
     }
 }

@@ -5,20 +5,20 @@ namespace Tumbletray.Art;
 /// <summary>What helps in a level, and the signs on buttons.</summary>
 static class Boosters
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
     {
-        ["lightning"] = Lightning(),
-        ["lightning_infinite"] = Lightning().Endless(),
-        ["clock"] = Clock(),
-        ["clock_infinite"] = Clock().Endless(),
-        ["magnet"] = Magnet(),
-        ["undo"] = Undo(),
-        ["wind"] = Wind(),
-        ["freeze"] = Freeze(),
-        ["flashgift"] = Gift().Scale(0.9f).Move(0, -0.08f, 0).Add(Lightning().Scale(0.5f).Move(0.42f, -0.3f, 0.72f)),
-        ["gift"] = Gift(),
-        ["gear"] = Gear(),
-        ["house"] = House(),
+        ["lightning"] = Lightning,
+        ["lightning_infinite"] = () => Lightning().Endless(),
+        ["clock"] = Clock,
+        ["clock_infinite"] = () => Clock().Endless(),
+        ["magnet"] = Magnet,
+        ["undo"] = Undo,
+        ["wind"] = Wind,
+        ["freeze"] = Freeze,
+        ["flashgift"] = () => Gift().Scale(0.9f).Move(0, -0.08f, 0).Add(Lightning().Scale(0.5f).Move(0.42f, -0.3f, 0.72f)),
+        ["gift"] = Gift,
+        ["gear"] = Gear,
+        ["house"] = House,
     };
 
     static Clay Lightning() =>

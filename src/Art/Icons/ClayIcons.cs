@@ -4,5 +4,5 @@ namespace Tumbletray.Art;
 public static class ClayIcons
 {
     public static IReadOnlyDictionary<string, Clay> All { get; } =
-        Rewards.Recipes.Concat(Boosters.Recipes).Concat(Fishing.Recipes).Concat(ClayModels.Collect(Avatars.Recipes)).ToDictionary(StringComparer.Ordinal);
+        ClayModels.Collect(Avatars.Recipes, Boosters.Recipes, Fishing.Recipes, Rewards.Recipes);
 }

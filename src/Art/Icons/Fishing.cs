@@ -5,13 +5,13 @@ namespace Tumbletray.Art;
 /// <summary>What belongs to the water.</summary>
 static class Fishing
 {
-    public static Dictionary<string, Clay> Recipes => new()
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
     {
-        ["bait"] = Bait(),
-        ["epicrod"] = Rod(),
-        ["fishpoint"] = Point(),
-        ["pearl"] = Pearl(),
-        ["frame_angler"] = Frame(),
+        ["bait"] = Bait,
+        ["epicrod"] = Rod,
+        ["fishpoint"] = Point,
+        ["pearl"] = Pearl,
+        ["frame_angler"] = Frame,
     };
 
     static Clay Fish(uint colour) =>

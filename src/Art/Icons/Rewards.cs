@@ -7,30 +7,30 @@ static class Rewards
 {
     const uint Gold = 0xFFC21F, DeepGold = 0xF79A08, PaleGold = 0xFFE480;
 
-    public static Dictionary<string, Clay> Recipes => new()
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
     {
-        ["coin"] = Coin(),
-        ["coins"] = Coins(),
-        ["heart"] = Heart(),
-        ["heart_infinite"] = Heart().Endless(),
-        ["star"] = Star(Gold),
-        ["double_crown"] = Crown().Scale(0.6f).Move(-0.32f, 0.34f, -0.3f).Add(Crown().Scale(0.72f).Move(0.2f, -0.26f, 0.3f)),
-        ["chest"] = Chest(0xB8641F, 0xD98436),
-        ["chest_green"] = Chest(0x2E8E49, 0x4CC069),
-        ["chest_blue"] = Chest(0x2C62C4, 0x4C8DF0),
-        ["chest_purple"] = Chest(0x7A3FC0, 0xA368EC),
-        ["chest_red"] = Chest(0xB92B3F, 0xEB4F5E),
-        ["cup_bronze"] = Cup(0xD98A52, 0xB0643A),
-        ["cup_silver"] = Cup(0xD5DEEC, 0x9DAAC2),
-        ["cup_gold"] = Cup(Gold, DeepGold),
-        ["cup_emerald"] = Cup(0x45CE86, 0x1F9A63),
-        ["cup_ruby"] = Cup(0xF5566B, 0xC02845),
-        ["cup_diamond"] = Cup(0x7CDDF7, 0x3FA5E8),
-        ["ticket_silver"] = Ticket(0xDCE4F2, 0x9AA8C4),
-        ["ticket_gold"] = Ticket(Gold, DeepGold),
-        ["noads"] = NoAds(),
-        ["adfree"] = NoAds().Scale(0.86f).Move(-0.1f, 0.1f, 0).Add(Boosters.Clock().Scale(0.42f).Move(0.55f, -0.5f, 0.4f)),
-        ["key"] = Key(),
+        ["coin"] = Coin,
+        ["coins"] = Coins,
+        ["heart"] = Heart,
+        ["heart_infinite"] = () => Heart().Endless(),
+        ["star"] = () => Star(Gold),
+        ["double_crown"] = () => Crown().Scale(0.6f).Move(-0.32f, 0.34f, -0.3f).Add(Crown().Scale(0.72f).Move(0.2f, -0.26f, 0.3f)),
+        ["chest"] = () => Chest(0xB8641F, 0xD98436),
+        ["chest_green"] = () => Chest(0x2E8E49, 0x4CC069),
+        ["chest_blue"] = () => Chest(0x2C62C4, 0x4C8DF0),
+        ["chest_purple"] = () => Chest(0x7A3FC0, 0xA368EC),
+        ["chest_red"] = () => Chest(0xB92B3F, 0xEB4F5E),
+        ["cup_bronze"] = () => Cup(0xD98A52, 0xB0643A),
+        ["cup_silver"] = () => Cup(0xD5DEEC, 0x9DAAC2),
+        ["cup_gold"] = () => Cup(Gold, DeepGold),
+        ["cup_emerald"] = () => Cup(0x45CE86, 0x1F9A63),
+        ["cup_ruby"] = () => Cup(0xF5566B, 0xC02845),
+        ["cup_diamond"] = () => Cup(0x7CDDF7, 0x3FA5E8),
+        ["ticket_silver"] = () => Ticket(0xDCE4F2, 0x9AA8C4),
+        ["ticket_gold"] = () => Ticket(Gold, DeepGold),
+        ["noads"] = NoAds,
+        ["adfree"] = () => NoAds().Scale(0.86f).Move(-0.1f, 0.1f, 0).Add(Boosters.Clock().Scale(0.42f).Move(0.55f, -0.5f, 0.4f)),
+        ["key"] = Key,
     };
 
     /// <summary>A plump star; its points are rods that melt into each other.</summary>
