@@ -60,3 +60,22 @@ class DrawnSaveBenchmark() : SaveBenchmark("saving 300 kB in a frame that takes 
 {
     for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalMilliseconds < 10;) ;
 });
+
+/// <summary>The road to the hall without any picture: all tables are read, all records loaded.</summary>
+class StartUpBenchmark : Benchmark
+{
+    readonly PreferenceStore store = new();
+
+    public StartUpBenchmark() : base("start-up: tables and records of a returning player", 19) => DebugLog.Init(isDebug: false);
+
+    public override void Run()
+    {
+        using var host = new Host(new() { Store = store });
+        var game = GameController.Instance;
+        game.InitLoad(game.Init);
+        game.LoadConfigs();
+        game.Run(game.InitModel());
+        while (!game.loadingMgr._loadingDone) host.Frame(0.016f);
+        game.InitCompelted();
+    }
+}

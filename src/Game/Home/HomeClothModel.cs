@@ -44,7 +44,7 @@ public class HomeClothData
     public int CurSort { get; set; }
     /// <summary>Place of the makeover among all.</summary>
     public int CurAcititySortId { get; set; }
-    /// <summary>Steps done in the whole makeover; the next two count within homes.</summary>
+    /// <summary>Steps done in the whole makeover, in this home and in those before it.</summary>
     public int CurProcess { get; set; }
     public int CurHomeProcess { get; set; }
     public int LastHomeProcess { get; set; }

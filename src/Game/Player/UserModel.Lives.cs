@@ -61,7 +61,7 @@ public sealed partial class UserModel
             SaveData();
         }
         long now = GameTime.Seconds, due = Data.PowerRecoverytime;
-        if (Data.power >= Data.MaxPower) SetDue(0);
+        if (Data.power - WaitPowerAddNum >= Data.MaxPower) SetDue(0);
         // A clock that was set back must not keep the lives away.
         else if (due == 0 || due > now + PowerPeriod) SetDue(now + PowerPeriod);
         else if (due <= now)

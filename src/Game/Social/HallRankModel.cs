@@ -6,7 +6,7 @@ public class HallRankData
     /// <summary>The player's and the team's places in months that are over.</summary>
     public Dictionary<string, RankData> resultDataRank { get; set; } = [];
     public Dictionary<string, RankData> resultGuildDataRank { get; set; } = [];
-    /// <summary>The best of each month: players, teams of their guilds, teams.</summary>
+    /// <summary>The best players and teams of each month, by the month's time.</summary>
     public Dictionary<long, List<RankData>>? dicplayMater { get; set; }
     public Dictionary<long, List<RankData>>? dicplayMaterGuild { get; set; }
     public Dictionary<long, List<RankData>>? dicTeamMater { get; set; }

@@ -12,7 +12,7 @@ public class HiddenTempleData
     /// <summary>Pickaxes, and below it all that were ever earned.</summary>
     public int HarmNum { get; set; }
     public int TotalHarmNum { get; set; }
-    /// <summary>Where the last tile was dug up; -1 is nowhere.</summary>
+    /// <summary>The level of the last tile dug up; -1 is none.</summary>
     public int ClickLevel { get; set; }
     public Dictionary<string, bool> CollectGem { get; set; } = [];
     public int OpenLevel { get; set; }

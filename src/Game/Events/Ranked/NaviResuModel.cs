@@ -8,9 +8,10 @@ public class NaviResuData
     public long overTime { get; set; }
     /// <summary>Boxes taken.</summary>
     public string? rewardGet { get; set; }
-    /// <summary>The crew's finds, and below the player's own.</summary>
+    /// <summary>The crew's finds.</summary>
     public int curContri { get; set; }
     public bool isClickStar { get; set; }
+    /// <summary>The player's own.</summary>
     public int selfContri { get; set; }
     public bool isOverEnter { get; set; }
     public bool isLeaveGuide { get; set; }
