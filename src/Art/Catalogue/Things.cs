@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>Everything made of clay, ready for use: portraits for the interface, shapes for the board.</summary>
-static class Things
+public static class Things
 {
     static readonly string cache = UserFolders.Of("Tumbletray").Cache;
     static readonly Portraits portraits = new(Path.Combine(cache, "portraits"));
