@@ -71,12 +71,11 @@ static class AnimalsLand
     static Clay Chick()
     {
         const uint down = 0xFFD92E, shell = 0xFFFBF0, beak = 0xFF8A1F;
-        static float Rim(Vector3 p, float turn) => 0.12f * MathF.Abs((Angle(p) / MathF.Tau * 9 + turn + 9) % 1 * 2 - 1);
-        var egg = Egg(0.82f, 0.88f, 0.82f, shell).Dots(0x6CCBF5, 0.13f, Everywhere(22));
-        return Egg(0.7f, 0.76f, 0.7f, down).Move(0, 0.08f, 0)
-            .Front(Egg(0.14f, 0.08f, 0.16f, beak), 0, 0.12f).Eyes(0.27f, 0.22f, 1.2f)
-            .Front(Egg(0.1f, 0.07f, 0.03f, 0xFF9A6A), 0.42f, 0.06f).Front(Egg(0.1f, 0.07f, 0.03f, 0xFF9A6A), -0.42f, 0.06f)
-            .Add(Egg(0.14f, 0.22f, 0.26f, 0xF7B800).Turn(0, 0, 40).Move(0.74f, 0, 0).MirrorX())
+        static float Rim(Vector3 p, float turn) => 0.14f * MathF.Abs((Angle(p) / MathF.Tau * 6 + turn + 6) % 1 * 2 - 1);
+        var egg = Egg(0.82f, 0.88f, 0.82f, shell).Dots(0x6CCBF5, 0.2f, [.. Everywhere(14).Where(d => d.Y < -0.2f)]);
+        return Egg(0.76f, 0.8f, 0.76f, down).Move(0, 0.08f, 0)
+            .Front(Egg(0.14f, 0.08f, 0.16f, beak), 0, 0.12f).Eyes(0.28f, 0.22f, 1.4f)
+            .Add(Egg(0.14f, 0.22f, 0.26f, 0xF7B800).Turn(0, 0, 40).Move(0.78f, 0, 0).MirrorX())
             .Add(egg.Within(Solid(0, p => (p.Y + 0.24f - Rim(p, 0)) * 0.6f)))
             .Add(egg.Within(Solid(0, p => (0.56f + Rim(p, 0.5f) - p.Y) * 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
             .Move(0, -0.04f, 0).Scale(0.97f);

@@ -82,8 +82,8 @@ static class AnimalsWater
     {
         const uint skin = 0xA85CF5;
         var arm = Tube(skin, 0.16f, [.. Enumerable.Range(0, 10).Select(i => new Vector3(0.2f + 0.66f * MathF.Sin(i * 0.19f), -0.42f - 0.22f * MathF.Sin(i * 0.52f), 0))])
-            .Dots(0xFFB0DC, 0.07f, new(0.34f, -0.8f, 0), new(0.62f, -0.8f, 0), new(0.9f, -0.7f, 0), new(1, -0.4f, 0));
-        return Egg(0.6f, 0.62f, 0.58f, skin).Move(0, 0.28f, 0).Blend(arm.Around(8), 0.08f).Face(0, 0.2f, 1.3f)
+            .Paint(0xFFA0DC, p => new Vector2(p.X - 0.42f, p.Y + 0.2f).Length() > 0.48f);
+        return Egg(0.6f, 0.62f, 0.58f, skin).Move(0, 0.28f, 0).Blend(arm.Around(8), 0.08f).Face(0, 0.22f, 1.5f)
             .Move(0, 0.12f, 0).Scale(0.94f);
     }
 
@@ -111,7 +111,7 @@ static class AnimalsWater
         return Egg(0.78f, 0.66f, 0.8f, shell).Paint(seam, p => Plates(p, plates).Border < 0.06f)
             .Cut(Box(1, 0.5f, 1, 0, seam).Move(0, -0.6f, 0), 0.1f).Move(0, -0.02f, -0.1f)
             .Add(belly.Move(0, -0.14f, -0.1f))
-            .Add(Ball(0.33f, skin).Move(0, 0.08f, 0.74f).Face(0, 0.12f, 0.85f))
+            .Add(Ball(0.33f, skin).Move(0, 0.08f, 0.74f).Face(0, 0.12f, 1))
             .Add(Egg(0.24f, 0.13f, 0.3f, skin).Turn(0, 40, 0).Move(0.6f, -0.3f, 0.46f).MirrorX())
             .Add(Egg(0.2f, 0.13f, 0.24f, skin).Turn(0, -40, 0).Move(0.54f, -0.3f, -0.66f).MirrorX())
             .Add(Rod(new(0, -0.2f, -0.8f), new(0, -0.16f, -1), 0.12f, 0.05f, skin))

@@ -38,16 +38,11 @@ static class Toys
             .Move(0, -0.05f, 0.08f);
     }
 
-    /// <summary>A ball with a groove where <paramref name="border"/>, the way to the nearest seam, is small.</summary>
-    static Clay Seamed(float radius, uint rgb, uint seam, float width, Func<Vector3, float> border) =>
-        Solid(rgb, p => (p.Length() - radius + 0.03f * Math.Clamp(1 - border(p) / (width * 1.6f), 0, 1)) * 0.8f)
-            .Paint(seam, p => border(p) < width);
-
     static Clay Basketball() =>
-        Seamed(0.86f, 0xFF7A22, 0x3A2226, 0.045f, p =>
+        Ball(0.86f, 0xFF7A22).Paint(0x3A2226, p =>
         {
-            p = Vector3.Abs(Vector3.Normalize(p));
-            return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.5f - 0.3f * p.Y * p.Y));
+            p = Vector3.Abs(p);
+            return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f;
         });
 
     static Clay BeachBall() =>
@@ -86,14 +81,14 @@ static class Toys
         const uint pip = 0x2B2F55;
         const float side = 0.64f, far = 0.3f;
         static Clay Pips(uint rgb, float radius, params (float X, float Y)[] places) =>
-            places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side + radius * 0.45f)).Aggregate((a, b) => a.Add(b));
-        return Box(side, side, side, 0.2f, White)
-            .Cut(Pips(Red, 0.26f, (0, 0))
-                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1)).Turn(0, 90, 0))
-                .Add(Pips(pip, 0.15f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
-                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
-                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
-                .Add(Pips(pip, 0.15f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0)));
+            places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side)).Aggregate((a, b) => a.Add(b));
+        var pips = Pips(Red, 0.23f, (0, 0))
+            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
+            .Add(Pips(pip, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
+            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
+            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
+            .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0));
+        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.At(p) is { Distance: < 0 } dot ? dot.Colour : old);
     }
 
     static Clay Drum()
@@ -209,7 +204,7 @@ static class Toys
     }
 
     static Clay SoccerBall() =>
-        Seamed(0.86f, White, 0x8A92B0, 0.02f, p => Plates(p, SoccerPlates).Border).Paint(0x2B2B3C, p => Plates(p, SoccerPlates).Plate < 12);
+        Ball(0.86f, White).Paint((p, old) => Plates(p, SoccerPlates) is var (plate, border) && plate < 12 ? Colour(0x2B2B3C) : border < 0.02f ? Colour(0x8A92B0) : old);
 
     static Clay Top() =>
         Lathe(0.06f, Blue, new(0, 0.3f), new(0.42f, 0.26f), new(0.8f, 0.08f), new(0.8f, -0.08f), new(0.4f, -0.42f), new(0.1f, -0.8f), new(0, -0.84f))
@@ -220,13 +215,13 @@ static class Toys
 
     static Clay Xylophone()
     {
-        uint[] colours = [Red, 0xFF8A1F, Yellow, Green, 0x1CC8E8, Blue, 0xA04CF5];
+        uint[] colours = [Red, 0xFF8A1F, Yellow, Green, Blue, 0xA04CF5];
         var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood).Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
-        return colours.Select((rgb, i) => Box(0.13f, 0.13f, 0.76f - i * 0.05f, 0.06f, rgb).Move(i * 0.28f - 0.84f, 0, 0)).Aggregate((a, b) => a.Add(b))
+        return colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)).Aggregate((a, b) => a.Add(b))
             .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood))
             .Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
             .Add(mallet).Add(mallet.Turn(0, 80, 0))
-            .Move(0.09f, 0.03f, 0).Scale(0.87f).Turn(55, 0, 0);
+            .Move(0.06f, 0.03f, 0).Scale(0.85f).Turn(55, 0, 0);
     }
 
     static Clay Yoyo()
