@@ -11,7 +11,8 @@ public static class Bits
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(Edge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(Edge(InStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
-        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)));
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750))),
+        Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
 
     static Sprite Round(string name, float size, Func<float, float> alpha) =>
         Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear);
@@ -41,5 +42,17 @@ public static class Bits
         float beside = MathF.Abs(turn - MathF.Round(turn)) * MathF.Tau / count * p.Length();
         float width = p.Length() * MathF.Tau / count / 4;
         return 0.5f * Edge(width - beside, 3) * MathF.Max(0, 1 - far) * MathF.Min(far * 8, 1);
+    }
+
+    /// <summary>A jagged line that comes from the upper edge and ends in the middle, with light around it.</summary>
+    static float InBolt(Vector2 p)
+    {
+        const float step = 90;
+        if (p.Y < 0) return 0;
+        int corner = (int)(p.Y / step);
+        float beside = MathF.Abs(p.X - float.Lerp(Corner(corner), Corner(corner + 1), p.Y / step - corner)), width = 5 + p.Y / 220;
+        return MathF.Max(Edge(width - beside, 2), 0.5f * MathF.Max(0, 1 - beside / 55) * MathF.Min(1, p.Y / 60)) * MathF.Min(1, (900 - p.Y) / 200);
+
+        static float Corner(int number) => number == 0 ? 0 : 38 * MathF.Sin(number * 2.6f) + (number % 2 == 0 ? 16 : -16);
     }
 }

@@ -74,4 +74,26 @@ public static class Bursts
     {
         Sprites = [Bits.Glow], Burst = 1, Life = (0.22f, 0.22f), Size = (3.4f, 3.4f), Sizes = [0.5f, 1], Tints = [Colour.White, new(1, 0.9f, 0.6f, 0)],
     };
+
+    /// <summary>A narrow band of light behind something fast.</summary>
+    public static readonly ParticleRecipe Streak = Trail with { Sprites = [Bits.Glow], Rate = 260, Around = default, Speed = default, Life = (0.18f, 0.3f), Size = (0.5f, 0.6f) };
+
+    /// <summary>Lightning comes down from far above.</summary>
+    public static readonly ParticleRecipe Bolt = new()
+    {
+        Sprites = [Bits.Bolt], Burst = 1, Rate = 22, Seconds = 0.12f, Life = (0.16f, 0.3f), Turn = (-5, 5), Size = (0.9f, 1.15f), Tints = [Colour.White, new(1, 0.97f, 0.7f), new(1, 0.85f, 0.3f, 0)],
+    };
+
+    /// <summary>What it hits sprays sparks.</summary>
+    public static readonly ParticleRecipe Sparks = new()
+    {
+        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24, Life = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3, Gravity = new(0, -900),
+        Size = (0.25f, 0.8f), Sizes = [1, 0], Tints = [Colour.White],
+    };
+
+    /// <summary>Rings close in on a magnet.</summary>
+    public static readonly ParticleRecipe Pull = new()
+    {
+        Sprites = [Bits.Ring], Colours = [0xFF6B78, 0xBFD9FF], Rate = 8, Seconds = 0.9f, Life = (0.55f, 0.55f), Size = (2.6f, 2.6f), Sizes = [1, 0.1f], Tints = [Colour.Clear, Colour.White, Colour.White.Fade(0.3f)],
+    };
 }

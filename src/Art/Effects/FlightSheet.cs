@@ -8,9 +8,12 @@ static class FlightSheet
     {
         host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
         RectNode coins = Counter("coin", -360, "1 240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
-        Merge(-320);
-        Merge(0);
-        Merge(320);
+        Play(-400, -800, Bursts.Flash, Bursts.Wave, Bursts.Merge);
+        Play(-130, -800, Bursts.Bolt, Bursts.Flash, Bursts.Sparks);
+        Play(130, -800, Bursts.Pull);
+        Play(400, -800, Bursts.Wave, Bursts.Puff);
+        Start(new ShiningRays(), 0, 450);
+        Start(new LightStreaks(), 0, -550).FlyTo(lives);
         Start(new CoinShower(), 0, -100).FlyTo(coins);
         Start(new FlyingThing(Things.Portrait("heart")), -250, -500).FlyTo(lives);
         Start(new FlyingThing(Things.Portrait("star")), 250, -500).FlyTo(stars);
@@ -26,7 +29,7 @@ static class FlightSheet
             return icon;
         }
 
-        void Merge(float x) => host.Screen.Add(new ParticleEffect(Bursts.Flash, Bursts.Wave, Bursts.Merge) { Offset = new(x, -800) });
+        void Play(float x, float y, params ParticleRecipe[] recipes) => Start(new ParticleEffect(recipes), x, y);
 
         T Start<T>(T thing, float x, float y) where T : RectNode
         {

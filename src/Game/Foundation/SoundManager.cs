@@ -41,4 +41,6 @@ public sealed class SoundManager : Singleton<SoundManager>
 
     /// <summary>Cuts off every effect.</summary>
     public void StopAllSound() => Audio.StopEffects();
+
+    private protected override void Begin() => (MusicPlay, SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
 }

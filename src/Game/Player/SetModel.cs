@@ -35,13 +35,13 @@ public sealed class SetModel : BaseModel<SetModel, SetData>
 
     public void ChangeSound()
     {
-        Data.IsSound = !Data.IsSound;
+        Data.IsSound = SoundManager.Instance.SoundPlay = !Data.IsSound;
         SaveData();
     }
 
     public void ChangeMusic()
     {
-        Data.IsMusic = !Data.IsMusic;
+        Data.IsMusic = SoundManager.Instance.MusicPlay = !Data.IsMusic;
         SaveData();
     }
 

@@ -9,7 +9,7 @@ public class ButtonAnimation : Button
 
     public override void OnRelease(Touch touch, bool isClick)
     {
-        if (Interactable) Host.Current.Audio.PlayEffect("click");
+        if (Interactable) SoundManager.Instance.PlaySound("click.mp3");
         base.OnRelease(touch, isClick);
     }
 }

@@ -39,7 +39,7 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
     {
         if (states.Length == 0) states = [.. Node.GetBelow<Node>().Select(Remember)];
         else foreach (var state in states) Restore(state);
-        (Node is RectNode ? Host.Current.Screen : Host.Current.World).Add(Node);
+        (Node is RectNode ? UIManager.Instance.CanvasOf(UILayer.Effect) : Host.Current.World).Add(Node);
         call(Node);
     }
 

@@ -26,8 +26,9 @@ public sealed class ResManager : Singleton<ResManager>
 
     /// <summary>
     /// Lends a copy of a layout that comes again and again; it looks as if it were new. Within the call when one is idle,
-    /// else on a later frame. The copy is on the screen, or in the world when it isn't part of the interface. An
-    /// <see cref="Effect"/> goes back by itself when it has played out; all else is given back with <see cref="PoolRecovery"/>.
+    /// else on a later frame. It lies above all views, or in the world when it isn't part of the interface, until it is put
+    /// elsewhere. An <see cref="Effect"/> goes back by itself when it has played out; all else is given back with
+    /// <see cref="PoolRecovery"/>.
     /// </summary>
     public void LoadPools(string path, Action<Node> call) => pools.Spawn(path, call);
 

@@ -1,0 +1,56 @@
+namespace Tumbletray.Art;
+
+/// <summary>Light that turns slowly behind something precious, until it is taken away.</summary>
+public sealed class ShiningRays : RectNode
+{
+    readonly Image rays;
+
+    public ShiningRays() => Children =
+    [
+        rays = new Image(Bits.Rays) { Size = new(620), Tint = new(1, 0.97f, 0.8f, 0.8f) },
+        new Image(Bits.Glow) { Size = new(420), Tint = new(1, 0.9f, 0.5f, 0.7f), Components = [new Particles(Bursts.Glitter)] },
+    ];
+
+    protected override void OnEnabled() => rays.TurnTo(360, 12, Ease.Linear).From(0).Loop();
+}
+
+/// <summary>A bundle of light streaks that fans out, meets again at its goal and bursts there.</summary>
+public sealed class LightStreaks : Effect
+{
+    const float Seconds = 0.4f;
+
+    static readonly float[] fan = [-2, -1, 1, 2];
+
+    readonly RectNode[] streaks = [.. fan.Select(_ => new RectNode())];
+    readonly Particles[] trails;
+    readonly Particles landing;
+
+    public LightStreaks()
+    {
+        Children = streaks;
+        trails = [.. streaks.Select(streak => streak.Add(new Particles(Bursts.Streak) { PlaysAtOnce = false }))];
+        landing = Add(new Particles(Bursts.Merge) { PlaysAtOnce = false });
+        landing.Ended += End;
+    }
+
+    public void FlyTo(RectNode goal, Action? landed = null)
+    {
+        Vector3 start = WorldPosition, end = goal.WorldPosition, middle = (start + end) / 2;
+        var flight = new Sequence();
+        for (int i = 0; i < streaks.Length; i++)
+        {
+            streaks[i].Position = Vector3.Zero;
+            trails[i].Play();
+            var (streak, side) = (streaks[i], start + new Vector3(fan[i], 0, 0));
+            flight.Insert(0, streak.Count(0, 1, Seconds, t => streak.WorldPosition = Curve.Bezier([start, side, middle, end], t), Ease.InSine));
+        }
+        flight.Then(() =>
+        {
+            foreach (var trail in trails) trail.Stop();
+            WorldPosition = end;
+            landing.Play();
+            goal.Pulse();
+            landed?.Invoke();
+        });
+    }
+}

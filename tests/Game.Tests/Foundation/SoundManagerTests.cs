@@ -1,0 +1,47 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class SoundManagerTests : IDisposable
+{
+    readonly PreferenceStore store = new();
+    TestGame game;
+
+    public SoundManagerTests() => game = new(store);
+
+    static SoundManager Sounds => SoundManager.Instance;
+
+    static AudioPlayer Audio => Host.Current.Audio;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_players_switches_silence_and_outlive_a_restart()
+    {
+        Sounds.PlayBgMusic("bg_music.mp3");
+        SetModel.Instance.ChangeMusic();
+        SetModel.Instance.ChangeSound();
+        Assert.Equal((0, 0), (Audio.MusicVolume, Audio.EffectVolume));
+        Assert.Equal("bg_music.mp3", Audio.Music);
+
+        game.Driver.Frames(1);
+        game.Dispose();
+        game = new(store);
+        Assert.False(Sounds.SoundPlay || Sounds.MusicPlay);
+        SetModel.Instance.ChangeSound();
+        Assert.Equal((0, 1), (Audio.MusicVolume, Audio.EffectVolume));
+    }
+
+    [Fact]
+    public void A_loop_repeats_the_last_effect_when_it_is_over()
+    {
+        Sounds.PlayLoop();
+        Sounds.PlaySound("3stage/3stage_rise.mp3");
+        Sounds.PlayLoop();
+        Assert.Single(Audio.Played);
+        game.Driver.Seconds(3);
+        Sounds.PlayLoop();
+        Assert.Equal(["3stage/3stage_rise.mp3", "3stage/3stage_rise.mp3"], Audio.Played);
+        Sounds.StopAllSound();
+        Assert.False(Audio.HasEffects);
+        Assert.Empty(game.Faults);
+    }
+}

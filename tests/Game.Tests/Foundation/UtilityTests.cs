@@ -1,0 +1,57 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class UtilityTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1000, 50, "50")]
+    [InlineData(1003, 3, "x3")]
+    [InlineData(1008, 7200, "2h")]
+    [InlineData(1009, 1800, "30m")]
+    [InlineData(99, 3, "")]
+    public void Amounts_read_as_their_item_needs(int item, int amount, string text)
+    {
+        game.StartUp();
+        Assert.Equal(text, Utility.GetAwardStr(item, amount));
+    }
+
+    [Theory]
+    [InlineData("12", true, false)]
+    [InlineData("13", false, false)]
+    [InlineData("-1", false, false)]
+    [InlineData("ui_gh_gicon_69", false, true)]
+    [InlineData("ui_gh_gicon_70", false, false)]
+    [InlineData("ui_gh_gicon_0", false, false)]
+    [InlineData("", false, false)]
+    public void Pictures_that_others_chose_are_checked(string name, bool isHead, bool isTeam) =>
+        Assert.Equal((isHead, isTeam), (Utility.CheckHeadIconValidity(name), Utility.CheckTeamIconValidity(name)));
+
+    [Fact]
+    public void Curves_begin_and_end_at_their_points()
+    {
+        Vector3 a = new(0, 0, 0), b = new(1, 2, 0), c = new(2, 0, 4);
+        Assert.Equal([a, new(1, 1, 1), c], Utility.GetBesierPoint([a, b, c], 2));
+        Assert.Equal([a], Utility.GetBesierPoint([a, b, c], 0));
+        Assert.Equal(new(1.5f, -2, 0), Utility.Parse("(1.5, -2,0)"));
+    }
+
+    [Fact]
+    public void A_collected_reward_floats_up_and_goes()
+    {
+        RectNode reward = null!;
+        ResManager.Instance.LoadPools("Assets/Res/UIPrefab/Common/SkillItem.prefab", copy => reward = (RectNode)copy);
+        game.Driver.Frames(2);
+        int calls = 0;
+        Utility.FlyAloneAni(reward, () => calls++);
+        game.Driver.Seconds(0.55f);
+        Assert.Equal(0.8f, reward.Scale.X, 0.001f);
+        game.Driver.Seconds(0.95f);
+        Assert.Equal(0, reward.Alpha, 0.001f);
+        Assert.True(reward.IsLive && calls == 0);
+        game.Driver.Seconds(0.1f);
+        Assert.True(!reward.IsLive && calls == 1);
+    }
+}
