@@ -105,7 +105,7 @@ static class AnimalsLand
             .Dots(black, 0.17f, new(0.42f, 0.8f, 0.4f), new(0.85f, 0.4f, 0.1f), new(0.42f, 0.8f, -0.4f), new(0.7f, 0.3f, -0.66f)).MirrorX()
             .Paint(black, p => MathF.Abs(p.X) < 0.04f)
             .Cut(Box(1, 0.5f, 1, 0, black).Move(0, -0.5f, 0), 0.1f).Move(0, -0.16f, -0.14f)
-            .Add(Egg(0.74f, 0.26f, 0.74f, 0x6E5A80).Move(0, -0.2f, -0.12f))
+            .Add(Egg(0.74f, 0.26f, 0.74f, 0xD23A3E).Move(0, -0.2f, -0.12f))
             .Add(Ball(0.42f, black).Move(0, 0, 0.5f)).Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
             .Add(Feeler(0.09f, black).Move(0.14f, 0.3f, 0.58f).MirrorX())
             .Add(leg.Add(leg.Turn(0, 55, 0)).MirrorX())
