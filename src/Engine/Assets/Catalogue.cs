@@ -40,7 +40,7 @@ public sealed class Catalogue(string contentFolder)
     int working;
 
     /// <summary>Workers are busy; their answers come with the next frame after this has ended.</summary>
-    internal bool IsWorking => Volatile.Read(ref working) > 0;
+    public bool IsWorking => Volatile.Read(ref working) > 0;
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 

@@ -9,7 +9,7 @@ enum LineBreak : byte
     Never,
     /// <summary>Only if a single word is longer than the line.</summary>
     InWord,
-    /// <summary>If there is no better place in the line's second half.</summary>
+    /// <summary>If there is no better place beyond the line's first quarter.</summary>
     Fair,
     Good
 }
@@ -17,8 +17,8 @@ enum LineBreak : byte
 /// <summary>
 /// Finds the places where a line may end: after spaces and hyphens, between Chinese and Japanese characters (but no
 /// line begins with a closing sign or ends with an opening one), between Thai syllables, and at zero-width spaces,
-/// with which a translator can mark word borders in Thai. In Japanese the best place is where a phrase begins: there
-/// a Chinese or katakana character follows a hiragana one.
+/// with which a translator can mark word borders. In Japanese the best place is where a phrase begins: there a Chinese
+/// or katakana character follows a hiragana one. Katakana words stay whole, and numbers keep what they count.
 /// </summary>
 static class LineBreaks
 {
@@ -43,6 +43,7 @@ static class LineBreaks
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
         if (tongue.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
+        if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
         return tongue.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
     }
 
@@ -54,6 +55,8 @@ static class LineBreaks
         or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
 
     static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309f';
+
+    static bool IsKatakana(char c) => c is >= '\u30a1' and <= '\u30fe' and not '・';
 
     // Thai
 

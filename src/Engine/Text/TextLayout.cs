@@ -19,6 +19,9 @@ public sealed partial class TextLayout
     /// <summary>Where room is short, lines are as long as can be instead of ending at the best place.</summary>
     readonly bool fillsLines;
 
+    /// <summary>How many lines end at a fair place only.</summary>
+    int fairEnds;
+
     Sprite? sprite;
 
     record struct Line(int Start, int End, int Next, float Width, float LetterSize, bool RightToLeft)
@@ -34,13 +37,23 @@ public sealed partial class TextLayout
         (Style, Frame) = (style, frame ?? TextFrame.Free);
         var tongue = Tongue.Of(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, tongue, Frame.Plain);
-        bool fits = Break(1, Frame.Width);
-        if (!fits && shaped.Breaks.Contains(LineBreak.Fair))
+        bool fits = Break(1, Frame.Width), canFill = shaped.Breaks.Contains(LineBreak.Fair);
+        if (!fits && canFill)
         {
             fillsLines = true;
             fits = Break(1, Frame.Width);
         }
-        if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size) (scale, fits) = Shrink();
+        if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size)
+        {
+            // Where letters have to shrink anyway, lines may end well.
+            fillsLines = false;
+            (scale, fits) = Shrink();
+            if (!fits && canFill)
+            {
+                fillsLines = true;
+                (scale, fits) = Shrink();
+            }
+        }
         if (!fits && Frame.Ellipsis)
         {
             shaped = new(Shorten(), style, tongue, Frame.Plain);
@@ -90,6 +103,7 @@ public sealed partial class TextLayout
     bool Break(float scale, float width)
     {
         lines.Clear();
+        fairEnds = 0;
         float room = Frame.Wrap ? width / scale * 1.0001f : float.PositiveInfinity;
         bool wordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
@@ -105,7 +119,8 @@ public sealed partial class TextLayout
                 written += shaped.Widths[i];
                 if (written <= room || IsSpace(Text[i]) || possible <= first) continue;
                 wordsWhole &= fair > first;
-                int next = good > first && !fillsLines && writtenToGood > room / 2 ? good : fair > first ? fair : possible;
+                int next = good > first && !fillsLines && writtenToGood > room / 4 ? good : fair > first ? fair : possible;
+                if (shaped.Breaks[next] != LineBreak.Good) fairEnds++;
                 AddLine(first, next, next, rightToLeft, scale);
                 first = good = fair = possible = next;
                 i = next - 1;
@@ -149,12 +164,12 @@ public sealed partial class TextLayout
     /// <summary>Makes the lines of a centred text equally long instead of leaving one word alone at the end.</summary>
     void Balance()
     {
-        int count = lines.Count;
+        int count = lines.Count, fair = fairEnds;
         float low = 0, high = Frame.Width;
         for (int i = 0; i < 7; i++)
         {
             float middle = (low + high) / 2;
-            if (Break(scale, middle) && lines.Count == count) high = middle;
+            if (Break(scale, middle) && lines.Count == count && fairEnds <= fair) high = middle;
             else low = middle;
         }
         Break(scale, high);

@@ -25,4 +25,33 @@ public sealed class LanguageController : BaseController<LanguageController>
 
     /// <summary>The country that this machine is set to, such as "DE".</summary>
     public string GetRegion() => CultureInfo.CurrentUICulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "city";
+
+    /// <summary>The longest texts in the language of this machine, to see whether buttons and cards hold them.</summary>
+    [PictureScene("texts")]
+    static void Picture(Host host)
+    {
+        Instance.LoadLanguageConfigs();
+        I18N.ListenLanguageChanged(() =>
+        {
+            var longest = Instance._languageConfig.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
+            host.Screen.Children =
+            [
+                new Image(Skins.Panel) { Inset = new(10, 10) },
+                .. longest.Where(row => row.En.Length <= 16).Take(33).Select((row, i) =>
+                    Place(i, 3, 130, 30, new Image(Skins.GreenButton), new TextI18N(row.KeyString, Lettering.OnGreen with { Size = 44 }, 12))),
+                .. longest.Take(8).Select((row, i) =>
+                    Place(i, 2, 150, 1480, new Image(Skins.Card), new TextI18N(row.KeyString, Lettering.Reading with { Size = 36 }, 12))),
+            ];
+        });
+    }
+
+    static RectNode Place(int index, int columns, float height, float top, Image skin, TextI18N text)
+    {
+        var size = new Vector2(1020f / columns, height);
+        (skin.Anchor, skin.Pivot, skin.Size) = (Anchor.TopLeft, new(0, 1), size - new Vector2(12, 12));
+        skin.Offset = new(36 + index % columns * size.X, -top - index / columns * size.Y);
+        text.Inset = new(26, 14);
+        skin.Add(text);
+        return skin;
+    }
 }
