@@ -5,9 +5,18 @@ public sealed partial class ResLoadMgr
     /// <summary>Half the width of an ordinary thing on the board, in world units: some six of them lie side by side.</summary>
     public const float ModelRadius = 0.45f;
 
-    sealed record BoardModel(ClayModel Shape, Solid Solid);
+    sealed record BoardModel(ClayModel Shape, Solid Solid, float Size);
 
     readonly Dictionary<string, BoardModel> models = [];
+
+    /// <summary>Gets all things of the board ready; at the first start ever that takes some seconds, and start-up waits for it.</summary>
+    public void PrepareModels()
+    {
+        var counter = GameController.Instance.loadingMgr;
+        counter.NeedConfig();
+        // Whichever is asked for first brings all others along.
+        ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf("apple"), _ => counter.LoadDoneOne(), counter.LoadDoneOne);
+    }
 
     /// <summary>The portrait of a thing from the board.</summary>
     public void LoadModel(Image image, string name) =>
@@ -23,12 +32,12 @@ public sealed partial class ResLoadMgr
         BoardModel Keep(ClayModel shape)
         {
             float size = LevelController.Instance.GetModelSize(name);
-            return models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size));
+            return models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size), size);
         }
 
         Node Copy(BoardModel model) => new(name)
         {
-            Scale = new(LevelController.Instance.GetModelSize(name)),
+            Scale = new(model.Size),
             Components = [new Model(model.Shape) { Scale = ModelRadius }, new Body(model.Solid)],
         };
     }
