@@ -3,38 +3,48 @@ using SkiaSharp;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Draws clay models onto one picture, each from several sides and once as small as it gets on the board:
-/// <c>dotnet run --project tools/ClaySheet -- out/sheet.png [name ...]</c>
+/// Draws clay models or icons onto one picture, from all sides that matter and once as small as they get:
+/// <c>dotnet run --project tools/ClaySheet -- out/sheet.png [icons] [name ...]</c>
 /// </summary>
 static class Program
 {
-    const int Large = 200, Small = 90, Label = 26, Gap = 10;
+    const int Large = 200, Label = 26, Gap = 10;
 
-    static readonly Vector3[] Sides =
+    static readonly (Vector3 Turn, int Size)[] OnBoard =
     [
-        new(18, -28, 0),   // front, three-quarter
-        new(18, 152, 0),   // back
-        new(90, 0, 0),     // top
-        new(-35, 20, 100), // lying as it may on the board
+        (new(18, -28, 0), Large),
+        (new(18, 152, 0), Large),   // back
+        (new(90, 0, 0), Large),     // top
+        (new(-35, 20, 100), Large), // lying as it may on the board
+        (new(18, -28, 0), 90),
+    ];
+
+    static readonly (Vector3 Turn, int Size)[] InInterface =
+    [
+        (Portraits.ThreeQuarter, Large),
+        (Portraits.ThreeQuarter, 100),
+        (Portraits.ThreeQuarter, 60),
     ];
 
     static int Main(string[] arguments)
     {
         if (arguments.Length == 0)
         {
-            Console.Error.WriteLine("usage: ClaySheet picture.png [model ...]");
+            Console.Error.WriteLine("usage: ClaySheet picture.png [icons] [model ...]");
             return 1;
         }
-        var models = ClayModels.All.Concat(ClayIcons.All).ToDictionary();
-        var names = arguments.Length > 1 ? arguments[1..] : [.. models.Keys.Order(StringComparer.Ordinal)];
+        var names = arguments[1..];
+        var (models, shots) = (ClayModels.All, OnBoard);
+        if (names is ["icons", ..]) (names, models, shots) = (names[1..], ClayIcons.All, InInterface);
+        if (names.Length == 0) names = [.. models.Keys.Order(StringComparer.Ordinal)];
         if (names.FirstOrDefault(name => !models.ContainsKey(name)) is { } unknown)
         {
             Console.Error.WriteLine($"no model is called \"{unknown}\"");
             return 1;
         }
 
-        int columns = names.Length < 4 ? 1 : names.Length < 24 ? 2 : 3, rows = (names.Length + columns - 1) / columns;
-        int width = Sides.Length * Large + Small + Gap, height = Large + Label;
+        int width = shots.Sum(shot => shot.Size) + Gap, height = Large + Label;
+        int columns = Math.Clamp((int)MathF.Sqrt(names.Length * height / (float)width), 1, 2700 / width), rows = (names.Length + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * width, rows * height));
         surface.Canvas.Clear(new SKColor(0x8F, 0xB4, 0xFF));
         using var font = new SKFont(SKTypeface.FromStream(typeof(Program).Assembly.GetManifestResourceStream("Label.ttf")), 18);
@@ -43,11 +53,12 @@ static class Program
         for (int i = 0; i < names.Length; i++)
         {
             int left = i % columns * width, top = i / columns * height;
-            var model = models[names[i]];
-            for (int side = 0; side < Sides.Length; side++)
-                Put(surface.Canvas, model, Large, Sides[side], left + side * Large, top);
-            Put(surface.Canvas, model, Small, Sides[0], left + Sides.Length * Large, top + (Large - Small) / 2);
             surface.Canvas.DrawText(names[i], left + Gap, top + Large + 18, SKTextAlign.Left, font, ink);
+            foreach (var (turn, size) in shots)
+            {
+                Put(surface.Canvas, models[names[i]], size, turn, left, top + (Large - size) / 2);
+                left += size;
+            }
         }
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(arguments[0]))!);

@@ -1,8 +1,16 @@
 namespace Tumbletray.Art;
 
-/// <summary>Things that are only ever seen as pictures in the interface, made of the same clay as those on the board.</summary>
+/// <summary>
+/// Things that are only ever seen as pictures in the interface, made of the same clay as those on the board. They need
+/// to look good from the front alone, but there at 60 pixels. No name stands in <see cref="ClayModels"/> as well.
+/// </summary>
 public static class ClayIcons
 {
-    public static IReadOnlyDictionary<string, Clay> All { get; } =
-        ClayModels.Collect(Avatars.Recipes, Boosters.Recipes, Fishing.Recipes, Rewards.Recipes);
+    public static IReadOnlyDictionary<string, Clay> All { get; } = ClayModels.Collect(
+        Avatars.Recipes,
+        Boosters.Recipes,
+        Fishing.Recipes,
+        Places.Recipes,
+        Rewards.Recipes,
+        Signs.Recipes);
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// <summary>What belongs to the water.</summary>
 static class Fishing
 {
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bait"] = Bait,
         ["epicrod"] = Rod,
@@ -27,12 +27,11 @@ static class Fishing
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
     static Clay Rod() =>
-        Clay.Rod(new(-0.62f, -0.78f, 0), new(0.66f, 0.78f, 0), 0.1f, 0.035f, 0x8E5BE0)
-            .Paint(0xFFC93A, p => MathF.Abs(p.Y % 0.45f) < 0.05f)
-            .Add(Clay.Rod(new(-0.64f, -0.8f, 0), new(-0.34f, -0.44f, 0), 0.13f, 0.12f, 0x5A3B2A))
-            .Add(Cylinder(0.2f, 0.14f, 0.04f, 0xFFC93A).Turn(90, 0, 0).Move(-0.1f, -0.36f, 0.1f))
-            .Add(Tube(0xF2F6FF, 0.022f, new(0.66f, 0.78f, 0), new(0.74f, 0.3f, 0), new(0.7f, -0.3f, 0)))
-            .Add(Ball(0.13f, 0xFF4B4B).Move(0.7f, -0.42f, 0).Paint(0xFFFFFF, p => p.Y < -0.42f));
+        Clay.Rod(new(-0.6f, -0.72f, 0), new(0.44f, 0.78f, 0), 0.13f, 0.06f, 0x8A3CF0)
+            .Add(Clay.Rod(new(-0.64f, -0.78f, 0), new(-0.36f, -0.38f, 0), 0.17f, 0.17f, 0xB0602C))
+            .Add(Cylinder(0.24f, 0.16f, 0.06f, 0).Turn(90, 0, 0).Gold().Add(Ball(0.08f, 0xF5333F).Move(0.1f, -0.08f, 0.18f)).Move(-0.1f, -0.3f, 0.16f))
+            .Add(Tube(0xFFFFFF, 0.04f, new(0.44f, 0.78f, 0), new(0.6f, 0.5f, 0), new(0.64f, 0, 0)))
+            .Add(Ball(0.25f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0).Add(Clay.Rod(new(0, 0.2f, 0), new(0, 0.3f, 0), 0.07f, 0.06f, 0xFFC61C)).Move(0.64f, -0.3f, 0));
 
     static Clay Point() =>
         Cylinder(0.84f, 0.17f, 0.09f, 0x45B2F5)

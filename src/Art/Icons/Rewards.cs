@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -5,118 +6,161 @@ namespace Tumbletray.Art;
 /// <summary>What players earn and own.</summary>
 static class Rewards
 {
-    const uint Gold = 0xFFC21F, DeepGold = 0xF79A08, PaleGold = 0xFFE480;
-
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["coin"] = Coin,
         ["coins"] = Coins,
         ["heart"] = Heart,
         ["heart_infinite"] = () => Heart().Endless(),
-        ["star"] = () => Star(Gold),
-        ["double_crown"] = () => Crown().Scale(0.6f).Move(-0.32f, 0.34f, -0.3f).Add(Crown().Scale(0.72f).Move(0.2f, -0.26f, 0.3f)),
-        ["chest"] = () => Chest(0xB8641F, 0xD98436),
-        ["chest_green"] = () => Chest(0x2E8E49, 0x4CC069),
-        ["chest_blue"] = () => Chest(0x2C62C4, 0x4C8DF0),
-        ["chest_purple"] = () => Chest(0x7A3FC0, 0xA368EC),
-        ["chest_red"] = () => Chest(0xB92B3F, 0xEB4F5E),
-        ["cup_bronze"] = () => Cup(0xD98A52, 0xB0643A),
-        ["cup_silver"] = () => Cup(0xD5DEEC, 0x9DAAC2),
-        ["cup_gold"] = () => Cup(Gold, DeepGold),
-        ["cup_emerald"] = () => Cup(0x45CE86, 0x1F9A63),
-        ["cup_ruby"] = () => Cup(0xF5566B, 0xC02845),
-        ["cup_diamond"] = () => Cup(0x7CDDF7, 0x3FA5E8),
-        ["ticket_silver"] = () => Ticket(0xDCE4F2, 0x9AA8C4),
-        ["ticket_gold"] = () => Ticket(Gold, DeepGold),
-        ["noads"] = NoAds,
-        ["adfree"] = () => NoAds().Scale(0.86f).Move(-0.1f, 0.1f, 0).Add(Boosters.Clock().Scale(0.42f).Move(0.55f, -0.5f, 0.4f)),
+        ["star"] = GoldStar,
+        ["crown"] = Crown,
+        ["double_crown"] = () => Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f).Add(Crown().Turn(0, 0, -8).Scale(0.74f).Move(0.2f, -0.24f, 0.3f)),
+        ["chest"] = () => Chest(0xB45A1E, 0xDE8436),
+        ["chest_green"] = () => Chest(0x1E8A4A, 0x3CC468),
+        ["chest_blue"] = () => Chest(0x2458C8, 0x4690FF),
+        ["chest_purple"] = () => Chest(0x7434CC, 0xA868FA),
+        ["chest_red"] = () => Chest(0xBE2440, 0xFA5064),
+        ["chest_open"] = () => OpenChest(0xB45A1E, 0xDE8436),
+        ["chest_open_green"] = () => OpenChest(0x1E8A4A, 0x3CC468),
+        ["chest_open_blue"] = () => OpenChest(0x2458C8, 0x4690FF),
+        ["chest_open_purple"] = () => OpenChest(0x7434CC, 0xA868FA),
+        ["chest_open_red"] = () => OpenChest(0xBE2440, 0xFA5064),
+        ["gift"] = () => Gift(),
+        ["gift_open"] = OpenGift,
+        ["cup_bronze"] = () => Cup(0x9C4A24, 0xE08C54, 0xFFCFA4),
+        ["cup_silver"] = () => Cup(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
+        ["cup_gold"] = () => Cup(0xF0900C, 0xFFC61C, 0xFFF29A),
+        ["cup_emerald"] = () => Cup(0x0E8C56, 0x2CD088, 0xB0FFD4),
+        ["cup_ruby"] = () => Cup(0xB41440, 0xFA4264, 0xFFB4C0),
+        ["cup_diamond"] = () => Cup(0x2A8CE0, 0x68DCFF, 0xE8FFFF),
+        ["medal"] = Medal,
+        ["ticket_silver"] = () => Ticket(0xDCE6F6, 0x8496BE),
+        ["ticket_gold"] = () => Ticket(0xFFC61C, 0xE8800C),
         ["key"] = Key,
+        ["noads"] = NoAds,
+        ["adfree"] = () => NoAds().Scale(0.86f).Move(-0.1f, 0.1f, 0).Add(Boosters.Clock().Scale(0.44f).Move(0.46f, -0.42f, 0.5f)),
     };
 
-    /// <summary>A plump star; its points are rods that melt into each other.</summary>
-    public static Clay Star(uint colour)
-    {
-        var point = Rod(new(0, 0, 0), new(0, 0.72f, 0), 0.46f, 0.17f, colour);
-        return Enumerable.Range(1, 4).Aggregate(point, (star, i) => star.Blend(point.Turn(0, 0, 72 * i), 0.1f))
-            .Stretch(1, 1, 0.6f).Paint((p, old) => Vector3.Lerp(old, Colour(PaleGold), Math.Clamp(p.Y * 0.55f + 0.1f, 0, 0.7f)));
-    }
+    const uint Amber = 0xE87E08, Red = 0xF5333F;
 
-    static Clay Coin() =>
-        Cylinder(0.86f, 0.17f, 0.09f, Gold)
-            .Cut(Cylinder(0.66f, 0.1f, 0.03f, DeepGold).Move(0, 0.2f, 0), 0.04f)
-            .Turn(90, 0, 0)
-            .Add(Star(PaleGold).Scale(0.58f).Stretch(1, 1, 0.5f).Move(0, 0, 0.1f));
+    static Clay GoldStar() => Star(0).Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0);
+
+    public static Clay Coin() =>
+        Cylinder(0.84f, 0.16f, 0.06f, 0).Add(Ring(0.79f, 0.17f, 0).Stretch(1, 1.2f, 1)).Turn(90, 0, 0).Gold()
+            .Cut(Star(Amber).Scale(0.62f).Stretch(1, 1, 0.6f).Move(0, 0, 0.18f), 0.03f);
 
     static Clay Coins()
     {
-        var coin = Coin().Scale(0.5f);
-        var pile = coin.Turn(-90, 0, 0);
-        return pile.Move(-0.42f, -0.62f, 0).Add(pile.Move(-0.38f, -0.44f, 0.03f)).Add(pile.Move(-0.44f, -0.26f, 0))
-            .Add(pile.Move(0.44f, -0.62f, -0.1f)).Add(pile.Move(0.4f, -0.44f, -0.08f))
-            .Add(coin.Turn(-12, 18, 0).Move(0.16f, 0.3f, -0.1f))
-            .Add(coin.Turn(-30, -14, 0).Move(0.08f, -0.42f, 0.48f));
+        var coin = Coin().Scale(0.46f);
+        Clay Pile(int height, float x, float z) =>
+            Enumerable.Range(0, height).Select(i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z)).Aggregate((a, b) => a.Add(b));
+        return Pile(5, -0.42f, -0.1f).Add(Pile(3, 0.4f, -0.2f)).Add(coin.Turn(-20, 14, 0).Move(0.1f, -0.38f, 0.5f));
     }
 
-    static Clay Heart() =>
-        Rod(new(0.36f, 0.3f, 0), new(0.03f, -0.56f, 0), 0.47f, 0.16f, 0xFF3557).MirrorX()
-            .Blend(Ball(0.28f, 0xFF3557).Move(0, -0.1f, 0), 0.2f)
-            .Stretch(1, 1, 0.85f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFF8095), Math.Clamp(p.Y * 0.9f - 0.1f, 0, 0.6f)));
-
-    static Clay Crown() =>
-        Cone(0.6f, 0.7f, 0.2f, 0.06f, Gold).Move(0, -0.34f, 0)
-            .Add(Rod(new(0, -0.24f, 0.5f), new(0, 0.42f, 0.72f), 0.27f, 0.07f, Gold).Around(5))
-            .Cut(Cone(0.42f, 0.62f, 0.5f, 0.02f, DeepGold).Move(0, 0.3f, 0))
-            .Add(Ball(0.13f, 0xFF4B6B).Move(0, 0.52f, 0.75f).Around(5))
-            .Add(Ring(0.62f, 0.1f, PaleGold).Move(0, -0.52f, 0));
-
-    static Clay Chest(uint dark, uint light)
+    public static Clay Heart() => Solid(0xFF2B4E, p =>
     {
-        var lid = Cylinder(0.52f, 0.82f, 0.07f, light).Turn(0, 0, 90).Cut(Box(1, 0.6f, 1, 0, dark).Move(0, -0.6f, 0)).Move(0, -0.02f, 0);
-        return Box(0.82f, 0.36f, 0.52f, 0.07f, dark).Move(0, -0.36f, 0).Add(lid)
-            .Paint(Gold, p => MathF.Abs(MathF.Abs(p.X) - 0.52f) < 0.1f || MathF.Abs(p.Y + 0.02f) < 0.06f)
-            .Add(Box(0.17f, 0.2f, 0.1f, 0.06f, PaleGold).Move(0, -0.04f, 0.53f))
-            .Add(Ball(0.055f, 0x5A3310).Move(0, -0.02f, 0.63f))
-            .Move(0, 0.1f, 0).Scale(0.94f);
-    }
-
-    static Clay Cup(uint light, uint dark) =>
-        Lathe(0.05f, light, new(0, -0.1f), new(0.3f, 0.02f), new(0.5f, 0.32f), new(0.56f, 0.78f), new(0.46f, 0.78f), new(0.4f, 0.4f), new(0.2f, 0.14f), new(0, 0.08f))
-            .Add(Ring(0.24f, 0.085f, dark).Turn(90, 0, 0).Move(0.62f, 0.42f, 0).MirrorX())
-            .Add(Rod(new(0, -0.6f, 0), new(0, -0.08f, 0), 0.16f, 0.1f, dark))
-            .Add(Cylinder(0.42f, 0.14f, 0.05f, 0x6B4A86).Move(0, -0.72f, 0))
-            .Add(Star(PaleGold).Scale(0.34f).Move(0, 0.44f, 0.52f));
-
-    static Clay Ticket(uint light, uint dark) =>
-        Box(0.86f, 0.5f, 0.09f, 0.07f, light)
-            .Cut(Cylinder(0.17f, 0.4f, 0, dark).Turn(90, 0, 0).Move(0.88f, 0, 0).MirrorX())
-            .Paint(dark, p => MathF.Abs(MathF.Abs(p.X) - 0.5f) < 0.035f && MathF.Sin(p.Y * 28) > -0.2f || MathF.Abs(p.Y) > 0.38f && MathF.Abs(p.Y) < 0.43f)
-            .Add(Star(PaleGold).Scale(0.36f).Move(0, 0, 0.07f))
-            .Turn(0, 0, 16);
-
-    static Clay NoAds() =>
-        Box(0.66f, 0.5f, 0.12f, 0.12f, 0x3A4A8C)
-            .Add(Box(0.54f, 0.38f, 0.1f, 0.06f, 0x8FD0FF).Move(0, 0, 0.05f))
-            .Add(Plate(0.06f, 0.03f, 0xFFFFFF, new(-0.2f, -0.27f), new(0.28f, 0), new(-0.2f, 0.27f)).Move(0, 0, 0.14f))
-            .Add(Ring(0.84f, 0.09f, 0xF03A4E).Turn(90, 0, 0).Move(0, 0, 0.22f))
-            .Add(Rod(new(-0.58f, 0.58f, 0.22f), new(0.58f, -0.58f, 0.22f), 0.085f, 0.085f, 0xF03A4E))
-            .Scale(0.97f);
-
-    static Clay Key() =>
-        Ring(0.28f, 0.13f, Gold).Turn(90, 0, 0).Move(0, 0.5f, 0)
-            .Add(Rod(new(0, 0.2f, 0), new(0, -0.84f, 0), 0.12f, 0.11f, Gold))
-            .Add(Box(0.17f, 0.09f, 0.09f, 0.04f, DeepGold).Move(0.2f, -0.76f, 0))
-            .Add(Box(0.13f, 0.08f, 0.09f, 0.04f, DeepGold).Move(0.18f, -0.5f, 0))
-            .Turn(0, 0, -32);
+        // A ball whose sides are pulled up: a notch above, a point below, smooth in front.
+        float side = MathF.Sqrt(p.X * p.X + 0.002f);
+        return (new Vector3(p.X * 0.92f, 1.1f * p.Y - 0.7f * side + 0.14f, p.Z * 1.5f).Length() - 0.84f) * 0.55f;
+    });
 
     /// <summary>Puts the sign for "no end" on a thing.</summary>
     public static Clay Endless(this Clay thing)
     {
-        var bow = Enumerable.Range(0, 25).Select(i =>
+        var bow = Enumerable.Range(0, 41).Select(i =>
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 24);
-            return new Vector3(0.5f * cos, 0.56f * sin * cos, 0) / (1 + sin * sin);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 40);
+            return new Vector3(0.54f * cos, 0.62f * sin * cos, 0) / (1 + sin * sin);
         }).ToArray();
-        return thing.Scale(0.92f).Move(0, 0.06f, 0).Add(Tube(0xFFFFFF, 0.13f, bow).Add(Tube(0x7B4DF0, 0.08f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.36f, 0.5f));
+        return thing.Scale(0.92f).Move(0, 0.06f, 0).Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
+
+    static Clay Crown() =>
+        Solid(0, p =>
+        {
+            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2), height = 0.42f - 0.6f * point;
+            float wall = MathF.Abs(Out(p) - 0.68f - 0.16f * p.Y) - 0.04f;
+            return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
+        }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)).Gold()
+            .Add(Egg(0.6f, 0.5f, 0.6f, 0xD81E48).Move(0, -0.2f, 0))
+            .Add(Ball(0.14f, 0).Gold().Move(0.78f, 0.5f, 0).Add(Egg(0.08f, 0.14f, 0.13f, 0x36B8FF).Move(0.72f, -0.12f, 0)).Around(5)).Turn(0, 18, 0);
+
+    /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
+    static Clay Lid(uint dark, uint light) =>
+        Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
+            .Add(Cylinder(0.6f, 0.12f, 0.05f, 0).Gold().Move(0, 0.48f, 0)).Add(Cylinder(0.6f, 0.12f, 0.05f, 0).Gold().Move(0, -0.48f, 0))
+            .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0))
+            .Add(Box(0.85f, 0.07f, 0.59f, 0.05f, 0).Gold()).Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0)).Move(0, 0, 0.56f);
+
+    static Clay ChestBody(uint dark, uint light) =>
+        Box(0.8f, 0.36f, 0.52f, 0.08f, dark).Paint(light, p => MathF.Abs(p.Y) > 0.03f)
+            .Add(Box(0.12f, 0.38f, 0.58f, 0.06f, 0).Gold().Move(0.48f, 0, 0).MirrorX());
+
+    static Clay ChestLock() => Box(0.19f, 0.2f, 0.1f, 0.07f, 0).Gold().Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f));
+
+    static Clay Chest(uint dark, uint light) =>
+        ChestBody(dark, light).Move(0, -0.4f, 0).Add(Lid(dark, light).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
+            .Move(0, 0.08f, 0).Scale(0.94f);
+
+    static Clay OpenChest(uint dark, uint light) =>
+        ChestBody(dark, light).Move(0, -0.4f, 0)
+            .Add(Lid(dark, light).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
+            .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
+            .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f)).Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f)).Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
+            .Add(ChestLock().Move(0, -0.18f, 0.58f))
+            .Move(0, -0.12f, 0.1f).Scale(0.82f);
+
+    static Clay GiftBox(uint rgb = 0xFF4F94) =>
+        Box(0.6f, 0.44f, 0.6f, 0.08f, rgb).Paint(0xFFFFFF, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) * MathF.Sin(p.Z * 14) > 0.7f).Move(0, -0.42f, 0)
+            .Add(Box(0.14f, 0.45f, 0.63f, 0.04f, 0).Add(Box(0.63f, 0.45f, 0.14f, 0.04f, 0)).Gold().Move(0, -0.42f, 0));
+
+    static Clay GiftLid(uint rgb = 0xFF74AC)
+    {
+        var loop = Ring(0.2f, 0.1f, 0).Turn(90, 0, 0).Stretch(1.25f, 0.9f, 1.3f).Turn(0, 0, 30).Move(0.3f, 0.5f, 0).MirrorX();
+        return Box(0.7f, 0.15f, 0.7f, 0.08f, rgb).Move(0, 0.08f, 0)
+            .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0).Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0)).Gold());
+    }
+
+    public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC) => GiftBox(dark).Add(GiftLid(light)).Move(0, 0.04f, 0);
+
+    static Clay OpenGift() =>
+        GiftBox().Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, 0xC42468).Move(0, -0.1f, 0))
+            .Add(GiftLid().Turn(-58, 0, -20).Move(0.16f, 0.3f, -0.72f))
+            .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f)).Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f)).Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
+            .Scale(0.82f).Move(-0.04f, -0.04f, 0.1f);
+
+    static Clay Cup(uint low, uint middle, uint high)
+    {
+        var bowl = Egg(0.58f, 0.78f, 0.58f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0)).Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f).Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
+        return bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
+            .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0)).Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0)).Polish(low, middle, high)
+            .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
+            .Add(GoldStar().Scale(0.34f).Move(0, 0.34f, 0.5f))
+            .Scale(0.98f);
+    }
+
+    static Clay Medal()
+    {
+        static Clay Band(float x) => Box(0.2f, 0.5f, 0.08f, 0.04f, 0x2F7BFF).Paint(0xFFFFFF, p => MathF.Abs(p.X) < 0.06f).Turn(0, 0, -x * 26).Move(x * 0.26f, 0.5f, -0.1f * x);
+        return Band(1).Add(Band(-1))
+            .Add(Coin().Scale(0.68f).Move(0, -0.32f, 0.14f));
+    }
+
+    static Clay Ticket(uint light, uint dark) =>
+        Box(0.9f, 0.52f, 0.16f, 0.08f, light)
+            .Paint(dark, p => MathF.Abs(p.X) > 0.5f && MathF.Abs(p.X) < 0.57f && MathF.Sin(p.Y * 26) > -0.2f || MathF.Abs(p.Y) is > 0.36f and < 0.42f && MathF.Abs(p.X) < 0.44f)
+            .Cut(Cylinder(0.18f, 0.4f, 0, dark).Turn(90, 0, 0).Move(0.92f, 0, 0).MirrorX())
+            .Add(Star(Red).Scale(0.34f).Move(0, 0, 0.14f))
+            .Turn(0, 0, 18);
+
+    static Clay NoAds() =>
+        Signs.Video().Scale(0.78f).Move(0, 0.04f, 0)
+            .Add(Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0), new(0.58f, -0.58f, 0), 0.11f, 0.11f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8).Move(0, 0, 0.2f));
+
+    static Clay Key() =>
+        Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)
+            .Add(Rod(new(0, 0.2f, 0), new(0, -0.82f, 0), 0.13f, 0.13f, 0)).Add(Ring(0.13f, 0.08f, 0).Move(0, 0.02f, 0))
+            .Add(Box(0.2f, 0.11f, 0.11f, 0.05f, 0).Move(0.24f, -0.76f, 0)).Add(Box(0.16f, 0.1f, 0.11f, 0.05f, 0).Move(0.2f, -0.44f, 0)).Gold()
+            .Add(Heart().Scale(0.2f).Move(0, 0.48f, 0))
+            .Turn(0, 0, -32);
 }

@@ -64,12 +64,19 @@ static class Parts
 
     static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
-        const float degrees = 180 / MathF.PI, e = 0.01f;
+        const float degrees = 180 / MathF.PI;
         var p = Meet(body, from, to);
-        float here = body.Distance(p);
-        var away = Vector3.Normalize(new(
-            body.Distance(p + new Vector3(e, 0, 0)) - here, body.Distance(p + new Vector3(0, e, 0)) - here, body.Distance(p + new Vector3(0, 0, e)) - here));
+        var away = Away(body, p);
         return piece.Turn(-MathF.Asin(Math.Clamp(away.Y, -1, 1)) * degrees, MathF.Atan2(away.X, away.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
+    }
+
+    /// <summary>The direction in which the surface near a point faces.</summary>
+    static Vector3 Away(Clay body, Vector3 p)
+    {
+        const float e = 0.01f;
+        float here = body.Distance(p);
+        return Vector3.Normalize(new(
+            body.Distance(p + new Vector3(e, 0, 0)) - here, body.Distance(p + new Vector3(0, e, 0)) - here, body.Distance(p + new Vector3(0, 0, e)) - here));
     }
 
     static Vector3 Meet(Clay body, Vector3 from, Vector3 to)
@@ -113,6 +120,52 @@ static class Parts
 
     /// <summary>A round white eye that stands out, for frogs, crabs and other goggling folk.</summary>
     public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
+
+    /// <summary>Paints a piece like polished gold, with a bright sky and a warm ground mirrored in it.</summary>
+    public static Clay Gold(this Clay body) => body.Polish(0xF0900C, 0xFFC61C, 0xFFF29A);
+
+    /// <summary>The same in silver.</summary>
+    public static Clay Steel(this Clay body) => body.Polish(0x7484B0, 0xB8C6E4, 0xFFFFFF);
+
+    /// <summary>Paints by where the surface faces: <paramref name="low"/> down, <paramref name="high"/> up.</summary>
+    public static Clay Polish(this Clay body, uint low, uint middle, uint high)
+    {
+        Vector3 a = Colour(low), b = Colour(middle), c = Colour(high);
+        return body.Paint((p, _) =>
+        {
+            float up = Away(body, p).Y;
+            return up < 0 ? Vector3.Lerp(b, a, MathF.Min(1, -up * 1.6f)) : Vector3.Lerp(b, c, up * up);
+        });
+    }
+
+    /// <summary>
+    /// A rod bent along a circle that faces the viewer, from one angle to another: degrees, counter-clockwise from the right.
+    /// </summary>
+    public static Clay Arc(float radius, float thickness, float from, float to, uint rgb)
+    {
+        float middle = (from + to) * MathF.PI / 360, half = (to - from) * MathF.PI / 360;
+        return Solid(rgb, p =>
+        {
+            float angle = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(p.Y, p.X) - middle, MathF.Tau), -half, half) + middle;
+            return Vector3.Distance(p, new(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0)) - thickness;
+        });
+    }
+
+    /// <summary>A fat star with soft edges that faces the viewer.</summary>
+    public static Clay Star(uint rgb)
+    {
+        const float fifth = MathF.Tau / 5, tip = 1.12f, valley = 0.56f, flat = 0.9f;
+        var (sin, cos) = MathF.SinCos(fifth / 2);
+        var side = Vector2.Normalize(new(valley * sin, tip - valley * cos));
+        return Solid(rgb, p =>
+        {
+            // All arms are one: half a roof between its ridge and the valley.
+            float angle = MathF.Atan2(p.X, p.Y), far = new Vector2(p.X, p.Y).Length();
+            angle -= fifth * MathF.Round(angle / fifth);
+            float across = far * MathF.Sin(angle), ridge = MathF.Sqrt(across * across + 0.02f), rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
+            return (side.X * (far * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f) * 0.74f;
+        }).Move(0, -0.05f, 0);
+    }
 
     /// <summary>A thick pointed leaf that grows from the origin along x and bends down a little; it has a pale vein.</summary>
     public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)

@@ -198,6 +198,16 @@ public sealed class Clay
             (centre, radius) => Near(centre / k, radius / least).Stretch(x, y, z));
     }
 
+    /// <summary>Makes a piece fatter on all sides, which rounds its corners.</summary>
+    public Clay Grow(float by) => new(
+        p =>
+        {
+            var a = at(p);
+            return a with { Distance = a.Distance - by };
+        },
+        p => distance(p) - by,
+        (centre, radius) => Near(centre, radius).Grow(by));
+
     /// <summary>Puts two pieces together with a visible seam.</summary>
     public Clay Add(Clay other) => Together([this, other]);
 

@@ -4,6 +4,10 @@ namespace Tumbletray.Game.Tests;
 
 public class ClayModelTests
 {
+    /// <summary>The interface asks both collections for a picture, so one would hide the other.</summary>
+    [Fact]
+    public void NoIconIsNamedLikeAThingOnTheBoard() => Assert.Empty(ClayIcons.All.Keys.Intersect(ClayModels.All.Keys));
+
     [Fact]
     public void EveryModelFillsTheBallItLivesInAndStaysInside()
     {
