@@ -1,0 +1,41 @@
+namespace Tumbletray.Game;
+
+/// <summary>Blackness that hides how one level or the hall turns into the next level.</summary>
+public sealed class UILevelMaskView : UIPanel
+{
+    const float FadeTime = 0.2f;
+
+    Block mask = null!;
+    Action? finshCallback;
+    bool isAni;
+
+    public override UILayer Layer => UILayer.Load;
+
+    public static bool IsUp => UIManager.Instance.GetActive<UILevelMaskView>();
+
+    /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
+    /// <param name="isAni">Fades in; otherwise it is there at once.</param>
+    public static void OnShow(Action finshCallback, bool isAni) =>
+        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isAni) = (finshCallback, isAni));
+
+    /// <summary>Clears the view of the board and lets the things fall.</summary>
+    public static void Drop() => UIManager.Instance.GetUIPanle<UILevelMaskView>()!.FadeOut();
+
+    protected internal override IReadOnlyList<Node> Build() => [mask = new Block(Colour.Black) { Touchable = true }];
+
+    protected internal override void OnLoadFinish() => ShowAni();
+
+    protected internal override void OnRefreshView() => ShowAni();
+
+    void ShowAni()
+    {
+        mask.Alpha = 0;
+        mask.FadeTo(1, isAni ? FadeTime : 0).Unscaled().Then(() => finshCallback?.Invoke());
+    }
+
+    void FadeOut() => mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
+    {
+        OnCloseClick();
+        LevelGameContoller.Instance.DorpModel();
+    });
+}
