@@ -9,7 +9,10 @@ public static class ClayIcons
     public static IReadOnlyDictionary<string, Clay> All { get; } = ClayModels.Collect(
         Avatars.Recipes,
         Boosters.Recipes,
+        Finds.Recipes,
+        Fishes.Recipes,
         Fishing.Recipes,
+        Frames.Recipes,
         Places.Recipes,
         Rewards.Recipes,
         Signs.Recipes);

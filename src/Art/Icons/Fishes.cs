@@ -1,0 +1,110 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>What can be caught: fish by build, colours and pattern, and what else bites.</summary>
+static class Fishes
+{
+    enum Pattern { Plain, Stripes, Spots, Bands }
+
+    enum Nose { Round, Whiskers, Sword }
+
+    /// <summary>Length and height are those of the body without fins.</summary>
+    readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF, Nose Nose = Nose.Round);
+
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new Dictionary<string, Build>
+    {
+        ["fish_minnow"] = new(0.6f, 0.2f, 0x8FA9BE, 0xE8F2F8, 0x6F8BA5),
+        ["fish_goldfish"] = new(0.52f, 0.4f, 0xFF8A1C, 0xFFC04A, 0xFF6A10),
+        ["fish_sunnybream"] = new(0.56f, 0.46f, 0xFFC928, 0xFFF0A0, 0xF09A14, Pattern.Stripes, 0xF3A81C),
+        ["fish_littlecarp"] = new(0.6f, 0.36f, 0xA07A3E, 0xE8CE92, 0x7E5C2A),
+        ["fish_mosstench"] = new(0.62f, 0.34f, 0x5E8A3A, 0xB9CC7A, 0x456B2A),
+        ["fish_oldwhiskers"] = new(0.7f, 0.3f, 0x5C5A66, 0xC9C2BC, 0x45434E, Nose: Nose.Whiskers),
+        ["fish_moonkoi"] = new(0.66f, 0.34f, 0xF6F4FF, 0xFFFFFF, 0xD9D4F4, Pattern.Spots, 0xF5503C),
+        ["fish_brooktrout"] = new(0.66f, 0.28f, 0x6F7F3C, 0xF0B27A, 0xD9703C, Pattern.Spots, 0xE8D890),
+        ["fish_stoneloach"] = new(0.7f, 0.18f, 0x8A7558, 0xD8C6A0, 0x6E5C42, Pattern.Bands, 0x66543C),
+        ["fish_silverdace"] = new(0.62f, 0.24f, 0xB8C6D6, 0xF7FBFF, 0xE0584A),
+        ["fish_stripedperch"] = new(0.58f, 0.4f, 0x7DA048, 0xE6E8A8, 0xEE5A2C, Pattern.Bands, 0x3F5E2A),
+        ["fish_rainbowtrout"] = new(0.68f, 0.28f, 0x4E9A8C, 0xF4E6EE, 0x3C7C78, Pattern.Stripes, 0xF0708C),
+        ["fish_riverpike"] = new(0.78f, 0.2f, 0x5F8F4E, 0xDCE2A6, 0xB4623A, Pattern.Spots, 0xCFE08A),
+        ["fish_kingsalmon"] = new(0.72f, 0.32f, 0xE8503C, 0xFFB49A, 0x3E7A5A),
+        ["fish_frostsmelt"] = new(0.66f, 0.2f, 0xA6E0F4, 0xFFFFFF, 0x7CC4E6),
+        ["fish_bluewhitefish"] = new(0.6f, 0.34f, 0x4F86E0, 0xF2F7FF, 0x3565BE),
+        ["fish_lanternperch"] = new(0.56f, 0.42f, 0x3A3F7E, 0x6A70B8, 0xFFE14D, Pattern.Spots, 0xFFF08A),
+        ["fish_mistchar"] = new(0.68f, 0.28f, 0x9C9CC4, 0xE9E4F6, 0x7C7AAA, Pattern.Spots, 0xFFFFFF),
+        ["fish_copperzander"] = new(0.74f, 0.24f, 0xC4703A, 0xF2C79A, 0x96502A, Pattern.Bands, 0x9C5428),
+        ["fish_giantcatfish"] = new(0.74f, 0.38f, 0x4A5568, 0xAEB8C4, 0x364052, Nose: Nose.Whiskers),
+        ["fish_ghoststurgeon"] = new(0.8f, 0.2f, 0xE2E8F4, 0xFFFFFF, 0xB9C4DC, Pattern.Spots, 0xA4B2D0),
+        ["fish_clownfish"] = new(0.54f, 0.36f, 0xFF7A1C, 0xFF8F2E, 0xFF6A10, Pattern.Bands),
+        ["fish_needlefish"] = new(0.82f, 0.12f, 0x3FB8C4, 0xE2F8F4, 0x2A93A2),
+        ["fish_parrotfish"] = new(0.58f, 0.4f, 0x28C4A8, 0x7AE08A, 0xF05AA0, Pattern.Stripes, 0xFFB33C),
+        ["fish_seabream"] = new(0.54f, 0.46f, 0xF08A9A, 0xFFDCE0, 0xD8607A),
+        ["fish_sunsettuna"] = new(0.7f, 0.36f, 0x6A4FC0, 0xFFB08A, 0xFF7A4A),
+        ["fish_goldenmarlin"] = new(0.6f, 0.28f, 0xF5B21C, 0xFFF0B0, 0xE08A0C, Nose: Nose.Sword),
+    }.ToDictionary(fish => fish.Key, fish => (Func<Clay>)(() => Fish(fish.Value))).Concat(new Dictionary<string, Func<Clay>>
+    {
+        ["fish_puffer"] = Puffer,
+        ["junk_soggyslipper"] = Slipper,
+        ["junk_oldkettle"] = Kettle,
+        ["junk_lostumbrella"] = Umbrella,
+    }).ToDictionary();
+
+    static Clay Fish(Build build)
+    {
+        var (length, height, back, belly, fins, pattern, mark, nose) = build;
+        float tail = -length + 0.04f, thickness = MathF.Min(height * 0.72f, 0.26f);
+        var body = Egg(length, height, thickness, back).Move(0.08f, 0, 0)
+            .Paint((p, old) => p.Y < -0.1f * height ? Colour(belly) : IsMarked(p) ? Colour(mark) : old);
+        var fish = body
+            .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0), new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)
+            .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
+            .Add(Egg(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
+            .Add(Parts.Eye().Scale(1.05f).Move(length * 0.62f, height * 0.2f, thickness * 0.72f));
+        float front = length + 0.08f;
+        fish = nose switch
+        {
+            Nose.Whiskers => fish.Add(Tube(fins, 0.025f, new(front - 0.06f, -0.04f, 0.08f), new(front + 0.04f, -0.2f, 0.16f), new(front - 0.04f, -0.4f, 0.2f)))
+                .Add(Tube(fins, 0.025f, new(front - 0.12f, -0.06f, 0.12f), new(front - 0.1f, -0.26f, 0.22f), new(front - 0.2f, -0.42f, 0.26f))),
+            Nose.Sword => fish.Blend(Rod(new(front - 0.2f, 0.02f, 0), new(front + 0.34f, 0.08f, 0), 0.08f, 0.015f, fins), 0.05f).Move(-0.1f, 0, 0),
+            _ => fish,
+        };
+        return fish.Scale(1 / (length + (nose == Nose.Sword ? 0.34f : 0.18f)));
+
+        bool IsMarked(Vector3 p) => pattern switch
+        {
+            Pattern.Stripes => MathF.Abs(p.Y - height * 0.22f) < height * 0.13f,
+            Pattern.Spots => MathF.Sin(p.X * 21) * MathF.Sin(p.Y * 19 + MathF.Floor(p.X * 3.3f)) > 0.62f,
+            Pattern.Bands => MathF.Cos(p.X * 12) > 0.72f,
+            _ => false,
+        };
+    }
+
+    static Clay Puffer() =>
+        Ball(0.66f, 0xF5C04A).Paint((p, old) => p.Y < -0.1f ? Colour(0xFFF6DC) : old)
+            .Scatter(Parts.Everywhere(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
+            .Add(Plate(0.07f, 0.05f, 0xE0952A, new(-0.58f, 0), new(-0.94f, 0.26f), new(-0.86f, 0), new(-0.94f, -0.26f)))
+            .Add(Parts.Eye().Scale(1.4f).Move(0.3f, 0.18f, 0.56f))
+            .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f));
+
+    static Clay Slipper() =>
+        Box(0.86f, 0.1f, 0.36f, 0.09f, 0x7A5AA8).Move(0, -0.3f, 0)
+            .Blend(Egg(0.5f, 0.42f, 0.4f, 0xB090E0).Move(0.36f, -0.18f, 0), 0.06f)
+            .Cut(Egg(0.5f, 0.26f, 0.28f, 0x5A3F86).Move(-0.06f, -0.06f, 0), 0.04f)
+            .Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.8f, 0))
+            .Add(Ball(0.15f, 0xFFE0F0).Move(0.56f, 0.22f, 0.04f))
+            .Add(Tube(0x4CA84A, 0.06f, new(0.3f, 0.3f, 0.1f), new(0.2f, 0.16f, 0.36f), new(0.28f, -0.1f, 0.46f), new(0.14f, -0.34f, 0.46f)))
+            .Turn(22, 0, 8);
+
+    static Clay Kettle() =>
+        Lathe(0.04f, 0x8C9AA8, new(0, -0.58f), new(0.5f, -0.58f), new(0.62f, -0.2f), new(0.42f, 0.24f), new(0, 0.3f))
+            .Paint(0xB4683A, p => MathF.Sin(p.X * 9 + 1) * MathF.Sin(p.Y * 8) * MathF.Cos(p.Z * 7) > 0.3f)
+            .Add(Rod(new(0.5f, -0.26f, 0), new(0.88f, 0.14f, 0), 0.13f, 0.08f, 0x8C9AA8))
+            .Add(Tube(0x4A3A34, 0.06f, new(-0.42f, 0.12f, 0), new(-0.4f, 0.52f, 0), new(0, 0.72f, 0), new(0.4f, 0.52f, 0), new(0.42f, 0.12f, 0)))
+            .Add(Ball(0.1f, 0x4A3A34).Move(0, 0.36f, 0));
+
+    static Clay Umbrella() =>
+        Ball(0.8f, 0xE8506A).Stretch(1, 0.8f, 1).Cut(Ball(0.74f, 0x9E2A44).Stretch(1, 0.78f, 1).Move(0, -0.05f, 0)).Cut(Box(1, 0.6f, 1, 0, 0x9E2A44).Move(0, -0.56f, 0))
+            .Paint(0xFFB8C4, p => p.Y > 0 && MathF.Sin(Parts.Angle(p) * 4) > 0)
+            .Add(Tube(0x7A5236, 0.05f, new(0, 0.7f, 0), new(0, -0.7f, 0), new(0.06f, -0.84f, 0), new(0.18f, -0.84f, 0), new(0.22f, -0.72f, 0)))
+            .Turn(0, 0, -28);
+}

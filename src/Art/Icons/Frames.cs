@@ -1,0 +1,27 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Frames around the pictures of players and teams, to be seen straight from the front.</summary>
+static class Frames
+{
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    {
+        ["frame_wood"] = () => Frame(0xB9824E, 0x8E5C30),
+        ["frame_bronze"] = () => Frame(0xE09A62, 0xB0643A, 0xFFE480),
+        ["frame_silver"] = () => Frame(0xDCE6F4, 0x98A8C4, 0x5CA8FF),
+        ["frame_gold"] = () => Frame(0xFFC62E, 0xE88A0C, 0xFF4B6B),
+        ["frame_diamond"] = () => Frame(0x86E4FF, 0x4A9CF0, 0xC48CFF).Add(Rewards.Star(0xFFC62E).Scale(0.2f).Move(0, 0.8f, 0.2f)),
+        ["frame_white"] = () => Frame(0xFFFFFF, 0xC4D4F0),
+        ["frame_blue"] = () => Frame(0x6FB0FF, 0x3A70E0),
+        ["frame_festive"] = () => Frame(0xFFC62E, 0xE88A0C, 0x5CD67A).Add(Rewards.Star(0xFFF0A0).Scale(0.24f).Move(0, 0.8f, 0.2f)),
+    };
+
+    /// <summary>A rounded square with an inner edge, with gems at the corners if it has any.</summary>
+    static Clay Frame(uint light, uint dark, uint? gems = null)
+    {
+        var frame = Box(0.9f, 0.9f, 0.42f, 0.32f, light).Stretch(1, 1, 0.36f).Cut(Box(0.72f, 0.72f, 0.5f, 0.2f, dark), 0.05f)
+            .Paint(dark, p => MathF.Max(MathF.Abs(p.X), MathF.Abs(p.Y)) < 0.755f);
+        return gems is { } rgb ? frame.Add(Ball(0.11f, rgb).Move(0.73f, 0.73f, 0.12f).MirrorX()).Add(Ball(0.11f, rgb).Move(0.73f, -0.73f, 0.12f).MirrorX()) : frame;
+    }
+}
