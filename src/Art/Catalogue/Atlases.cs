@@ -29,6 +29,8 @@ public static class Atlases
         "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie", "cheese",
     ];
 
+    static readonly string[] teamFrames = ["frame_wood", "frame_bronze", "frame_silver", "frame_gold", "frame_diamond"];
+
     public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } = new Dictionary<string, IReadOnlyDictionary<string, Sprite>>
     {
         [Item] = new Album
@@ -39,12 +41,14 @@ public static class Atlases
             { "ui_dhh_icon_bx2", "chest" },
 
             // Collected in levels
-            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_xj", "banana" },
-            { "smalllightning", "lightning" }, { "clockitem", "clock" }, { "groupskey", "key" },
+            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnify" }, { "ui_gq_bicon_bs", "gem" },
+            { "ui_gq_bicon_xj", "banana" }, { "anchor", "find_anchor" }, { "smalllightning", "lightning" }, { "clockitem", "clock" }, { "groupskey", "key" },
+            { "magnifier", "magnify" }, { "specie", "coin" },
 
             // They run to an event's button
             { "common_star_small", "star" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
-            { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" },
+            { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" }, { "telescope_small", "find_spyglass" }, { "shieldIcon_small", "shield" },
+            { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" },
 
             { "cup1", "cup_bronze" }, { "cup2", "cup_silver" }, { "cup3", "cup_gold" }, { "cup4", "cup_emerald" }, { "cup5", "cup_ruby" }, { "cup6", "cup_diamond" },
             { "cup1_small", "cup_bronze" }, { "cup2_small", "cup_silver" }, { "cup3_small", "cup_gold" },
@@ -72,11 +76,29 @@ public static class Atlases
             { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
         },
         [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
+        [HeadFrames] = new Album
+        {
+            { "HallView27", "frame_white" }, { "HallView33", "frame_festive" }, { "HallView34", "frame_blue" }, "frame_angler",
+            { "Badgecup1", "cup_bronze" }, { "Badgecup2", "cup_silver" }, { "Badgecup3", "cup_gold" },
+        },
+        [TeamFrames] = new Album { { teamFrames, "frame" } },
+        [LargeTeamFrames] = new Album { { teamFrames, "frame_" } },
         [LargeTeamIcons] = new Album { { teamIcons[..16], "ui_gh_gicon" } },
         [Cups] = new Album
         {
             { "ProfileCup0", "cup_bronze" }, { "ProfileCup1", "cup_silver" }, { "ProfileCup2", "cup_gold" },
             { "ProfileCup3", "cup_emerald" }, { "ProfileCup4", "cup_ruby" }, { "ProfileCup5", "cup_diamond" },
+        },
+        [Abyssal] = new Album
+        {
+            { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" }, { "Abyssalframe3", "frame_gold" },
+            { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, Finds.Recipes.Keys,
+        },
+        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, Fishes.Recipes.Keys },
+        [Areas] = new Album { { "home_1", "house" }, { "home_2", "house" }, { "home_3", "house" }, { "home_4", "house" }, { "home_5", "house" }, { "home_6", "house" } },
+        [Makeovers] = new Album
+        {
+            { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" }, { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
         },
     };
 
@@ -86,6 +108,12 @@ public static class Atlases
         public void Add(string thing) => Add(thing, thing);
 
         public void Add(string name, string thing) => Add(name, Things.Portrait(thing) ?? throw new KeyNotFoundException($"Nobody has sculpted a {thing}."));
+
+        /// <summary>A whole family under its own names.</summary>
+        public void Add(IEnumerable<string> things)
+        {
+            foreach (string thing in things) Add(thing);
+        }
 
         /// <summary>A numbered row of pictures.</summary>
         public void Add(string[] things, string name)

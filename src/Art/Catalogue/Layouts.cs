@@ -15,6 +15,8 @@ public static class Layouts
         [Effects + "TX_Prefab/sandian_xiaochu.prefab"] = () => new ParticleEffect(Bursts.Flash, Bursts.Sparks),
         [Effects + "RocketBoomFog.prefab"] = () => new ParticleEffect(Bursts.Flash, Bursts.Puff),
         [Effects + "slingshotHit.prefab"] = () => new ParticleEffect(Bursts.Wave, Bursts.Puff),
+        [Effects + "tuowei.prefab"] = () => new FlyingThing(),
+        [Effects + "TX_Prefab/RocketAni/FlyAniRocket.prefab"] = () => Flying("rocket"),
         ["Assets/Res/Effect/Prefab/Clock_Effect.prefab"] = () => new LightStreaks(),
 
         // Rewards on their way to where they are counted
@@ -38,10 +40,16 @@ public static class Layouts
         [Common + "StarJump.prefab"] = () => Flying("star"),
         [Common + "RaceCarStar.prefab"] = () => Flying("star"),
         [Common + "Collect.prefab"] = () => Flying("crown"),
-        [Common + "jewel.prefab"] = () => Flying("gemred"),
-        [Common + "MagnifyingGlassAni.prefab"] = () => Flying("magnifier"),
-        [Common + "NaviResu.prefab"] = () => Flying("compass"),
+        [Common + "jewel.prefab"] = () => Flying("gem"),
+        [Common + "MagnifyingGlassAni.prefab"] = () => Flying("magnify"),
+        [Common + "NaviResu.prefab"] = () => Flying("find_compass"),
+        [Common + "TreasureGet.prefab"] = () => Flying("find_spyglass"),
         [Common + "TeamTreasureGet.prefab"] = () => Flying("chest"),
+        [Common + "TeamBattleGet.prefab"] = () => Flying("shield"),
+        [Common + "ArenaAward.prefab"] = () => Flying("glove"),
+        [Common + "ArenaGet.prefab"] = () => Flying("glove"),
+        [Common + "HiddenGet.prefab"] = () => Flying("pickaxe"),
+        [Common + "NewDaily.prefab"] = () => Flying("flame"),
         [Common + "VaultHeist.prefab"] = () => Flying("key"),
 
         // Amounts that float up

@@ -15,5 +15,6 @@ public static class ClayIcons
         Frames.Recipes,
         Places.Recipes,
         Rewards.Recipes,
-        Signs.Recipes);
+        Signs.Recipes,
+        Tokens.Recipes);
 }

@@ -11,10 +11,10 @@ static class Frames
         ["frame_bronze"] = () => Frame(0xE09A62, 0xB0643A, 0xFFE480),
         ["frame_silver"] = () => Frame(0xDCE6F4, 0x98A8C4, 0x5CA8FF),
         ["frame_gold"] = () => Frame(0xFFC62E, 0xE88A0C, 0xFF4B6B),
-        ["frame_diamond"] = () => Frame(0x86E4FF, 0x4A9CF0, 0xC48CFF).Add(Rewards.Star(0xFFC62E).Scale(0.2f).Move(0, 0.8f, 0.2f)),
+        ["frame_diamond"] = () => Frame(0x86E4FF, 0x4A9CF0, 0xC48CFF).Add(Parts.Star(0xFFC62E).Scale(0.2f).Move(0, 0.8f, 0.2f)),
         ["frame_white"] = () => Frame(0xFFFFFF, 0xC4D4F0),
         ["frame_blue"] = () => Frame(0x6FB0FF, 0x3A70E0),
-        ["frame_festive"] = () => Frame(0xFFC62E, 0xE88A0C, 0x5CD67A).Add(Rewards.Star(0xFFF0A0).Scale(0.24f).Move(0, 0.8f, 0.2f)),
+        ["frame_festive"] = () => Frame(0xFFC62E, 0xE88A0C, 0x5CD67A).Add(Parts.Star(0xFFF0A0).Scale(0.24f).Move(0, 0.8f, 0.2f)),
     };
 
     /// <summary>A rounded square with an inner edge, with gems at the corners if it has any.</summary>

@@ -10,9 +10,9 @@ public sealed class AssetTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    Node Lend(Action<Action<Node>> load)
+    T Lend<T>(Action<Action<T>> load) where T : Node
     {
-        Node? lent = null;
+        T? lent = null;
         load(copy => lent = copy);
         Assert.True(game.Driver.Until(() => lent is not null), "Nothing was lent.");
         return lent!;
@@ -22,8 +22,8 @@ public sealed class AssetTests : IDisposable
     public void Pools_lend_clean_copies_the_last_returned_first()
     {
         var loader = ResLoadMgr.Instance;
-        var heart = (FlyingThing)Lend(loader.LoadpowerAni);
-        var other = Lend(loader.LoadpowerAni);
+        var heart = Lend<FlyingThing>(loader.LoadpowerAni);
+        var other = Lend<FlyingThing>(loader.LoadpowerAni);
         Assert.NotSame(heart, other);
 
         var shop = Host.Current.Screen.Add(new RectNode());
@@ -36,15 +36,15 @@ public sealed class AssetTests : IDisposable
         game.Driver.Frames(3);
         Assert.False(heart.IsLive);
 
-        Assert.Same(heart, Lend(loader.LoadpowerAni));
+        Assert.Same(heart, Lend<FlyingThing>(loader.LoadpowerAni));
         Assert.True(heart is { IsLive: true, Alpha: 1, Offset: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
-        Assert.Same(other, Lend(loader.LoadpowerAni));
+        Assert.Same(other, Lend<FlyingThing>(loader.LoadpowerAni));
 
         // Copies may end with the view they were left in, before or after they are given back.
         shop.Add(heart);
         shop.Destroy();
         Resources.PoolRecovery(heart);
-        Assert.NotSame(heart, Lend(loader.LoadpowerAni));
+        Assert.NotSame(heart, Lend<FlyingThing>(loader.LoadpowerAni));
         Assert.Empty(game.Faults);
     }
 
@@ -55,10 +55,10 @@ public sealed class AssetTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
-            Assert.Same(StandIns.Sprite, Assert.IsType<Image>(Lend(call => Resources.LoadPools("Assets/Res/nothing.prefab", call))).Sprite);
+            Assert.Same(StandIns.Sprite, Lend<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
         Assert.Same(StandIns.Sprite, icon.Sprite);
-        Assert.Same(StandIns.Model, Lend(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
+        Assert.Same(StandIns.Model, Lend<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
         Assert.Equal(3, game.Faults.Count);
         Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
 
@@ -99,7 +99,7 @@ public sealed class AssetTests : IDisposable
     {
         var counter = Host.Current.Screen.Add(new RectNode { Offset = new(300, 900) });
         List<int> landed = [];
-        var coins = (CoinShower)Lend(ResLoadMgr.Instance.LoadCoinsAni);
+        var coins = Lend<CoinShower>(ResLoadMgr.Instance.LoadCoinsAni);
         coins.FlyTo(counter, landed.Add);
         game.Driver.Seconds(1.25f);
         Assert.Empty(landed);
@@ -124,12 +124,11 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Every_effect_ends_by_itself()
     {
-        string[] endless = [];
         foreach (var (address, make) in Layouts.All)
         {
             if (make() is not ParticleEffect) continue;
-            var effect = Lend(call => Resources.LoadPools(address, call));
-            Assert.True(game.Driver.Until(() => !effect.IsLive, atMost: 5) != endless.Contains(address), address);
+            var effect = Lend<Effect>(call => Resources.LoadPools(address, call));
+            Assert.True(game.Driver.Until(() => !effect.IsLive, atMost: 5), address);
         }
     }
 }

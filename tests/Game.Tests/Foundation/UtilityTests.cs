@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 public sealed class UtilityTests : IDisposable
@@ -41,8 +43,8 @@ public sealed class UtilityTests : IDisposable
     [Fact]
     public void A_collected_reward_floats_up_and_goes()
     {
-        RectNode reward = null!;
-        ResManager.Instance.LoadPools("Assets/Res/UIPrefab/Common/SkillItem.prefab", copy => reward = (RectNode)copy);
+        FlyingThing reward = null!;
+        ResLoadMgr.Instance.LoadSkillAni(1002, thing => reward = thing);
         game.Driver.Frames(2);
         int calls = 0;
         Utility.FlyAloneAni(reward, () => calls++);

@@ -30,7 +30,7 @@ public sealed class ResManager : Singleton<ResManager>
     /// elsewhere. An <see cref="Effect"/> goes back by itself when it has played out; all else is given back with
     /// <see cref="PoolRecovery"/>.
     /// </summary>
-    public void LoadPools(string path, Action<Node> call) => pools.Spawn(path, call);
+    public void LoadPools<T>(string path, Action<T> call) where T : Node => pools.Spawn(path, copy => call((T)copy));
 
     /// <summary>Ends all movements of a copy and keeps it for the next who asks.</summary>
     public void PoolRecovery(Node obj)

@@ -1,0 +1,59 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>What events are played for.</summary>
+static class Tokens
+{
+    const uint Gold = 0xFFC62E, Red = 0xF5384A, Steel = 0xC4D0E2;
+
+    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    {
+        ["shield"] = Shield,
+        ["glove"] = Glove,
+        ["pickaxe"] = Pickaxe,
+        ["fuel"] = Fuel,
+        ["flame"] = Flame,
+        ["gem"] = Gem,
+    };
+
+    static Clay Shield()
+    {
+        Vector2[] outline = [new(-0.72f, 0.66f), new(0, 0.84f), new(0.72f, 0.66f), new(0.7f, -0.04f), new(0.42f, -0.56f), new(0, -0.88f), new(-0.42f, -0.56f), new(-0.7f, -0.04f)];
+        return Plate(0.16f, 0.1f, Gold, outline)
+            .Add(Plate(0.14f, 0.08f, 0x3F7BF0, Array.ConvertAll(outline, p => p * 0.78f)).Move(0, 0, 0.08f).Paint(0x6FA4FF, p => p.X < 0))
+            .Add(Parts.Star(0xFFF0A0).Scale(0.36f).Move(0, 0.06f, 0.2f));
+    }
+
+    static Clay Glove() =>
+        Egg(0.56f, 0.54f, 0.42f, Red).Move(0.06f, 0.24f, 0)
+            .Blend(Rod(new(0, 0.1f, 0), new(0, -0.34f, 0), 0.36f, 0.28f, Red), 0.1f)
+            .Add(Rod(new(-0.42f, -0.02f, 0.14f), new(-0.3f, 0.34f, 0.28f), 0.18f, 0.2f, 0xFF5C6A))
+            .Add(Cylinder(0.34f, 0.18f, 0.07f, 0xFFFFFF).Move(0, -0.6f, 0))
+            .Paint(Gold, p => p.Y < -0.42f && MathF.Abs(p.Y + 0.6f) < 0.05f)
+            .Turn(0, 0, -16);
+
+    static Clay Pickaxe() =>
+        Rod(new(0, -0.86f, 0), new(0, 0.6f, 0), 0.1f, 0.085f, 0xA86C3C)
+            .Add(Tube(Steel, 0.12f, new(-0.5f, 0.42f, 0), new(-0.24f, 0.56f, 0), new(0, 0.6f, 0), new(0.24f, 0.56f, 0), new(0.5f, 0.42f, 0)))
+            .Blend(Rod(new(0.5f, 0.42f, 0), new(0.8f, 0.1f, 0), 0.12f, 0.02f, Steel).MirrorX(), 0.04f)
+            .Add(Box(0.16f, 0.17f, 0.16f, 0.05f, Gold).Move(0, 0.58f, 0))
+            .Turn(0, 0, -34);
+
+    static Clay Fuel() =>
+        Box(0.56f, 0.66f, 0.26f, 0.12f, Red).Move(0, -0.12f, 0)
+            .Cut(Tube(0xC01F34, 0.035f, new(-0.34f, -0.5f, 0.28f), new(0.34f, 0.2f, 0.28f)).Add(Tube(0xC01F34, 0.035f, new(0.34f, -0.5f, 0.28f), new(-0.34f, 0.2f, 0.28f))), 0.03f)
+            .Add(Tube(0xFF5C6A, 0.08f, new(-0.3f, 0.5f, 0), new(-0.3f, 0.72f, 0), new(0.12f, 0.72f, 0), new(0.12f, 0.5f, 0)))
+            .Add(Rod(new(0.4f, 0.5f, 0), new(0.6f, 0.78f, 0), 0.12f, 0.09f, Gold));
+
+    static Clay Flame() =>
+        Rod(new(0, -0.38f, 0), new(0.06f, 0.84f, 0), 0.52f, 0.04f, 0xFF6A1C)
+            .Blend(Rod(new(0.3f, -0.3f, 0), new(0.5f, 0.36f, 0), 0.3f, 0.04f, 0xFF6A1C), 0.08f)
+            .Blend(Rod(new(-0.3f, -0.34f, 0), new(-0.52f, 0.2f, 0), 0.28f, 0.04f, 0xFF6A1C), 0.08f)
+            .Stretch(1, 1, 0.7f)
+            .Add(Rod(new(0, -0.46f, 0.2f), new(0.02f, 0.24f, 0.22f), 0.28f, 0.04f, 0xFFD23E));
+
+    static Clay Gem() =>
+        Cone(0.08f, 0.78f, 0.36f, 0.03f, 0xFF4F86).Move(0, -0.3f, 0).Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, 0xFF86AC).Move(0, 0.2f, 0))
+            .Paint((p, old) => Vector3.Lerp(old, Vector3.One, MathF.Sin(MathF.Floor(Parts.Angle(p) * 4 / MathF.PI) * 2.4f) * 0.18f + 0.18f));
+}
