@@ -5,8 +5,8 @@ namespace Tumbletray.Engine;
 /// <summary>Draws a recipe as a picture on the CPU: icons, previews, anything that needs no GPU.</summary>
 public static class ClayPortrait
 {
-    /// <summary>Pixels on edges are the mean of a square of so many samples a side; all others need only one.</summary>
-    const int EdgeSamples = 4;
+    /// <summary>Pixels on edges are the mean of so many samples, each in a row and a column of its own; others need only one.</summary>
+    const int EdgeSamples = 8;
 
     /// <summary>
     /// A square picture. <paramref name="turn"/> turns the model by degrees as <see cref="Clay.Turn"/> does. The ball
@@ -37,9 +37,9 @@ public static class ClayPortrait
                 {
                     colour = Vector4.Zero;
                     var light = new Daylight();
-                    for (int i = 0; i < EdgeSamples * EdgeSamples; i++)
-                        colour += Sample(x + (i % EdgeSamples + 0.5f) / EdgeSamples, y + (i / EdgeSamples + 0.5f) / EdgeSamples, ref light);
-                    colour /= EdgeSamples * EdgeSamples;
+                    for (int i = 0; i < EdgeSamples; i++)
+                        colour += Sample(x + (i + 0.5f) / EdgeSamples, y + (i * 3 % EdgeSamples + 0.5f) / EdgeSamples, ref light);
+                    colour /= EdgeSamples;
                 }
                 for (int i = 0; i < 4; i++) pixels[(y * size + x) * 4 + i] = (byte)(colour[i] * 255 + 0.5f);
             }
@@ -47,13 +47,14 @@ public static class ClayPortrait
         return new(size, size, pixels);
     }
 
+    /// <summary>Light changes evenly over smooth clay; where it doesn't, there is an edge.</summary>
     static bool OnEdge(Vector4[] centres, int size, int x, int y)
     {
-        const float visible = 0.03f;
-        var here = centres[y * size + x];
-        bool Differs(int nx, int ny) => nx >= 0 && ny >= 0 && nx < size && ny < size
-            && Vector4.DistanceSquared(centres[ny * size + nx], here) > visible * visible;
-        return Differs(x - 1, y) || Differs(x + 1, y) || Differs(x, y - 1) || Differs(x, y + 1);
+        const float visible = 0.04f;
+        if (x == 0 || y == 0 || x == size - 1 || y == size - 1) return false;
+        int i = y * size + x;
+        bool Bends(int step) => (centres[i - step] + centres[i + step] - 2 * centres[i]).LengthSquared() > visible * visible;
+        return Bends(1) || Bends(size);
     }
 
     /// <summary>What the viewer sees at one point of the picture.</summary>
