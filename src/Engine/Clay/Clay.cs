@@ -29,6 +29,9 @@ public sealed class Clay
         this.near = near;
     }
 
+    /// <summary>The build of the code that holds the recipe, if it is known: as long as it is the same, so is the recipe.</summary>
+    internal Guid? Build { get; private init; }
+
     public ClayPoint At(Vector3 p) => at(p);
 
     /// <summary>The distance alone: much cheaper than <see cref="At"/> where there is paint.</summary>
@@ -46,7 +49,10 @@ public sealed class Clay
     public static Clay Later(Func<Clay> recipe)
     {
         var clay = new Lazy<Clay>(recipe);
-        return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius));
+        return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius))
+        {
+            Build = recipe.Method.Module.ModuleVersionId,
+        };
     }
 
     /// <summary>A piece of one colour from a plain distance function.</summary>

@@ -45,9 +45,9 @@ public static class ClayMesher
 
     /// <summary>
     /// Recipes have z toward the viewer, the game's world has it away from him. Mirrored like this, a triangle looks
-    /// the same from the viewer's side, so the order of its corners stays. The way back is the same.
+    /// the same from the viewer's side, so the order of its corners stays.
     /// </summary>
-    internal static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
+    static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
 
     /// <summary>The outermost points in directions spread evenly over a ball.</summary>
     static Vector3[] Hull(ClayMesh mesh)

@@ -52,24 +52,14 @@ public sealed class Portraits(string folder)
         return drawn;
     }
 
-    /// <summary>What recipe and light say at many points; a kept picture is good as long as they say the same.</summary>
+    /// <summary>A kept picture is good as long as recipe, turn and light stay the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 turn)
     {
-        const int points = 3000;
-        ulong sum = 14695981039346656037;
-        Add(turn);
-        for (int i = 0; i < points; i++)
-        {
-            // These steps fill a box evenly.
-            var p = new Vector3(i * 0.8191725f % 1, i * 0.6710436f % 1, i * 0.5497005f % 1) * 2 - Vector3.One;
-            var (distance, colour) = clay.At(p);
-            Add(ClayLight.Shade(colour, Vector3.Normalize(p), 1, 1) + new Vector3(distance));
-        }
-        return sum;
-
-        void Add(Vector3 value)
-        {
-            for (int i = 0; i < 3; i++) sum = (sum ^ BitConverter.SingleToUInt32Bits(value[i])) * 1099511628211;
-        }
+        var fingerprint = new ClayFingerprint();
+        fingerprint.Add(clay);
+        fingerprint.Add(turn);
+        for (int i = 0; i < 27; i++)
+            fingerprint.Add(ClayLight.Shade(new(0.5f), Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f)), 1, 1));
+        return fingerprint.Value;
     }
 }

@@ -64,9 +64,11 @@ public sealed class ClayMeshCacheTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenRecipeGetsAStandIn()
+    public void ABrokenRecipeGetsAStandInEachTime()
     {
         Log.Book = new LogBook(console: false);
-        Assert.NotEmpty(Load(Ball(0.1f, 0xFF0000).Move(5, 0, 0)).Model.Full.Indices);
+        var broken = new Clay(p => throw new InvalidOperationException());
+        foreach (var clay in new[] { Ball(0.1f, 0xFF0000).Move(5, 0, 0), broken, broken })
+            Assert.NotEmpty(Load(clay).Model.Full.Indices);
     }
 }

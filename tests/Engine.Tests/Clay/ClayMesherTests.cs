@@ -30,4 +30,59 @@ public class ClayMesherTests
             Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
         }
     }
+
+    [Fact]
+    public void PaintBordersAreCrispAndInPlace()
+    {
+        const float border = 0.123f;
+        Vector3 red = new(255, 0, 0), blue = new(0, 0, 255);
+        var model = ClayMesher.Bake(Ball(0.8f, 0xFF0000).Paint(0x0000FF, p => p.Y > border));
+        foreach (var mesh in new[] { model.Full, model.Light })
+        {
+            Vector3 ColourOf(int vertex) => new(mesh.Colours[vertex * 4], mesh.Colours[vertex * 4 + 1], mesh.Colours[vertex * 4 + 2]);
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                var vertices = mesh.Indices[i..(i + 3)];
+                var colour = ColourOf(vertices[0]);
+                Assert.True(colour == red || colour == blue);
+                Assert.All(vertices, vertex => Assert.Equal(colour, ColourOf(vertex)));
+                Assert.All(vertices, vertex => Assert.True((mesh.Positions[vertex].Y - border) * (colour == blue ? 1 : -1) > -0.002f));
+            }
+        }
+    }
+
+    [Fact]
+    public void VerticesLieOnTheSurfaceAndFaceOutwardAsTheViewerSeesThem()
+    {
+        // Off the middle and near the viewer, who looks along z from the negative side.
+        var middle = new Vector3(0.1f, 0.2f, -0.3f);
+        var model = ClayMesher.Bake(Ball(0.5f, 0xFF0000).Move(middle.X, middle.Y, -middle.Z));
+        foreach (var mesh in new[] { model.Full, model.Light })
+        {
+            for (int i = 0; i < mesh.Positions.Length; i++)
+            {
+                var outward = mesh.Positions[i] - middle;
+                Assert.Equal(0.5f, outward.Length(), 0.002f);
+                Assert.True(Vector3.Dot(Vector3.Normalize(outward), mesh.Normals[i]) > 0.99f);
+            }
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]], c = mesh.Positions[mesh.Indices[i + 2]];
+                if (mesh.Normals[mesh.Indices[i]].Z > -0.5f) continue;
+                Assert.True((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0, "what faces the viewer runs counter-clockwise");
+            }
+        }
+        Assert.Equal(middle.Length() + 0.5f, model.Radius, 0.01f);
+    }
+
+    [Fact]
+    public void ThinPartsSurviveInTheLightMesh()
+    {
+        var flower = Rod(new(0, -0.8f, 0), new(0, 0.5f, 0), 0.035f, 0.035f, 0x00A000)
+            .Add(Egg(0.5f, 0.04f, 0.2f, 0x00FF00).Move(0.5f, 0, 0));
+        var positions = ClayMesher.Bake(flower).Light.Positions;
+        Assert.True(positions.Max(p => p.X) > 0.96f);
+        Assert.True(positions.Max(p => p.Y) > 0.51f);
+        Assert.True(positions.Min(p => p.Y) < -0.81f);
+    }
 }

@@ -1,0 +1,44 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A number made of recipes and other values: while it stays the same, what was once worked out from them and kept on
+/// disk is still good.
+/// </summary>
+struct ClayFingerprint()
+{
+    public ulong Value { get; private set; } = 14695981039346656037;
+
+    public void Add(float value) => Value = (Value ^ BitConverter.SingleToUInt32Bits(value)) * 1099511628211;
+
+    public void Add(Vector3 value)
+    {
+        Add(value.X);
+        Add(value.Y);
+        Add(value.Z);
+    }
+
+    /// <summary>Asks the recipe all along its surface, densely enough to notice any change that can be seen.</summary>
+    public void Add(Clay clay) => Add(clay, Vector3.Zero, 1.04f);
+
+    void Add(Clay clay, Vector3 centre, float halfSide)
+    {
+        const float spacing = 0.035f;
+        float radius = halfSide * 1.74f;
+        if (MathF.Abs(clay.Distance(centre)) > 1.2f * radius) return;
+        if (halfSide > 1.5f * spacing) clay = clay.Near(centre, radius);
+
+        bool dense = halfSide < spacing;
+        for (int i = 0; i < 8; i++)
+        {
+            var p = centre + (new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f)) * halfSide;
+            if (!dense)
+            {
+                Add(clay, p, halfSide / 2);
+                continue;
+            }
+            var (distance, colour) = clay.At(p);
+            Add(distance);
+            Add(colour);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Engine.Tests;
+
+public class ClayPortraitTests
+{
+    [Fact]
+    public void SilhouettesAndPaintAreTrueToAFractionOfAPixel()
+    {
+        const int size = 64;
+        const float radius = 0.7f, border = 0.105f;
+        var picture = ClayPortrait.Draw(Ball(radius, 0xFF0000).Paint(0x0000FF, p => p.X > border), size);
+
+        double covered = 0, blue = 0;
+        for (int i = 0; i < picture.Pixels.Length; i += 4)
+        {
+            covered += picture.Pixels[i + 3] / 255.0;
+            // On the row through the middle, blue begins at the border and ends at the rim.
+            if (i / 4 / size == size / 2) blue += picture.Pixels[i + 2] > picture.Pixels[i] ? 1 : 0;
+        }
+        Assert.Equal(Math.PI * Math.Pow(radius * size / 2, 2), covered, 8.0);
+        Assert.Equal((radius - border) * size / 2, blue, 1.0);
+    }
+}
