@@ -102,6 +102,12 @@ static class Features
     /// <summary>What starts when all models are there.</summary>
     public static readonly IReadOnlyList<Action> Services = [];
 
+    /// <summary>What begins with a level, in this order, when its board stands.</summary>
+    public static readonly IReadOnlyList<Action> LevelStarted = [() => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
+
+    /// <summary>What a level sets back, in this order, that the player gives up.</summary>
+    public static readonly IReadOnlyList<Action> LevelLost = [() => CommonModel.Instance.TodayGameTimes++];
+
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
     public static readonly IReadOnlyList<Action> LevelWon = [];
 

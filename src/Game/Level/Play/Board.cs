@@ -2,62 +2,117 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Where things fall and lie: walls around the part of the screen that a level's view leaves free, and the cameras that
-/// look down on it. All lengths are world units; some six things lie side by side.
+/// look down on it. All lengths are world units; five of them are the width of the screen.
 /// </summary>
 sealed class Board : Node
 {
     /// <summary>Render layers. What is in the tray is drawn above it, what a tutorial points at above its mask.</summary>
     public const int ItemLayer = 6, TrayLayer = 8, GuideLayer = 10;
 
+    /// <summary>Places of the pictures among the interface's.</summary>
     const int ItemOrder = 15, TrayOrder = 25;
+
     const float Pitch = 65, Distance = 20, Height = 14;
 
-    readonly Room room;
-    Area area;
+    /// <summary>Room that a thing takes at first, before the heap settles.</summary>
+    const float Cell = 0.95f;
 
-    public Board() : base("Board")
-    {
-        var (sin, cos) = MathF.SinCos(Pitch * MathF.PI / 180);
-        Children =
-        [
-            Eye = new Node("Eye")
-            {
-                Position = new(0, sin * Distance, -cos * Distance),
-                Angles = new(Pitch, 0, 0),
-                Components = [ItemCamera = new() { Order = ItemOrder, Layers = 1 << ItemLayer }, new Camera { Order = TrayOrder, Layers = 1 << TrayLayer }],
-            },
-            new Node("Floor") { Layer = ItemLayer, Components = [new ShadowPlane(new(12, 16))] },
-            room = new Room(-Vector3.One, Vector3.One, lean: cos / sin),
-        ];
-    }
+    static readonly (float Sin, float Cos) slope = MathF.SinCos(Pitch * MathF.PI / 180);
+
+    /// <summary>How far toward the viewer a place comes with each unit of height when it stays where it is on the screen.</summary>
+    static readonly float lean = slope.Cos / slope.Sin;
+
+    readonly Room room;
+    readonly ShadowPlane floor = new(Vector2.Zero);
+    Vector2 low, high;
+
+    public Board() : base("Board") => Children =
+    [
+        Eye = new Node("Eye")
+        {
+            Position = new(0, slope.Sin * Distance, -slope.Cos * Distance),
+            Angles = new(Pitch, 0, 0),
+            Components =
+            [
+                ItemCamera = new() { Order = ItemOrder, Layers = 1 << ItemLayer | 1 << GuideLayer },
+                new Camera { Order = TrayOrder, Layers = 1 << TrayLayer },
+            ],
+        },
+        new Node("Floor") { Layer = ItemLayer, Components = [floor] },
+        room = new Room(-Vector3.One, Vector3.One, lean),
+    ];
 
     /// <summary>Carries the cameras. Seen from it, x and y are places on the screen and z is how far away something is.</summary>
     public Node Eye { get; }
 
     public Camera ItemCamera { get; }
 
-    /// <summary>Puts the walls around an area of the screen, in world units.</summary>
+    /// <summary>Puts the walls around an area of the screen.</summary>
     public void Fit(in Area free)
     {
-        if (area == free) return;
-        area = free;
-        float depth = 1 / MathF.Sin(Pitch * MathF.PI / 180);
-        room.Fit(new(free.Min.X, 0, free.Min.Y * depth), new(free.Max.X, Height, free.Max.Y * depth));
+        var (newLow, newHigh) = (free.Min with { Y = free.Min.Y / slope.Sin }, free.Max with { Y = free.Max.Y / slope.Sin });
+        if (low == newLow && high == newHigh) return;
+        (low, high) = (newLow, newHigh);
+        room.Fit(new(low.X, 0, low.Y), new(high.X, Height, high.Y));
+        floor.Size = high - low + new Vector2(1);
+        floor.Node.Position = new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
     }
 
-    /// <summary>Places for so many things above each other's reach, from the floor up.</summary>
-    public IEnumerable<Vector3> Places(int count)
+    /// <summary>A place higher than any heap that is seen where the given one is.</summary>
+    public Vector3 Above(Vector3 place)
     {
-        const float room = 0.95f, jitter = 0.12f;
-        float depth = 1 / MathF.Sin(Pitch * MathF.PI / 180), lean = 1 / MathF.Tan(Pitch * MathF.PI / 180);
-        int columns = (int)(area.Width / room), rows = (int)(area.Height * depth / room);
+        const float height = 5;
+        return place + new Vector3(0, 1, -lean) * (height - place.Y);
+    }
+
+    /// <summary>
+    /// Pours things onto the board: they fly in from above the screen, the first ones lowest, and fall on their own from
+    /// where they have room.
+    /// </summary>
+    public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> things)
+    {
+        const float flight = 0.42f, shower = 0.4f, speed = 9, spin = 7, near = 0.8f;
+        var falls = new (Vector3 From, Vector3 To, float Start)[things.Count];
+        int flying = 0;
+        foreach (var place in Places(things.Count))
+        {
+            var to = Eye.FromWorld(place);
+            falls[flying] = (new(to.X * 1.5f, to.Y + 9 + Any(1), to.Z - 8), to, shower * flying / things.Count + Any(0.06f));
+            flying++;
+        }
+        for (float time = 0; flying > 0; time += Host.Current.Clock.Delta)
+        {
+            for (int i = 0; i < falls.Length; i++)
+            {
+                var (from, to, start) = falls[i];
+                float t = MathF.Min((time - start) / flight, 1);
+                if (t < 0) continue;
+                float fall = t * (0.4f + 0.6f * t);
+                things[i].Node.WorldPosition = Eye.ToWorld(Vector3.Lerp(from, to, fall));
+                things[i].Node.Scale = things[i].Size * (1 + near * (1 - fall));
+                if (t < 1) continue;
+                things[i].Release(ItemCamera.Forward * speed, new(Any(spin), Any(spin), Any(spin)));
+                falls[i].Start = float.MaxValue;
+                flying--;
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>Places for so many things, layer by layer from the floor up, in no order within a layer.</summary>
+    IEnumerable<Vector3> Places(int count)
+    {
+        const float jitter = 0.15f;
+        var size = high - low;
+        var (columns, rows) = ((int)(size.X / Cell), (int)(size.Y / Cell));
+        var cells = Enumerable.Range(0, columns * rows).ToArray();
         for (int i = 0; i < count; i++)
         {
-            int layer = i / (columns * rows), cell = i % (columns * rows);
-            float y = room * (layer + 0.5f);
-            yield return new(
-                area.Min.X + area.Width * (cell % columns + 0.5f) / columns + Any(jitter), y,
-                area.Min.Y * depth + area.Height * depth * (cell / columns + 0.5f) / rows - lean * y + Any(jitter));
+            int place = i % cells.Length;
+            if (place == 0) Random.Shared.Shuffle(cells);
+            var middle = low + size * new Vector2(cells[place] % columns + 0.5f, cells[place] / columns + 0.5f) / new Vector2(columns, rows);
+            float y = Cell * (i / cells.Length + 0.6f);
+            yield return new(middle.X + Any(jitter), y, middle.Y - lean * y + Any(jitter));
         }
     }
 

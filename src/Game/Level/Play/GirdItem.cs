@@ -1,26 +1,66 @@
 namespace Tumbletray.Game;
 
-/// <summary>A slot of the tray. It gives way when something lands on it.</summary>
+/// <summary>A slot of the tray. It gives way when something lands on it or leaves.</summary>
 public sealed class GirdItem : RectNode
 {
-    readonly Image plate;
+    readonly RectNode plate;
+    readonly Image shadow, red;
 
     public GirdItem()
     {
         Size = new(126);
-        Children = [plate = new Image(Skins.Slot) { Anchor = Anchor.Fill }];
+        Children =
+        [
+            plate = new Image(Skins.Slot)
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    red = new Image(Skins.Slot) { Anchor = Anchor.Fill, Tint = new(1, 0.35f, 0.3f), Alpha = 0 },
+                    shadow = new Image(Bits.Glow) { Size = new(128, 46), Offset = new(4, -42), Tint = new(0.25f, 0.12f, 0.05f), Alpha = 0 },
+                ],
+            },
+        ];
     }
 
-    /// <summary>A thing has come down on it.</summary>
-    public void DropAni() => Bump(-15, 0.06f);
+    /// <summary>Something stands on it and throws a shadow.</summary>
+    public bool IsTaken
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            shadow.FadeTo(value ? 0.8f : 0, 0.08f);
+        }
+    }
 
-    /// <summary>The thing on it leaves.</summary>
-    public void DropClearAni() => Bump(-25, 0.08f);
+    /// <summary>It is the last one that is free.</summary>
+    public bool IsWarning
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            red.StopTweens();
+            red.FadeTo(value ? 0.9f : 0, 0.35f, Ease.InOutSine).Loop(value ? -1 : 1, back: value);
+        }
+    }
 
-    void Bump(float depth, float seconds)
+    /// <summary>Something has come down on it.</summary>
+    public void DropAni() => Bump(-15);
+
+    /// <summary>What stood on it jumps off.</summary>
+    public void DropClearAni() => Bump(-25);
+
+    void Bump(float depth)
     {
         plate.StopTweens();
         plate.Offset = Vector2.Zero;
-        new Sequence().Append(plate.OffsetToY(depth, seconds, Ease.InSine)).Append(plate.OffsetToY(0, 0.14f, Ease.OutBack));
+        new Sequence()
+            .Append(plate.OffsetToY(depth, 0.06f, Ease.InSine))
+            .Append(plate.OffsetToY(depth * -0.6f, 0.12f, Ease.InOutSine))
+            .Append(plate.OffsetToY(0, 0.1f, Ease.InOutSine));
     }
 }

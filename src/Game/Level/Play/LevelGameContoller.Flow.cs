@@ -2,58 +2,37 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
+    /// <summary>When the card of the last target hasn't ended the level by then, it ends by itself.</summary>
+    const float LongestWinDelay = 3;
+
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
-    int _gameTime, _gameAllTime, _gameTimeCur, _failCount;
-    float _detime;
-    bool _isCanClick, _isStopTime, _isOpenWin, isWin, isFail;
-
-    /// <summary>Seconds left.</summary>
-    public int GameTime => _gameTime;
-
-    /// <summary>Seconds at the start; below 1 the level has no limit.</summary>
-    public int GameAllTime => _gameAllTime;
-
-    /// <summary>Seconds played.</summary>
-    public int GameTimeCur => _gameTimeCur;
-
-    /// <summary>Losses of this attempt; going on gets dearer with them.</summary>
-    public int FailCount => _failCount;
-
-    public bool IsWin => isWin;
-
-    public bool IsFail => isFail;
-
-    public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
+    int _failCount;
+    bool _isCanClick, _isOpenWin, isWin, isFail;
 
     /// <summary>Things on the board.</summary>
     public IReadOnlyList<MatchModel> Items => itemdesktop;
 
+    public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
+
     /// <summary>Things can be taken.</summary>
     public bool IsCanClick => _isCanClick && GameChechItems.IsNoFull();
 
-    /// <summary>The pause button and the boosters answer.</summary>
-    public bool IsCanCLickSet { get; private set; }
+    /// <summary>All targets are collected.</summary>
+    public bool IsWin => isWin;
 
-    /// <summary>Stops the clock for whatever covers the board, and starts it again.</summary>
-    public void SetStopTime(bool flag) => _isStopTime = flag;
+    /// <summary>Tray or time are used up, and the player hasn't gone on yet.</summary>
+    public bool IsFail => isFail;
 
-    protected override void OnUpdate()
-    {
-        if (_gameAllTime < 1 || !_isCanClick || _isStopTime) return;
-        _detime += Host.Current.Clock.Delta;
-        if (_detime < 1) return;
-        _detime = 0;
-        _gameTime--;
-        _gameTimeCur++;
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
-        if (_gameTime < 1) GameOverTime();
-    }
+    /// <summary>Losses of this attempt; going on gets dearer with them.</summary>
+    public int FailCount => _failCount;
 
     /// <summary>A finger was lifted over a thing.</summary>
     internal void MouseUp(MatchModel thing)
     {
         if (!_isCanClick || thing.IsInGameCheckItems) return;
+        RefreshDropTime();
+        EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         if (GameChechItems.IsNoFull()) OnClickItem(thing, ClearType.ClickClear);
         else thing.Addforce();
     }
@@ -64,42 +43,49 @@ public sealed partial class LevelGameContoller
         obj.ClearType = clearType;
         itemdesktop.Remove(obj);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
+        if (_listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj);
-        Count(obj, 1);
-        SetWin();
+        Collect(obj, 1);
+        if (!isWin && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
     }
 
-    void Count(MatchModel thing, int number)
+    void Collect(MatchModel thing, int number)
     {
         if (!_listTaget.TryGetValue(thing.Name, out var target)) return;
         target.CurNum += number;
-        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(thing.Name, target, target));
+        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(thing.Name, this, target));
     }
+
+    // How it ends
 
     /// <summary>The level is won with the last target, before its group bursts.</summary>
     void SetWin()
     {
-        if (isWin || !_listTaget.Values.All(target => target.IsFinshed)) return;
         isWin = true;
         _isCanClick = false;
-        After(3, WinGame);
+        After(LongestWinDelay, WinGame);
     }
 
-    /// <summary>Ends a won level. The card of the last target calls it when it has turned; without one it comes by itself.</summary>
+    /// <summary>Ends a won level: what it earns is the player's before the view that shows it opens.</summary>
     public void WinGame()
     {
         if (_isOpenWin || !isWin) return;
         _isOpenWin = true;
         isInGame = false;
-        UserModel.Instance.OnNextLevel();
+        var player = UserModel.Instance;
+        if (player.CurLevel >= Consts.ContinueLevel) player.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
+        if (GameController.Instance.EnterGameByPower) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
+        CommonModel.Instance.IsTodayPassLv = true;
+        CommonModel.Instance.TodayGameTimes++;
+        player.OnNextLevel();
+        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
         UIPassLevel.OnShow();
     }
 
     /// <summary>The tray is full.</summary>
     internal void FailGame()
     {
-        if (!Fail()) return;
-        After(0.2f, UILevelContinue.OnShow);
+        if (Fail()) After(0.2f, UILevelContinue.OnShow);
     }
 
     void GameOverTime()
@@ -113,15 +99,7 @@ public sealed partial class LevelGameContoller
         isFail = true;
         _isCanClick = false;
         _failCount++;
+        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
         return true;
-    }
-
-    /// <summary>A group has run together: it bursts.</summary>
-    internal void ClearItem(ClearList group)
-    {
-        var place = group.ClearLists[0].Node.WorldPosition;
-        foreach (var thing in group.ClearLists) thing.Node.Destroy();
-        var seen = board.ItemCamera.ToScreen(place);
-        ResLoadMgr.Instance.LoadMergeEffect(effect => ((RectNode)effect).Offset = seen);
     }
 }

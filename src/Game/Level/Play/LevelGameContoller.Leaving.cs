@@ -7,36 +7,46 @@ public sealed partial class LevelGameContoller
     {
         switch (type)
         {
-            case ResurgenceType.ResurgenceType_Ad:
-                Resurgence(3);
-                break;
-            case ResurgenceType.ResurgenceType_Recall or ResurgenceType.ResurgenceType_Recall2SFlash60Time or ResurgenceType.ResurgenceType_Recall1BFlash60Time:
-                Resurgence(GameChechItems.Things.Count);
-                break;
-            default:
-                _gameTime += type == ResurgenceType.ResurgenceType_Ad20Time ? 20 : 60;
-                Resurgence(0);
-                break;
+            case ResurgenceType.ResurgenceType_Ad: Resurgence(3); break;
+            case < ResurgenceType.ResurgenceType_Ad20Time: Resurgence(GameChechItems.Things.Count); break;
+            case ResurgenceType.ResurgenceType_Ad20Time: AddTime(20); break;
+            default: AddTime(60); break;
         }
     }
 
-    /// <summary>Sends so many things from the tray back to the board and opens it again.</summary>
+    /// <summary>Sends the last things of the tray back to the board, one after the other, and opens it again.</summary>
     void Resurgence(int recallCount)
     {
+        const float gap = 0.05f, landing = 0.4f;
+        float delay = 0;
         foreach (var thing in GameChechItems.Return(recallCount))
-        {
-            thing.ReturnPos(gameItems);
-            itemdesktop.Add(thing);
-            Count(thing, -1);
-        }
-        After(0.4f, () => (isFail, _isCanClick) = (false, true));
+            After(delay += gap, () =>
+            {
+                SoundManager.Instance.PlaySound("Item_Recall.mp3");
+                thing.ReturnPos(board, gameItems);
+                itemdesktop.Add(thing);
+                Collect(thing, -1);
+            });
+        After(delay + landing, GoOn);
+    }
+
+    void AddTime(int seconds)
+    {
+        SoundManager.Instance.PlaySound("TimeIncrease.mp3");
+        _gameTime += seconds;
+        ShowTime();
+        After(0.4f, GoOn);
+    }
+
+    void GoOn()
+    {
+        (isFail, _isCanClick) = (false, true);
+        // The last thing may have come down after time was up.
+        if (!GameChechItems.IsNoFull()) FailGame();
     }
 
     /// <summary>The player gives the level up.</summary>
-    public void FailLevel()
-    {
-        CommonModel.Instance.TodayGameTimes++;
-    }
+    public void FailLevel() => RunAll(Features.LevelLost);
 
     /// <summary>Leaves the level for the hall.</summary>
     public void ExitLevelGame()

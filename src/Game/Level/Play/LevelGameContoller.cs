@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Runs a level. <see cref="Init"/> starts the one that the player has come to, behind the black mask or without it; the
+/// Runs a level. <see cref="Init"/> starts the one that the player has come to, with the black mask over it or without; the
 /// views show what it tells over <see cref="EventGlobal"/> and <see cref="UILevelEvent"/>. Whatever a level does later than
 /// at once goes through <see cref="After"/> or a routine of its things, and so ends with the attempt.
 /// </summary>
@@ -10,7 +10,7 @@ public sealed partial class LevelGameContoller : Component
     readonly Board board = new();
     readonly SelectController select;
 
-    /// <summary>The things of this attempt; everything that belongs to it ends with this node.</summary>
+    /// <summary>Holds the things of this attempt, and ends with it.</summary>
     Node gameItems = new();
 
     public LevelGameContoller()
@@ -28,6 +28,9 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>A level is being played.</summary>
     public bool isInGame { get; private set; }
 
+    /// <summary>The pause button and the boosters answer.</summary>
+    public bool IsCanCLickSet { get; private set; }
+
     protected override void OnCreated()
     {
         Node.Add(board);
@@ -42,22 +45,21 @@ public sealed partial class LevelGameContoller : Component
         RecyclModel();
         Node.Active = true;
         GameController.Instance.SetGameState(GameState.GameState_Level);
-        GameController.Instance.SetItemCameraState(true);
+        SoundManager.Instance.PlayBgMusic("bg_music_in.mp3");
         var level = LevelModel.Instance;
         _gameTime = _gameAllTime = level.GameTime();
-        isInGame = true;
         foreach (var (name, sets) in level.TagetList) _listTaget[name] = new(name, 3 * sets.ModelNum);
+        isInGame = true;
         UILevel.OnShow();
         board.Fit(UILevel.Instance!.BoardArea);
-        gameItems.Run(InitGames([.. level.TagetList.Values, .. level.NomalList.Values]));
+        gameItems.Run(InitGames(level));
     }
 
     /// <summary>Ends everything that is left of the last attempt.</summary>
-    public void RecyclModel()
+    void RecyclModel()
     {
         gameItems.Destroy();
-        gameItems = new("GameItems");
-        Node.Add(gameItems);
+        gameItems = Node.Add(new Node("GameItems"));
         GameChechItems.ClearShowPos();
         select.CloseStart();
         itemdesktop.Clear();
@@ -65,6 +67,7 @@ public sealed partial class LevelGameContoller : Component
         isInGame = isFail = isWin = _isOpenWin = _isCanClick = _isStopTime = IsCanCLickSet = false;
         _failCount = _gameTimeCur = 0;
         _detime = 0;
+        _dropTime = -FirstHintDelay;
     }
 
     /// <summary>Runs a step of this attempt some seconds later, unless another one has begun by then.</summary>
@@ -79,38 +82,47 @@ public sealed partial class LevelGameContoller : Component
         }
     }
 
-    IEnumerator<Wait> InitGames(ModelData[] kinds)
+    static void RunAll(IReadOnlyList<Action> features)
     {
-        int waiting = kinds.Sum(kind => 3 * kind.ModelNum);
-        var attempt = gameItems;
-        var made = new List<Node>(waiting);
-        foreach (var kind in kinds)
-            for (int i = 0; i < 3 * kind.ModelNum; i++) ResLoadMgr.Instance.Loadmodel(kind.ModelName, made.Add);
-        yield return Wait.Until(() => made.Count == waiting);
-        var places = board.Places(waiting).ToArray();
-        Random.Shared.Shuffle(places);
-        for (int i = 0; i < waiting; i++)
+        foreach (var feature in features) Guarded.Run("level", feature);
+    }
+
+    IEnumerator<Wait> InitGames(LevelModel level)
+    {
+        var names = level.ThingsFromBelow();
+        var made = new Node?[names.Count];
+        int missing = names.Count;
+        for (int i = 0; i < names.Count; i++)
         {
-            var thing = new MatchModel();
-            made[i].Layer = Board.ItemLayer;
-            made[i].Position = places[i];
-            made[i].Angles = new(Random.Shared.Next(360), Random.Shared.Next(360), Random.Shared.Next(360));
-            made[i].Get<Body>()!.Kinematic = true;
-            made[i].Add(thing);
-            attempt.Add(made[i]);
-            itemdesktop.Add(thing);
+            int place = i;
+            ResLoadMgr.Instance.Loadmodel(names[i], thing =>
+            {
+                made[place] = thing;
+                missing--;
+            });
         }
-        UILevel.Instance!.StartAni();
-        IsCanCLickSet = true;
+        yield return Wait.Until(() => missing == 0);
+        foreach (var thing in made)
+        {
+            thing!.Angles = new(Random.Shared.Next(360), Random.Shared.Next(360), Random.Shared.Next(360));
+            itemdesktop.Add(thing.Add(new MatchModel()));
+            gameItems.Add(thing);
+        }
+        After(0.8f, () => RunAll(Features.LevelStarted));
         if (UILevelMaskView.IsUp) After(0.2f, UILevelMaskView.Drop);
         else DorpModel();
+        After(0.3f, () =>
+        {
+            UILevel.Instance!.StartAni();
+            IsCanCLickSet = true;
+        });
     }
 
     /// <summary>Lets everything fall; the mask calls it when it has gone.</summary>
     public void DorpModel()
     {
-        foreach (var thing in itemdesktop) thing.UpdateKinematic(false);
-        After(0.3f, () =>
+        gameItems.Run(board.Pour([.. itemdesktop]));
+        After(0.5f, () =>
         {
             _isCanClick = true;
             select.StartSelet();

@@ -62,6 +62,29 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>The level's seconds; below 1 there is no limit.</summary>
     public int GameTime() => (int)(Board?.T ?? UsualTime);
 
+    /// <summary>
+    /// The things to lay on the board, the lowest first. When the player has tried often enough, some of the targets lie on top.
+    /// </summary>
+    public IReadOnlyList<string> ThingsFromBelow()
+    {
+        string[] targets = Things(TagetList), others = Things(NomalList);
+        Random.Shared.Shuffle(targets);
+        int onTop = Board is { } board && Data.FailTimes >= board.E ? targets.Length * (int)board.A / 100 : 0;
+        string[] below = [.. others, .. targets[onTop..]];
+        Random.Shared.Shuffle(below);
+        return [.. below, .. targets[..onTop]];
+
+        static string[] Things(Dictionary<string, ModelData> list) =>
+            [.. list.Values.SelectMany(kind => Enumerable.Repeat(kind.ModelName, 3 * kind.ModelNum))];
+    }
+
+    /// <summary>Counts an attempt whose board stands, and draws the next one's.</summary>
+    public void Start()
+    {
+        Data.FailTimes++;
+        SetLevel();
+    }
+
     // A chest every ten levels
 
     public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;

@@ -2,19 +2,25 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Moves a thing in the tray: in a bow into its slot, then slot by slot after its place in the row. One move follows the
-/// other, so that whatever happens meanwhile only changes where it goes next. All places are seen from the board's eye.
+/// other, so that whatever happens meanwhile only changes where it goes next.
 /// </summary>
 sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
 {
-    const float Lift = 3.9f, Bow = 1.37f, Speed = 15.7f, Nearness = 0.1f, ScaleTime = 0.2f;
+    /// <summary>It is lifted toward the player at once and flies on from there; what is nearer looks larger.</summary>
+    const float Lift = 3.9f, Nearness = 0.1f;
+
+    const float Bow = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
-    int standsAt = -1;
+    /// <summary>Things in the tray look at the player as they do on the target cards.</summary>
+    static readonly Quaternion facing = Node.FromAngles(Portraits.ThreeQuarter);
+
+    readonly Node node = thing.Node;
+    readonly Vector3 size = thing.Size * GameCheckItems.Scale;
     Routine? moves;
+    int standsAt;
 
-    /// <summary>It has come down in the tray.</summary>
-    public bool IsFishedAni { get; private set; }
-
+    /// <summary>It stands on its slot.</summary>
     public bool IsAtRest { get; private set; }
 
     /// <summary>How long it waits before the next hop, so that a row moves like a wave.</summary>
@@ -28,9 +34,9 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
     {
         standsAt = thing.CurIndex;
         yield return Wait.For(Fly());
-        IsFishedAni = true;
         tray.Landed(thing);
-        yield return Wait.For(Bounce());
+        Squash();
+        if (thing.ClearList is null) yield return Wait.For(Bounce());
         while (true)
         {
             IsAtRest = standsAt == thing.CurIndex;
@@ -42,33 +48,34 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
             if (Delay > 0) yield return Delay;
             Delay = 0;
             standsAt += Math.Sign(thing.CurIndex - standsAt);
-            yield return Wait.For(Hop());
+            yield return Wait.For(node.JumpTo(GameCheckItems.PlaceOf(standsAt), HopHeight, HopTime));
         }
     }
 
     Tween Fly()
     {
-        var node = thing.Node;
-        var end = tray.PlaceOf(standsAt);
+        var end = GameCheckItems.PlaceOf(standsAt);
         var start = node.Position with { Z = end.Z - Lift };
         var over = new Vector3((start.X + end.X) / 2, start.Y + Bow, start.Z - Bow / 2);
-        var (turn, facing) = (node.Rotation, GameCheckItems.Facing);
-        Vector3 size = node.Scale, small = thing.Size * GameCheckItems.Scale;
+        var (turn, taken) = (node.Rotation, node.Scale);
         return node.Count(0, 1, (over - end).Length() / Speed, t =>
         {
             node.Position = Curve.Bow(start, over, end, Ease.InSine.At(t));
             node.Rotation = Quaternion.Slerp(turn, facing, t);
-            var near = size * (1 + Nearness * (end.Z - node.Position.Z));
-            node.Scale = t < ScaleTime ? Vector3.Lerp(size, near, t / ScaleTime) : Vector3.Lerp(near, small, (t - ScaleTime) / (1 - ScaleTime));
+            var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
+            node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, (t - SwellTime) / (1 - SwellTime));
         });
+    }
+
+    void Squash()
+    {
+        node.Scale = size * new Vector3(1.2f, 0.74f, 1.2f);
+        node.ScaleTo(size, 0.2f, Ease.OutBack);
     }
 
     Tween Bounce()
     {
-        var node = thing.Node;
-        var place = tray.PlaceOf(standsAt);
-        return node.Count(0, 1, 0.2f, t => node.Position = place + new Vector3(0, -0.1f * MathF.Sin(t * MathF.PI * 2) * (1 - t), 0));
+        var place = node.Position;
+        return node.Count(0, 1, 0.2f, t => node.Position = place - Vector3.UnitY * (0.12f * MathF.Sin(t * MathF.Tau) * (1 - t)));
     }
-
-    Tween Hop() => thing.Node.JumpTo(tray.PlaceOf(standsAt), HopHeight, HopTime);
 }

@@ -1,97 +1,111 @@
 namespace Tumbletray.Game;
 
-/// <summary>A thing of a level: it lies on the board until it is taken, then stands in the tray.</summary>
+/// <summary>
+/// A thing of a level. It waits unseen until <see cref="Release"/> lets it fall, lies on the board until it is taken, and
+/// stands in the tray then.
+/// </summary>
 public sealed class MatchModel : Component
 {
-    const float Grown = 0.15f, GrowTime = 0.05f;
+    const float Grown = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
 
     static readonly Outline glow = new(0xF4F33D, 7);
 
     Model look = null!;
     Body body = null!;
-    Vector3 size;
-    Vector3 boardPlace;
-    Quaternion boardTurn;
+    Vector3 takenFrom;
 
     /// <summary>All things of a kind share it.</summary>
     public string Name => Node.Name;
 
-    public ClearType ClearType { get; set; }
+    /// <summary>Its scale on the board.</summary>
+    public Vector3 Size { get; private set; }
 
-    /// <summary>Its place in the tray's row; -1 on the board.</summary>
-    public int CurIndex { get; set; } = -1;
+    public ClearType ClearType { get; internal set; }
 
     public bool IsInGameCheckItems => CurIndex >= 0;
 
+    /// <summary>Its place in the tray's row; -1 on the board.</summary>
+    internal int CurIndex { get; set; } = -1;
+
     /// <summary>The group with which it will burst.</summary>
-    public ClearList? ClearList { get; set; }
+    internal ClearList? ClearList { get; set; }
 
-    internal MatchModeSeqController? Moves { get; set; }
-
-    public Vector3 Size => size;
+    internal MatchModeSeqController Moves { get; private set; } = null!;
 
     protected override void OnCreated()
     {
-        look = Node.Get<Model>()!;
-        body = Node.Get<Body>()!;
-        size = Node.Scale;
+        (look, body) = (Node.Get<Model>()!, Node.Get<Body>()!);
+        Size = Node.Scale;
+        Node.Scale = Vector3.Zero;
+        Node.Layer = Board.ItemLayer;
+        body.Kinematic = true;
+        body.Collides = false;
     }
 
-    /// <summary>Lets it fall, or keeps it where it is.</summary>
-    public void UpdateKinematic(bool isKinematic) => body.Kinematic = isKinematic;
+    /// <summary>From now on it moves on its own.</summary>
+    internal void Release(Vector3 velocity, Vector3 spin)
+    {
+        Node.Scale = Size;
+        body.Kinematic = false;
+        body.Collides = true;
+        (body.Velocity, body.Spin) = (velocity, spin);
+    }
 
     /// <summary>A tray without room refuses it.</summary>
-    public void Addforce() => body.Push(new(0, 150, 300));
+    internal void Addforce()
+    {
+        body.Push(new(0, 160, 320));
+        body.Spin = new(5, 0, 0);
+    }
 
     // Under the finger
 
-    public void OnMouseOvers()
+    internal void OnMouseOvers()
     {
         look.Outline = glow;
-        Node.ScaleTo(size + new Vector3(Grown), GrowTime).Unscaled();
+        Node.ScaleTo(Size + new Vector3(Grown), GrowTime, Ease.OutQuad).Unscaled();
     }
 
-    public void OnMouseExits()
+    internal void OnMouseExits()
     {
         look.Outline = null;
-        if (!IsInGameCheckItems) Node.ScaleTo(size, GrowTime).Unscaled();
+        if (!IsInGameCheckItems) Node.ScaleTo(Size, GrowTime).Unscaled();
     }
 
     // To the tray and back
 
-    internal void Take(Node tray)
+    /// <summary>Leaves the board for its place in the tray.</summary>
+    internal void Take(GameCheckItems tray)
     {
-        (boardPlace, boardTurn) = (Node.WorldPosition, Node.WorldRotation);
+        takenFrom = Node.WorldPosition;
         body.Kinematic = true;
         body.Collides = false;
-        look.CastsShadow = false;
-        look.ReceivesShadow = false;
         look.Outline = null;
+        look.CastsShadow = look.ReceivesShadow = false;
         Node.StopTweens();
         Node.Layer = Board.TrayLayer;
-        Move(tray);
+        MoveTo(tray.Node);
+        Moves = new(this, tray);
+        Moves.Start();
     }
 
-    /// <summary>Flies to where it was taken from and is a thing of the board again.</summary>
-    internal void ReturnPos(Node board)
+    /// <summary>Flies back over the place where it was taken and falls onto whatever lies there now.</summary>
+    internal void ReturnPos(Board board, Node things)
     {
-        const float seconds = 0.3f;
-        Moves?.Stop();
-        (Moves, ClearList, CurIndex) = (null, null, -1);
+        Moves.Stop();
         Node.StopTweens();
-        Move(board);
-        Node.Rotation = boardTurn;
-        Node.ScaleTo(size, 0.2f);
-        Node.MoveTo(boardPlace, seconds).Then(() =>
+        (ClearList, CurIndex) = (null, -1);
+        MoveTo(things);
+        Node.ScaleTo(Size, ReturnTime);
+        Node.MoveToWorld(board.Above(takenFrom), ReturnTime).Then(() =>
         {
             Node.Layer = Board.ItemLayer;
             look.CastsShadow = look.ReceivesShadow = true;
-            body.Collides = true;
-            body.Kinematic = false;
+            Release(board.ItemCamera.Forward * 3, Vector3.Zero);
         });
     }
 
-    void Move(Node parent)
+    void MoveTo(Node parent)
     {
         var (place, turn) = (Node.WorldPosition, Node.WorldRotation);
         parent.Add(Node);
