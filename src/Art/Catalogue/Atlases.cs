@@ -25,9 +25,10 @@ public static class Atlases
     [
         "fox", "panda", "bear", "penguin", "frog", "rabbit", "whale", "octopus", "duck", "turtle", "bee", "cat", "pig", "crab", "ladybug", "snail",
         "chick", "fish", "robot", "rockinghorse", "guitar", "drum", "soccerball", "basketball", "beachball", "bowlingpin", "gamepad", "dice",
-        "balloon", "pinwheel", "top", "yoyo", "xylophone", "block", "sunflower", "tulip", "clover", "cactus", "tree", "acorn", "leaf", "crystal", "moon",
-        "snowman", "starfish", "shell", "pumpkin", "apple", "banana", "strawberry", "pear", "watermelon", "pineapple", "grapes", "cherry", "lemon", "avocado",
-        "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie", "cheese",
+        "balloon", "pinwheel", "top", "yoyo", "xylophone", "block", "sunflower", "tulip", "clover", "cactus", "tree", "acorn", "leaf", "crystal",
+        "moon", "snowman", "starfish", "shell", "pumpkin", "apple", "banana", "strawberry", "pear", "watermelon", "pineapple", "grapes", "cherry",
+        "lemon", "avocado", "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie",
+        "cheese",
     ];
 
     static readonly string[] teamFrames = ["frame_wood", "frame_bronze", "frame_silver", "frame_gold", "frame_diamond"];
@@ -106,7 +107,8 @@ public static class Atlases
         [Areas] = new Album { { [.. Enumerable.Repeat("house", 6)], "home_" } },
         [Makeovers] = new Album
         {
-            { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" }, { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
+            { "makeover_boat", "find_anchor" }, { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" },
+            { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
         },
     };
 
