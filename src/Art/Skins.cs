@@ -23,6 +23,10 @@ public static class Skins
         Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
         Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
         Dot = new Skin { Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0 }.ToSprite("dot"),
+        Tray = new Skin { Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f }.ToSprite("tray"),
+        TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, Sunken = true }.ToSprite("tray slot"),
+        CardBack = new Skin { Top = 0xFFB95C, Bottom = 0xFF9233, Rim = 0xC9610F, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.6f }.ToSprite("card back"),
+        PlainBar = new Skin { Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0 }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
     static Skin Button(Colour top, Colour bottom, Colour rim) => new() { Top = top, Bottom = bottom, Rim = rim, Radius = 44, LipHeight = 20 };

@@ -12,6 +12,7 @@ public static class Bits
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(Edge(InStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750))),
+        Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
         Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
 
     static Sprite Round(string name, float size, Func<float, float> alpha) =>
@@ -27,15 +28,20 @@ public static class Bits
         angle = MathF.Abs(angle - step * MathF.Round(angle / step));
         // Each half point is a straight line from the tip to the corner between two tips.
         var (sine, cosine) = MathF.SinCos(angle);
-        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f,
-            q = new Vector2(sine, cosine) * p.Length();
+        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f, q = new Vector2(sine, cosine) * p.Length();
         var (edge, way) = (corner - tip, q - tip);
         float beside = (way - edge * Math.Clamp(Vector2.Dot(way, edge) / edge.LengthSquared(), 0, 1)).Length();
         return 0.12f + (edge.X * way.Y - edge.Y * way.X < 0 ? beside : -beside);
     }
 
-    static float Spike(float along, float across) =>
-        MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
+    /// <summary>Light that comes from the edges of a square.</summary>
+    static float AtEdge(Vector2 p, float half)
+    {
+        var near = Vector2.Abs(p) / half;
+        return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
+    }
+
+    static float Spike(float along, float across) => MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
 
     /// <summary>Beams from the middle that fade on their way.</summary>
     static float InRays(Vector2 p, int count, float reach)

@@ -80,4 +80,10 @@ public static class Reactions
         node.Scale = Vector3.One;
         new Sequence().Append(node.ScaleTo(1.2f, 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
     }
+
+    /// <summary>Two beats of a heart and a rest.</summary>
+    public static Sequence Beat(this RectNode node) => new Sequence()
+        .Append(node.ScaleTo(1.2f, 0.15f, Ease.InOutQuad)).Append(node.ScaleTo(1, 0.15f, Ease.InOutQuad))
+        .Append(node.ScaleTo(1.1f, 0.15f, Ease.InOutQuad)).Append(node.ScaleTo(1, 0.15f, Ease.InOutQuad))
+        .Wait(0.75f);
 }

@@ -12,9 +12,7 @@ public static class ClayModels
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes,
-        Tools.Recipes,
-        Toys.Recipes,
-        Vehicles.Recipes);
+        Toys.Recipes);
 
     internal static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Func<Clay>>>[] families) =>
         families.SelectMany(family => family).ToDictionary(model => model.Key, model => Clay.Later(model.Value), StringComparer.Ordinal);

@@ -43,15 +43,15 @@ public sealed class Painter
         var outerClip = clip;
         if (node is RectNode rect)
         {
-            if ((alpha *= rect.Alpha) <= 0.002f)
+            place = PlaceOf(rect);
+            scale = new Vector2(place.M11, place.M12).Length();
+            if ((alpha *= rect.Alpha) <= 0.002f || scale <= 0.001f)
             {
                 alpha = outerAlpha;
                 return;
             }
             order = rect.Order ?? order;
             quads = LayerOf(order);
-            place = PlaceOf(rect);
-            scale = new Vector2(place.M11, place.M12).Length();
             if (rect.Clips) clip = clip.Common(Bounds(rect.Area));
             if (!clip.IsEmpty)
             {

@@ -191,7 +191,7 @@ public sealed class Input(RectNode screen)
         if (!node.IsLive) return;
         if (node is RectNode rect)
         {
-            if (rect.TouchThrough) return;
+            if (rect.TouchThrough || rect.Scale is { X: 0 } or { Y: 0 }) return;
             order = rect.Order ?? order;
             if (rect.Touchable || rect.Clips)
             {

@@ -8,15 +8,15 @@ public sealed class GirdItem : RectNode
 
     public GirdItem()
     {
-        Size = new(126);
+        Size = new(132);
         Children =
         [
-            plate = new Image(Skins.Slot)
+            plate = new Image(Skins.TraySlot)
             {
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    red = new Image(Skins.Slot) { Anchor = Anchor.Fill, Tint = new(1, 0.35f, 0.3f), Alpha = 0 },
+                    red = new Image(Skins.TraySlot) { Anchor = Anchor.Fill, Tint = new(1, 0.35f, 0.3f), Alpha = 0 },
                     shadow = new Image(Bits.Glow) { Size = new(128, 46), Offset = new(4, -42), Tint = new(0.25f, 0.12f, 0.05f), Alpha = 0 },
                 ],
             },

@@ -72,14 +72,21 @@ public sealed partial class LevelGameContoller
         if (_isOpenWin || !isWin) return;
         _isOpenWin = true;
         isInGame = false;
+        var prize = Pay();
+        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
+        UIPassLevel.OnShow(prize);
+    }
+
+    static LevelPrize Pay()
+    {
         var player = UserModel.Instance;
-        if (player.CurLevel >= Consts.ContinueLevel) player.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
-        if (GameController.Instance.EnterGameByPower) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
+        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
+        if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
+        if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
         player.OnNextLevel();
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
-        UIPassLevel.OnShow();
+        return prize;
     }
 
     /// <summary>The tray is full.</summary>

@@ -1,10 +1,21 @@
 namespace Tumbletray.Game;
 
-/// <summary>What surrounds the board of a level: clock and targets above it, the tray below.</summary>
+/// <summary>
+/// What surrounds the board of a level: clock and targets above it, the tray below. The board and everything that flies take
+/// their places from here: <see cref="BoardArea"/> and <see cref="GirdItems"/>.
+/// </summary>
 public sealed class UILevel : UIPanel
 {
-    RectNode free = null!;
-    Label time = null!;
+    /// <summary>The backdrop lies behind the board, the warning glow before the tray's things.</summary>
+    const int BackdropOrder = 12, WarningOrder = 28;
+
+    const float CardGap = 16, StripWidth = 1030;
+
+    readonly List<UILevelTagetItem> cards = [];
+    RectNode free = null!, strip = null!;
+    Image warning = null!;
+    LevelClock clock = null!;
+    Label levelText = null!;
 
     public override UILayer Layer => UILayer.Level;
 
@@ -13,6 +24,8 @@ public sealed class UILevel : UIPanel
     public static void OnShow() => UIManager.Instance.Show<UILevel>();
 
     public static void OnClose() => UIManager.Instance.Hide<UILevel>();
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; private set; } = [];
@@ -29,43 +42,100 @@ public sealed class UILevel : UIPanel
 
     protected internal override IReadOnlyList<Node> Build()
     {
-        GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(138 * (i - 3), 8) })];
+        const float slotWidth = 141;
+        GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
         return
         [
-            new Block(0x5F7FE8) { Order = 12 },
-            free = new RectNode("board") { Inset = new(0, 340, 0, 460) },
-            time = new Label("", Lettering.OnScene) { Anchor = Anchor.Top, Offset = new(0, -80) },
-            new Image(Skins.Card) { Anchor = Anchor.Bottom, Offset = new(0, 364), Size = new(1014, 188), Children = GirdItems },
+            new Backdrop { Order = BackdropOrder },
+            free = new RectNode("board") { Inset = new(0, 350, 0, 280) },
+            new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
+            {
+                Anchor = Anchor.TopLeft, Offset = new(92, -92), Size = new(124, 130),
+                Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
+            },
+            clock = new LevelClock { Anchor = Anchor.Top, Offset = new(0, -80) },
+            levelText = new Label("", Lettering.OnScene with { Size = 58 })
+            {
+                Anchor = Anchor.TopRight, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30,
+            },
+            strip = new RectNode("GameCollectTransform") { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y) },
+            new Image(Skins.Tray) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(1034, 196), Children = GirdItems },
+            warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
     }
 
     protected internal override void OnLoadFinish()
     {
         EventGlobal.AddEvent(EventEnum.UpdateGameTime, _ => ShowTime());
-        ShowTime();
+        EventGlobal.AddEvent(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
+        EventGlobal.AddEvent(EventEnum.ShowTimeAni_1fenzhong, _ => clock.Ring());
+        EventGlobal.AddEvent(EventEnum.ShowTimeAni_1fenzhongAfter, _ => clock.Rewind());
+        EventConter.Instance.Register(UILevelEvent.UpdateProgress, target => cards.Find(card => card.Name == target.Cmd)?.UpdateNum());
+        Init();
     }
 
-    protected internal override void OnRefreshView() => ShowTime();
+    protected internal override void OnRefreshView() => Init();
 
-    /// <summary>Shows what to collect; the things lie ready.</summary>
-    public void StartAni() { }
+    void Init()
+    {
+        levelText.Text = $"{I18N.GetText("ID8")} {UserModel.Instance.CurLevel}";
+        clock.Begin(Level.GameAllTime);
+        warning.StopTweens();
+        warning.Alpha = 0;
+        strip.DestroyChildren();
+        cards.Clear();
+    }
 
-    void ShowTime() => time.Text = LevelGameContoller.Instance.GameTime.ToString();
+    protected override void OnEnabled() => Host.Current.Input.WindowFocusChanged += OnFocus;
+
+    protected override void OnDisabled() => Host.Current.Input.WindowFocusChanged -= OnFocus;
+
+    // Targets
+
+    /// <summary>Deals the cards with what to collect; the things lie ready.</summary>
+    public void StartAni()
+    {
+        cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
+        for (int i = 0; i < cards.Count; i++)
+        {
+            strip.Add(cards[i]).Moved += CloseUp;
+            cards[i].Offset = new(PlaceOf(i, cards.Count), 0);
+            cards[i].Deal((cards.Count - 1 - i) * 0.1f);
+        }
+        strip.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
+    }
+
+    static float PlaceOf(int card, int of) => (card - (of - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
+
+    /// <summary>The cards that are left move together; without any the level is won.</summary>
+    void CloseUp()
+    {
+        var left = cards.FindAll(static card => !card.IsGone);
+        for (int i = 0; i < left.Count; i++) left[i].OffsetToX(PlaceOf(i, left.Count), 0.35f, Ease.OutBack);
+        if (left.Count == 0) Level.WinGame();
+    }
+
+    // Time
+
+    void ShowTime()
+    {
+        clock.Show(Level.GameTime, Level.GameAllTime);
+        if (clock.IsEnding) new Sequence().Append(warning.FadeTo(0.85f, 0.15f)).Append(warning.FadeTo(0.25f, 0.7f));
+        else if (warning.Alpha > 0) warning.FadeTo(0, 0.3f);
+    }
+
+    // Pause
+
+    void OnNewSetBtnClick()
+    {
+        if (Level.IsCanCLickSet) UILevelSetNewView.OnShow();
+    }
+
+    void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus && Level.IsCanCLickSet && Level is { isInGame: true, IsWin: false, IsFail: false }) UILevelSetNewView.OnShow();
+    }
 
     [PictureScene("level")]
-    static void Picture(Host host)
-    {
-        var game = GameController.Instance;
-        game.InitLoad(game.Init);
-        game.LoadConfigs();
-        game.Run(game.InitModel());
-        game.Run(Play());
-
-        IEnumerator<Wait> Play()
-        {
-            yield return Wait.Until(() => game.loadingMgr._loadingDone);
-            game.InitCompelted();
-            UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        }
-    }
+    static void Picture(Host host) => ScreenPictures.Play(12);
 }

@@ -1,0 +1,66 @@
+namespace Tumbletray.Game;
+
+/// <summary>Asks whether the player really wants to leave a level that is being played.</summary>
+public abstract class LeaveView : UIEffectPanel
+{
+    internal Button LeaveBtn { get; private set; } = null!;
+
+    internal Button StayBtn { get; private set; } = null!;
+
+    /// <summary>What leaving costs.</summary>
+    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -290), Size = new(740, 480) };
+
+    protected internal override IReadOnlyList<Node> Build() =>
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID30252", OnPlayBtnClick)
+        {
+            Size = new(880, 1100),
+            Content =
+            [
+                FailedTips,
+                StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180) },
+                LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
+            ],
+        },
+    ];
+
+    protected internal override void OnLoadFinish() => FailedTips.Begin();
+
+    protected internal override void OnRefreshView() => FailedTips.Begin();
+
+    /// <summary>Back to the board.</summary>
+    void OnPlayBtnClick()
+    {
+        OnCloseClick();
+        UILevelSetNewView.Resume();
+    }
+
+    protected virtual void OnCloseBtnClick()
+    {
+        LevelGameContoller.Instance.FailLevel();
+        LevelModel.Instance.SetLevel();
+        OnCloseClick();
+        UIAgainView.OnShow();
+    }
+}
+
+/// <summary>In the first levels there is only a life to lose.</summary>
+public sealed class UILevelExitView : LeaveView
+{
+    public static void OnShow() => UIManager.Instance.Show<UILevelExitView>();
+
+    [PictureScene("leave")]
+    static void Picture(Host host) => ScreenPictures.Start(5, OnShow);
+}
+
+/// <summary>Later there is more at stake, and leaving may take a second press.</summary>
+public sealed class UIQuitLostView : LeaveView
+{
+    public static void OnShow() => UIManager.Instance.Show<UIQuitLostView>();
+
+    protected override void OnCloseBtnClick()
+    {
+        if (!FailedTips.Turn()) base.OnCloseBtnClick();
+    }
+}

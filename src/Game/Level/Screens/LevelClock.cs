@@ -1,0 +1,105 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The time that is left of a level. Its bar turns yellow at half time and red toward the end, the alarm rings when a minute
+/// is left, and the last seconds blink.
+/// </summary>
+sealed class LevelClock : RectNode
+{
+    const int LastSeconds = 9;
+
+    static readonly Colour[] colours = [0x62D94A, 0xF5B731, 0xF54848];
+
+    readonly Image bar, bell;
+    readonly Label time;
+    readonly RectNode endless;
+    float filled;
+    int shown, colour;
+    bool hasRung;
+    Tween run, count;
+
+    public LevelClock()
+    {
+        Size = new(380, 88);
+        Children =
+        [
+            new Image(Skins.Pill) { Anchor = Anchor.Fill },
+            new RectNode("track") { Inset = new(60, 12, 12, 18), Children = [bar = new Image(Skins.PlainBar)] },
+            time = new Label("", Lettering.OnBlue with { Size = 60 }) { Inset = new(60, 0, 10, 5), Ticking = true },
+            endless = new Label("∞", Lettering.OnBlue with { Size = 90 }) { Offset = new(20, 2) },
+            bell = new Image { Sprite = Things.Portrait("clock"), Anchor = Anchor.Left, Offset = new(8, 6), Size = new(130) },
+        ];
+    }
+
+    /// <summary>The last seconds are running.</summary>
+    public bool IsEnding => shown is > 0 and <= LastSeconds;
+
+    /// <summary>Starts with a fresh level.</summary>
+    /// <param name="seconds">Below 1 there is no limit.</param>
+    public void Begin(int seconds)
+    {
+        bool isLimited = seconds >= 1;
+        (bar.Active, time.Active, endless.Active) = (isLimited, isLimited, !isLimited);
+        count.Stop();
+        bar.StopTweens();
+        (bar.Tint, colour, hasRung) = (colours[0], 0, false);
+        Write(seconds);
+        RunTo(1, 0);
+    }
+
+    public void Show(int seconds, int of)
+    {
+        RunTo(Math.Clamp((float)seconds / of, 0, 1), 1);
+        count.Stop();
+        if (seconds > shown)
+        {
+            bell.Pulse();
+            count = this.Count(shown, seconds, 0.8f, now => Write((int)now), Ease.OutQuad);
+            return;
+        }
+        Write(seconds);
+        if (IsEnding) Blink();
+    }
+
+    /// <summary>0 while there is plenty of time, 1 after half of it, 2 toward the end.</summary>
+    public void ShowColour(int colour)
+    {
+        if (this.colour == colour) return;
+        this.colour = colour;
+        bar.TintTo(colours[colour], 1);
+    }
+
+    /// <summary>A minute or less is left; it rings once.</summary>
+    public void Ring()
+    {
+        if (hasRung) return;
+        hasRung = true;
+        SoundManager.Instance.PlaySound("levelTime.mp3");
+        new Sequence()
+            .Append(bell.ScaleTo(1.6f, 0.2f, Ease.OutBack))
+            .Append(bell.ShakeAngles(new(0, 0, 16), 1.4f, swings: 16, fade: false))
+            .Append(bell.ScaleTo(1, 0.25f, Ease.OutBack));
+    }
+
+    /// <summary>There is more than a minute again.</summary>
+    public void Rewind() => hasRung = false;
+
+    void Write(int seconds)
+    {
+        shown = seconds;
+        time.Text = Utility.TimeStr(seconds);
+    }
+
+    void RunTo(float part, float seconds)
+    {
+        run.Stop();
+        run = this.Count(filled, part, seconds, now => bar.Anchor = Anchor.Stretch(0, 0, filled = now, 1));
+    }
+
+    void Blink()
+    {
+        SoundManager.Instance.PlaySound("tick.mp3");
+        this.Count(0, 1, 0.8f, t => time.Tint = Colour.Mix(colours[^1], Colour.White, t), Ease.InQuad);
+        new Sequence().Append(time.ScaleTo(1.18f, 0.08f)).Append(time.ScaleTo(1, 0.25f));
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Tells page by page what the player loses by giving a level up. Whoever has something to lose adds a page to
+/// <see cref="Losses"/>, the most precious first.
+/// </summary>
+sealed class LevelFailedOut : RectNode
+{
+    const float Beyond = 1000, TurnTime = 0.45f;
+
+    readonly Queue<RectNode> pages = [];
+    RectNode? shown;
+
+    public LevelFailedOut() => Clips = true;
+
+    /// <summary>Begins with a page about something else.</summary>
+    public void Begin(RectNode first)
+    {
+        Clear();
+        shown = Add(first);
+    }
+
+    /// <summary>Begins with the first loss.</summary>
+    public void Begin()
+    {
+        Clear();
+        if (pages.TryDequeue(out shown)) Add(shown);
+    }
+
+    void Clear()
+    {
+        DestroyChildren();
+        pages.Clear();
+        foreach (var page in Losses()) pages.Enqueue(page);
+    }
+
+    /// <summary>Turns to the next loss; false when the player has seen all of them.</summary>
+    public bool Turn()
+    {
+        if (!pages.TryDequeue(out var next)) return false;
+        SoundManager.Instance.PlaySound("whoosh.mp3");
+        if (shown is { } old) old.OffsetToX(-Beyond, TurnTime, Ease.InBack).Then(() => old.Destroy());
+        shown = Add(next);
+        next.OffsetToX(0, TurnTime, Ease.OutBack).From(Beyond).Delay(TurnTime / 2);
+        next.Offset = new(Beyond, 0);
+        return true;
+    }
+
+    static IEnumerable<RectNode> Losses()
+    {
+        if (GameController.Instance.EnterGameByPower) yield return Page(Loss("heart", "-1"), "ID1060");
+    }
+
+    /// <summary>A picture with a sentence below it.</summary>
+    public static RectNode Page(RectNode picture, string textId, params object[] args)
+    {
+        picture.Offset += new Vector2(0, 56);
+        return new RectNode("page")
+        {
+            Anchor = Anchor.Fill,
+            Children = [picture, new TextI18N(textId, Lettering.Reading with { Size = 52 }, args) { Anchor = Anchor.Bottom, Offset = new(0, 62), Size = new(700, 124) }],
+        };
+    }
+
+    /// <summary>Something precious, and how much of it goes.</summary>
+    static RectNode Loss(string thing, string number)
+    {
+        var icon = new Image { Sprite = Things.Portrait(thing), Size = new(280) };
+        icon.Add(new Repeated(icon.Beat));
+        return new() { Children = [icon, new Label(number, Lettering.OnRed with { Size = 110 }) { Offset = new(120, -70) }] };
+    }
+}

@@ -1,0 +1,209 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A level is lost unless the player goes on, for coins or, in the first levels, for nothing. Who closes it sees what that
+/// costs before it is final.
+/// </summary>
+public abstract class ReviveView : UIEffectPanel
+{
+    const float CloseDelay = 1.5f;
+
+    readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
+    PopUpPanel panel = null!;
+    RectNode price = null!, free = null!;
+    Label priceText = null!;
+    Image finger = null!;
+    Routine? offer;
+
+    internal Button BuyBtn { get; private set; } = null!;
+
+    internal Button CloseBtn => panel.CloseBtn!;
+
+    private protected abstract string TitleId { get; }
+
+    private protected abstract ResChangeType Payment { get; }
+
+    /// <summary>What the player gets after the first, the second and every further loss.</summary>
+    private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
+
+    /// <summary>What going on brings.</summary>
+    private protected abstract RectNode Promise();
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    static bool IsFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
+
+    /// <summary>Losses of this attempt, as a place in tables that end with the third.</summary>
+    static int Loss => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
+
+    protected internal override IReadOnlyList<Node> Build() =>
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel(TitleId, GiveUp)
+        {
+            Size = new(900, 1010),
+            Content =
+            [
+                failedTips,
+                BuyBtn = new ButtonAnimation(Skins.GreenButton, GoOn)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230),
+                    Children =
+                    [
+                        new TextI18N("ID30221", Lettering.OnGreen with { Size = 76 }) { Inset = new(40, 18, 40, 112) },
+                        price = new Stack
+                        {
+                            Offset = new(0, -34), Gap = 12,
+                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, priceText = new Label("", Lettering.OnGreen with { Size = 64 })],
+                        },
+                        free = new TextI18N("ID6", Lettering.OnGreen with { Size = 60 }) { Offset = new(0, -34), Size = new(500, 80) },
+                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.BottomRight, Size = new(190), Offset = new(-40, 0) },
+                    ],
+                },
+            ],
+        },
+    ];
+
+    protected internal override void OnLoadFinish() => Init();
+
+    protected internal override void OnRefreshView() => Init();
+
+    void Init()
+    {
+        SoundManager.Instance.PlaySound("GameLose.mp3");
+        failedTips.Begin(Promise());
+        priceText.Text = $"{Consts.FailResurgence[Loss]}";
+        (price.Active, free.Active) = (!IsFree, IsFree);
+        PointAtGift();
+        offer?.Stop();
+        offer = this.Run(OfferClose());
+    }
+
+    /// <summary>Nobody should give up by a tap that was meant for the board.</summary>
+    IEnumerator<Wait> OfferClose()
+    {
+        CloseBtn.Active = false;
+        yield return CloseDelay;
+        CloseBtn.Active = true;
+        CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
+    }
+
+    /// <summary>Once in a player's life a finger shows that going on is free.</summary>
+    void PointAtGift()
+    {
+        finger.Active = IsFree && !UserModel.Instance.HasShowFreeRelive;
+        if (!finger.Active) return;
+        UserModel.Instance.HasShowFreeRelive = true;
+        finger.StopTweens();
+        finger.OffsetTo(new(-70, 30), 0.4f, Ease.InOutSine).Loop(back: true);
+    }
+
+    void GoOn()
+    {
+        if (!IsFree && !UserModel.Instance.OnTryCostCurrency(Consts.FailResurgence[Loss], RewardType.RewardType_Coin, Payment))
+        {
+            price.ShakePosition(new(14, 0, 0), 0.4f);
+            return;
+        }
+        OnCloseClick();
+        Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
+    }
+
+    void GiveUp()
+    {
+        if (failedTips.Turn()) return;
+        Level.FailLevel();
+        OnCloseClick();
+        UIAgainView.OnShow();
+    }
+}
+
+/// <summary>The tray is full: what is in it goes back to the board.</summary>
+public sealed class UILevelContinue : ReviveView
+{
+    public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
+
+    private protected override string TitleId => "ID1095";
+
+    private protected override ResChangeType Payment => ResChangeType.LevelFailBack;
+
+    private protected override ReadOnlySpan<ResurgenceType> Revivals =>
+        [ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time, ResurgenceType.ResurgenceType_Recall1BFlash60Time];
+
+    private protected override RectNode Promise() => LevelFailedOut.Page(new FullTray(), "ID30258");
+
+    /// <summary>The tray as it is; its things jump out again and again.</summary>
+    sealed class FullTray : RectNode
+    {
+        const float SlotWidth = 96;
+
+        readonly Image[] things;
+
+        public FullTray()
+        {
+            var tray = LevelGameContoller.Instance.GameChechItems.Things;
+            things = [.. tray.Select(thing => new Image { Size = new(SlotWidth), Offset = new(0, 8), KeepsShape = true })];
+            for (int i = 0; i < things.Length; i++) ResLoadMgr.Instance.LoadModel(things[i], tray[i].Name);
+            Children =
+            [
+                new Image(Skins.Tray)
+                {
+                    Size = new(726, 150),
+                    Children = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new Image(Skins.TraySlot)
+                    {
+                        Size = new(SlotWidth), Offset = new((SlotWidth + 2) * (i - 3), 8), Children = i < things.Length ? [things[i]] : [],
+                    })],
+                },
+            ];
+            Add(new Repeated(Empty));
+        }
+
+        Sequence Empty()
+        {
+            const float rest = 0.8f, gap = 0.08f, jump = 0.45f;
+            var jumps = new Sequence();
+            for (int i = 0; i < things.Length; i++)
+            {
+                var thing = things[^(i + 1)];
+                jumps.Call(0, () => (thing.Offset, thing.Alpha) = (new(0, 8), 1))
+                    .Insert(rest + i * gap, thing.OffsetToY(220, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
+            }
+            return jumps.Wait(rest);
+        }
+    }
+
+    [PictureScene("continue")]
+    static void Picture(Host host) => ScreenPictures.Play(13, () =>
+    {
+        var level = LevelGameContoller.Instance;
+        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.OnClickItem(kind.First(), ClearType.ClickClear);
+    });
+}
+
+/// <summary>Time is up: there is a minute more.</summary>
+public sealed class UILevelResurgenceTime : ReviveView
+{
+    const int Seconds = 60;
+
+    public static void OnShow() => UIManager.Instance.Show<UILevelResurgenceTime>();
+
+    private protected override string TitleId => "ID1094";
+
+    private protected override ResChangeType Payment => ResChangeType.LevelFailReset;
+
+    private protected override ReadOnlySpan<ResurgenceType> Revivals =>
+        [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
+
+    private protected override RectNode Promise() => LevelFailedOut.Page(MoreTime(), "ID30257", Seconds);
+
+    /// <summary>An alarm clock that rings.</summary>
+    static RectNode MoreTime()
+    {
+        var clock = new Image { Sprite = Things.Portrait("clock"), Size = new(310) };
+        clock.Add(new Repeated(() => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swings: 14)).Wait(0.9f)));
+        return new() { Children = [clock, new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110 }) { Offset = new(150, -90) }] };
+    }
+
+    [PictureScene("timeup")]
+    static void Picture(Host host) => ScreenPictures.Start(5, OnShow);
+}

@@ -1,0 +1,66 @@
+namespace Tumbletray.Game;
+
+/// <summary>The level is lost. The player tries it again for another life, or goes home.</summary>
+public sealed class UIAgainView : UIEffectPanel
+{
+    PopUpPanel panel = null!;
+    Image heart = null!;
+    Label level = null!;
+
+    internal Button RetryBtn { get; private set; } = null!;
+
+    internal Button CloseBtn => panel.CloseBtn!;
+
+    public static void OnShow() => UIManager.Instance.Show<UIAgainView>();
+
+    protected internal override IReadOnlyList<Node> Build() =>
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID1093", OnCloseBtn)
+        {
+            Size = new(860, 900),
+            Content =
+            [
+                level = new Label("", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30 },
+                heart = new Image { Size = new(320), Offset = new(0, 90) },
+                RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190) },
+            ],
+        },
+    ];
+
+    protected internal override void OnLoadFinish()
+    {
+        heart.Add(new Repeated(heart.Beat));
+        Init();
+    }
+
+    protected internal override void OnRefreshView() => Init();
+
+    void Init()
+    {
+        SoundManager.Instance.PlaySound("GameLose.mp3");
+        level.Text = I18N.Format("ID30007", UserModel.Instance.CurLevel);
+        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
+    }
+
+    void OnPlayBtn()
+    {
+        if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.AgainGame))
+        {
+            heart.ShakePosition(new(18, 0, 0), 0.4f);
+            UITipView.OnShow(I18N.GetText("ID30261"));
+            return;
+        }
+        OnCloseClick();
+        UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
+    }
+
+    void OnCloseBtn()
+    {
+        OnCloseClick();
+        LevelGameContoller.Instance.ExitLevelGame();
+    }
+
+    [PictureScene("again")]
+    static void Picture(Host host) => ScreenPictures.Start(14, OnShow);
+}

@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+/// <summary>The level waits. Its clock stands still until the player goes on.</summary>
+public sealed class UILevelSetNewView : UIEffectPanel
+{
+    internal Button ResumeBtn { get; private set; } = null!;
+
+    internal Button OutBtn { get; private set; } = null!;
+
+    public static void OnShow()
+    {
+        LevelGameContoller.Instance.SetStopTime(true);
+        GameController.Instance.IsShowSet = true;
+        UIManager.Instance.Show<UILevelSetNewView>();
+    }
+
+    /// <summary>The player is back at the board.</summary>
+    internal static void Resume()
+    {
+        LevelGameContoller.Instance.SetStopTime(false);
+        GameController.Instance.IsShowSet = false;
+    }
+
+    protected internal override IReadOnlyList<Node> Build()
+    {
+        var settings = SetModel.Instance;
+        return
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID30251", OnResumeClick)
+            {
+                Size = new(880, 960),
+                Content =
+                [
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -130), Gap = 50,
+                        Children =
+                        [
+                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound),
+                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic),
+                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
+                        ],
+                    },
+                    ResumeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnResumeClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
+                    },
+                    OutBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnOutClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
+                ],
+            },
+        ];
+    }
+
+    void OnResumeClick()
+    {
+        OnCloseClick();
+        Resume();
+    }
+
+    void OnOutClick()
+    {
+        OnCloseClick();
+        if (LevelGameContoller.Instance.IsWin) Resume();
+        else if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
+        else UIQuitLostView.OnShow();
+    }
+
+    [PictureScene("pause")]
+    static void Picture(Host host) => ScreenPictures.Play(12, OnShow);
+}

@@ -1,0 +1,148 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A card with something to collect and how many are missing. It is turned over when the level starts, nods at each find and
+/// spins away when the last one is there.
+/// </summary>
+sealed class UILevelTagetItem : RectNode
+{
+    public static readonly Vector2 CardSize = new(166, 190);
+
+    readonly TagetItem taget;
+    readonly RectNode card, back, forward;
+    readonly Image icon, finished;
+    readonly Label num;
+    readonly Particles effect;
+    Sequence? turns, nods;
+
+    public UILevelTagetItem(TagetItem taget)
+    {
+        this.taget = taget;
+        Size = CardSize;
+        Children =
+        [
+            card = new RectNode("card")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    back = new Image(Skins.CardBack) { Anchor = Anchor.Fill, Children = [new Image(Bits.Star) { Size = new(96), Tint = 0xFFE3A0, Offset = new(0, 4) }] },
+                    forward = new Image(Skins.Card)
+                    {
+                        Anchor = Anchor.Fill,
+                        Children =
+                        [
+                            icon = new Image { Size = new(136), Offset = new(0, 14), KeepsShape = true },
+                            num = new Label("", Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), Ticking = true },
+                            finished = new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(0, 4) },
+                        ],
+                    },
+                ],
+            },
+        ];
+        effect = Add(new Particles(Bursts.Landing) { PlaysAtOnce = false });
+        ResLoadMgr.Instance.LoadModel(icon, taget.Name);
+    }
+
+    /// <summary>It has been collected and the card has gone.</summary>
+    public bool IsGone { get; private set; }
+
+    /// <summary>The card has come or gone; its neighbours make room or close up.</summary>
+    public event Action? Moved;
+
+    /// <summary>Lies face down and is turned over after a while.</summary>
+    public void Deal(float delay)
+    {
+        Prepare();
+        card.Scale = Vector3.Zero;
+        turns = new Sequence()
+            .Wait(delay)
+            .Append(card.ScaleTo(1, 0.25f, Ease.OutBack))
+            .Append(card.ScaleTo(new Vector3(0, 1.1f, 1), 0.12f, Ease.InQuad))
+            .Call(() => Face(isForward: true))
+            .Append(card.ScaleTo(new Vector3(1.18f, 1.18f, 1), 0.12f))
+            .Append(card.ScaleTo(1, 0.2f, Ease.OutBack))
+            .Join(card.TurnTo(-10, 0.08f))
+            .Append(card.TurnTo(0, 0.12f, Ease.OutBack));
+    }
+
+    public void UpdateNum()
+    {
+        num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+        if (!taget.IsFinshed)
+        {
+            if (IsGone || finished.Active) ComeBack();
+            else Nod();
+        }
+        else if (!finished.Active) Finish();
+    }
+
+    /// <summary>Some of it lies on the board again.</summary>
+    void ComeBack()
+    {
+        Prepare();
+        Face(isForward: true);
+        card.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
+        Moved?.Invoke();
+    }
+
+    void Prepare()
+    {
+        turns?.Stop();
+        nods?.Stop();
+        IsGone = finished.Active = false;
+        (card.Scale, card.Angles, icon.Scale, icon.Alpha) = (Vector3.One, Vector3.Zero, Vector3.One, 1);
+        num.Active = true;
+        num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+        Face(isForward: false);
+    }
+
+    void Face(bool isForward) => (forward.Active, back.Active) = (isForward, !isForward);
+
+    void Nod()
+    {
+        effect.Play();
+        nods?.Stop();
+        (icon.Scale, Scale) = (Vector3.One, Vector3.One);
+        nods = new Sequence()
+            .Append(this.ScaleTo(1.2f, 0.1f))
+            .Append(this.ScaleTo(0.94f, 0.12f, Ease.InOutSine))
+            .Join(icon.ScaleTo(new Vector3(1.2f, 0.9f, 1), 0.12f))
+            .Append(this.ScaleTo(1, 0.14f, Ease.OutBack))
+            .Join(icon.ScaleTo(1, 0.2f, Ease.OutBack));
+    }
+
+    /// <summary>A tick is stamped on it, it spins and is gone.</summary>
+    void Finish()
+    {
+        const float half = 0.08f;
+        Prepare();
+        Face(isForward: true);
+        num.Active = false;
+        finished.Active = true;
+        (finished.Scale, finished.Alpha) = (new(5), 0);
+        MoveToFront();
+        turns = new Sequence()
+            .Append(card.ScaleTo(1.4f, 0.18f, Ease.OutBack))
+            .Join(card.TurnTo(-15, 0.18f))
+            .Join(icon.FadeTo(0.25f, 0.18f))
+            .Append(finished.ScaleTo(0.9f, 0.18f, Ease.InQuad))
+            .Join(finished.FadeTo(1, 0.12f))
+            .Call(effect.Play)
+            .Append(card.TurnTo(0, 0.18f, Ease.OutBack))
+            .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
+            .Join(finished.ScaleTo(1, 0.1f))
+            .Wait(0.1f)
+            .Call(() => SoundManager.Instance.PlaySound("rate.mp3"));
+        for (int turn = 0; turn < 4; turn++)
+        {
+            bool isForward = turn % 2 == 1;
+            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), half, Ease.InQuad)).Call(() => Face(isForward)).Append(card.ScaleTo(1.2f - 0.1f * turn, half));
+        }
+        turns.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
+        {
+            IsGone = true;
+            Moved?.Invoke();
+        });
+    }
+}

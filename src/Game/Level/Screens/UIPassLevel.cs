@@ -1,0 +1,156 @@
+namespace Tumbletray.Game;
+
+/// <summary>What winning a level has brought. It is the player's already.</summary>
+public readonly record struct LevelPrize(bool HasLife, int Stars);
+
+/// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
+public sealed class UIPassLevel : UIEffectPanel
+{
+    const float StarHeight = 580, Fall = 0.34f;
+
+    LevelPrize prize;
+    RectNode burst = null!, panelPlace = null!, cards = null!;
+    Image rays = null!, star = null!, leftStar = null!, rightStar = null!;
+    PopUpPanel panel = null!;
+
+    internal Button OKbtn { get; private set; } = null!;
+
+    protected internal override bool EntersAgain => true;
+
+    internal static void OnShow(LevelPrize prize) => UIManager.Instance.Show<UIPassLevel>(view => view.prize = prize);
+
+    protected internal override IReadOnlyList<Node> Build() =>
+    [
+        new Block(0x101A4C) { Touchable = true, Alpha = 0.94f },
+        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) },
+        leftStar = Star(250, -290, -150, 14),
+        rightStar = Star(250, 290, -150, -14),
+        panelPlace = new RectNode("panel")
+        {
+            Children =
+            [
+                panel = new PopUpPanel("ID1097")
+                {
+                    Size = new(900, 880), Offset = new(0, -200),
+                    Content =
+                    [
+                        cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
+                        OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(600, 190) },
+                    ],
+                },
+            ],
+        },
+        star = Star(460, 0, 0, 0),
+        burst = new RectNode("burst") { Offset = new(0, StarHeight - 120) },
+    ];
+
+    static Image Star(float size, float x, float y, float angle) => new()
+    {
+        Sprite = Things.Portrait("star_front"), Size = new(size), Offset = new(x, StarHeight + y), Angles = new(0, 0, angle),
+    };
+
+    protected internal override void OnLoadFinish() => Play();
+
+    protected internal override void OnRefreshView() => Play();
+
+    void Play()
+    {
+        cards.Children = [.. Prizes()];
+        burst.DestroyChildren();
+        rays.TurnTo(360, 40, Ease.Linear).From(0).Loop();
+        this.Run(Celebrate());
+    }
+
+    IEnumerable<RectNode> Prizes()
+    {
+        if (prize.HasLife) yield return new PrizeCard("heart", "+1");
+        if (prize.Stars > 0) yield return new PrizeCard("star", $"+{prize.Stars}");
+        yield return new ChestCard(UserModel.Instance.CurLevel);
+    }
+
+    IEnumerator<Wait> Celebrate()
+    {
+        SoundManager.Instance.PlaySound("SpecialPowerup26.mp3");
+        Appear(rays, 0.6f, 0);
+        Appear(panel, 0.35f, 0.05f);
+        foreach (var part in (RectNode[])[star, leftStar, rightStar, OKbtn]) part.Scale = Vector3.Zero;
+        foreach (var card in cards.Children) card.Scale = Vector3.Zero;
+        yield return 0.25f;
+
+        // The star comes down with all its weight.
+        star.ScaleTo(1, Fall, Ease.InQuad).From(3.2f);
+        star.FadeTo(1, Fall / 2).From(0);
+        star.TurnTo(0, Fall, Ease.InQuad).From(-50);
+        yield return Fall;
+        Burst(Bursts.Wave, 0);
+        Burst(Bursts.Puff, 0);
+        Burst(Bursts.Popper, 0);
+        SoundManager.Instance.PlaySound("win.mp3");
+        new Sequence()
+            .Append(star.ScaleTo(new Vector3(1.25f, 0.78f, 1), 0.07f))
+            .Append(star.ScaleTo(new Vector3(0.92f, 1.1f, 1), 0.11f, Ease.InOutSine))
+            .Append(star.ScaleTo(1, 0.16f, Ease.OutBack));
+        new Sequence().Append(panelPlace.OffsetToY(-34, 0.07f)).Append(panelPlace.OffsetToY(0, 0.3f, Ease.OutElastic));
+        Appear(leftStar, 0.3f, 0.12f);
+        Appear(rightStar, 0.3f, 0.2f);
+        yield return 0.35f;
+
+        foreach (var card in cards.Children)
+        {
+            Appear(card, 0.28f, 0);
+            SoundManager.Instance.PlaySound("pop.mp3");
+            yield return 0.12f;
+        }
+        Appear(OKbtn, 0.3f, 0);
+        Burst(Bursts.Confetti, 1300 - StarHeight);
+    }
+
+    static void Appear(Node part, float seconds, float delay)
+    {
+        part.Scale = Vector3.Zero;
+        part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
+    }
+
+    void Burst(ParticleRecipe recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
+
+    /// <summary>In the first levels the next one begins at once, later the hall waits.</summary>
+    void OnRewardBtn()
+    {
+        OnCloseClick();
+        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
+            UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
+        else LevelGameContoller.Instance.ExitLevelGame();
+    }
+
+    sealed class PrizeCard : Image
+    {
+        public PrizeCard(string thing, string number) : base(Skins.Card)
+        {
+            Size = new(240, 272);
+            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(172), Offset = new(0, 34) }, new Label(number, Lettering.OnScene with { Size = 76 }) { Offset = new(0, -86) }];
+        }
+    }
+
+    /// <summary>The way to the next chest, one step further than before.</summary>
+    sealed class ChestCard : Image
+    {
+        const int Levels = 10;
+
+        public ChestCard(int level) : base(Skins.BlueCard)
+        {
+            int won = Math.Min(level + Levels - LevelModel.Instance.Data.ReachBoxLv, Levels);
+            Slider way;
+            Size = new(240, 272);
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("chest"), Size = new(172), Offset = new(0, 34) },
+                way = new Slider(Skins.Track, Skins.Bar) { Size = new(196, 52), Offset = new(0, -86), Value = (won - 1f) / Levels },
+                new Label($"{won}/{Levels}", Lettering.OnBlue with { Size = 44 }) { Offset = new(0, -84) },
+            ];
+            way.TweenTo(Slider.ValueChannel, new((float)won / Levels), 0.5f).Delay(1.6f);
+        }
+    }
+
+    [PictureScene("win")]
+    static void Picture(Host host) => ScreenPictures.Start(13, () => OnShow(new(HasLife: true, Stars: 1)));
+}

@@ -1,0 +1,43 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a cross in the corner:
+/// <code>PopUp = new PopUpPanel("ID30251", OnCloseClick) { Size = new(860, 900), Content = [ … ] }</code>
+/// </summary>
+public sealed class PopUpPanel : Image
+{
+    const float Margin = 120;
+
+    public PopUpPanel(string titleId, Action? closed = null) : base(Skins.Panel)
+    {
+        // Touches beside the controls belong to nobody else.
+        Touchable = true;
+        Children =
+        [
+            Body = new RectNode("body") { Inset = new(50, Margin, 50, 60) },
+            new Image(Skins.Title)
+            {
+                Anchor = Anchor.Top, Size = new(640, 136), Offset = new(0, 8),
+                Children = [Title = new TextI18N(titleId, Lettering.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
+            },
+        ];
+        if (closed is not null)
+            CloseBtn = Add(new ButtonAnimation(Skins.RedButton, closed)
+            {
+                Anchor = Anchor.TopRight, Size = new(116, 120), Offset = new(-34, -14),
+                Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(70), Offset = new(0, 8) }],
+            });
+    }
+
+    public TextI18N Title { get; }
+
+    public ButtonAnimation? CloseBtn { get; }
+
+    /// <summary>What lies on the panel, below the title.</summary>
+    public RectNode Body { get; }
+
+    public IReadOnlyList<Node> Content
+    {
+        init => Body.Children = value;
+    }
+}

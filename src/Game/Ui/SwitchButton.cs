@@ -1,0 +1,35 @@
+namespace Tumbletray.Game;
+
+/// <summary>A setting with two states: bright when it is on, grey and crossed out when it is off.</summary>
+public sealed class SwitchButton : ButtonAnimation
+{
+    readonly Func<bool> isOn;
+    readonly Image icon, off;
+
+    public SwitchButton(string thing, string textId, Func<bool> isOn, Action change)
+    {
+        this.isOn = isOn;
+        Size = new(200, 206);
+        Clicked = () =>
+        {
+            change();
+            Show();
+            icon!.Pulse();
+        };
+        Children =
+        [
+            icon = new Image { Sprite = Things.Portrait(thing), Size = new(140), Offset = new(0, 12) },
+            off = new Image { Sprite = Things.Portrait("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
+            new TextI18N(textId, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(240, 60), Offset = new(0, -42) },
+        ];
+    }
+
+    protected override void OnEnabled() => Show();
+
+    void Show()
+    {
+        Sprite = isOn() ? Skins.BlueButton : Skins.GreyButton;
+        icon.Tint = isOn() ? Colour.White : new(0.75f, 0.78f, 0.86f);
+        off.Active = !isOn();
+    }
+}
