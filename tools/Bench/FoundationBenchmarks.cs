@@ -79,3 +79,17 @@ class StartUpBenchmark : Benchmark
         game.InitCompelted();
     }
 }
+
+/// <summary>All files that start-up fetches, through their controllers, until the last one has arrived.</summary>
+class TablesBenchmark : Benchmark
+{
+    public TablesBenchmark() : base("tables: load all", 49) => DebugLog.Init(isDebug: false);
+
+    public override void Run()
+    {
+        using var host = new Host(new());
+        var game = GameController.Instance;
+        game.LoadConfigs();
+        while (!game.loadingMgr.IsLoadConfig()) host.Frame(0.016f);
+    }
+}

@@ -14,5 +14,8 @@ public class SignChestData
 
 public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>
 {
+    /// <summary>Won levels from chest to chest, after those that a table lists.</summary>
+    public const int maxLvAdd = 15;
+
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 }

@@ -18,7 +18,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     /// controller as it is. A table that needs another one first is fetched in that one's <paramref name="store"/>.
     /// </summary>
     protected static void LoadTable<TTable>(string name, Action<TTable> store) where TTable : class =>
-        LoadTable(name, static file => JsonUtil.FormatJson<TTable>(Encoding.UTF8.GetString(file)), store);
+        LoadTable(name, ReadTable<TTable>, store);
 
     /// <summary>The same for a file of another format. <paramref name="end"/> comes when it has arrived or failed.</summary>
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> store, Action? end = null) where TTable : class
@@ -32,6 +32,8 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
             end?.Invoke();
         });
     }
+
+    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatJson<TTable>(Encoding.UTF8.GetString(file));
 
     private protected override void Begin() => Init();
 }

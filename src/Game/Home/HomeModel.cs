@@ -14,8 +14,5 @@ public class HomeData
 
 public sealed class HomeModel : BaseModel<HomeModel, HomeData>
 {
-    /// <summary>Id of the first home; those after it count on.</summary>
-    const int FirstHome = 10001;
-
-    protected override HomeData NewRecord() => new() { CurHomeId = FirstHome, CurHomeLv = 1 };
+    protected override HomeData NewRecord() => new() { CurHomeId = HomeContoller.FirstHome, CurHomeLv = 1 };
 }

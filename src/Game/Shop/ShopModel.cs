@@ -13,6 +13,9 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 {
     const string FreeCoins = "F001";
 
+    /// <summary>How often a pack was taken.</summary>
+    public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
+
     public void Refreday()
     {
         if (!Data.TryGetValue(FreeCoins, out var pack)) return;

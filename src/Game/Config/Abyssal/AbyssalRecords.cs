@@ -67,7 +67,7 @@ public class AbyssalTreasureNewAreaConfigDB
 }
 
 /// <summary>A rung of an event task.</summary>
-public class AbyssalTreasureNewTaskConfigDB
+public class AbyssalTreasureNewTaskConfigDB : ITaskRung
 {
     public int ID { get; set; }
     public int IsUse { get; set; }
@@ -93,7 +93,7 @@ public class AbyssalTreasureNewShopConfigDB
 }
 
 /// <summary>What the places of <see cref="RankRange"/> win. The last row serves everybody else.</summary>
-public class AbyssalTreasureRankConfigDB
+public class AbyssalTreasureRankConfigDB : IRankReward
 {
     public int ID { get; set; }
     public int[] RankRange { get; set; } = [];

@@ -7,4 +7,9 @@ public sealed class SignController : BaseController<SignController>
     public void LoadSignConfign() => LoadTable<List<SignConfigDB>>("SignConfig.json", table => _signConfigDBList = table);
 
     public List<SignConfigDB> GetSignConfigDBs() => _signConfigDBList;
+
+    public SignConfigDB? GetSignConfigDB(int day) => _signConfigDBList.Find(row => row.ID == day);
+
+    /// <summary>The last day.</summary>
+    public int MaxIndex() => _signConfigDBList.Select(row => row.ID).Append(1).Max();
 }

@@ -7,4 +7,8 @@ public sealed class TaskDailyContoller : BaseController<TaskDailyContoller>
     public void LoadTaskDayliyConfigDB() => LoadTable<List<TaskDayliyConfigDB>>("TaskDayliyConfig.json", table => _taskDayliyConfigDBs = table);
 
     public List<TaskDayliyConfigDB> GetTaskDayliyConfigDBS() => _taskDayliyConfigDBs;
+
+    public TaskDayliyConfigDB? GetTaskDayliyConfigDBById(int id) => _taskDayliyConfigDBs.Find(task => task.ID == id);
+
+    public TaskDayliyConfigDB? GetTaskDayliyConfigDBByTasktype(TaskDailyType type) => _taskDayliyConfigDBs.Find(task => task.TaskType == (int)type);
 }

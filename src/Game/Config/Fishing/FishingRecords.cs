@@ -77,7 +77,7 @@ public class FishShopConfigDB
 }
 
 /// <summary>A rung of a fishing task.</summary>
-public class FishTaskConfigDB
+public class FishTaskConfigDB : ITaskRung
 {
     public int ID { get; set; }
     public int IsUse { get; set; }
@@ -101,7 +101,7 @@ public class FishUnlockConfigDB
 }
 
 /// <summary>What the places of <see cref="RankRange"/> win. The last row serves everybody else.</summary>
-public class FishRankConfigDB
+public class FishRankConfigDB : IRankReward
 {
     public int ID { get; set; }
     public int[] RankRange { get; set; } = [];

@@ -1,10 +1,19 @@
 namespace Tumbletray.Game;
 
+/// <summary>The steps of the tutorial, and those of the events' introductions under their names.</summary>
 public sealed class GuideController : BaseController<GuideController>
 {
     List<GuideConfigDB> _guideConfigDbs = [];
+    Dictionary<string, List<ActiveGuideConfigDB>> _guideConfigActiveDbs = [];
 
     public void LoadGuideConfig() => LoadTable<List<GuideConfigDB>>("GuideConfig.json", table => _guideConfigDbs = table);
 
+    public void LoadGuideConfigActivite() =>
+        LoadTable<Dictionary<string, List<ActiveGuideConfigDB>>>("ActiveGuideActive.json", table => _guideConfigActiveDbs = table);
+
     public List<GuideConfigDB> GetGuideConfigDbs() => _guideConfigDbs;
+
+    public GuideConfigDB? GetGuideConfigDB(int id) => _guideConfigDbs.Find(step => step.ID == id);
+
+    public List<ActiveGuideConfigDB>? GetConfigActiveDB(string name) => _guideConfigActiveDbs.GetValueOrDefault(name);
 }

@@ -123,7 +123,7 @@ public sealed class LevelController : BaseController<LevelController>
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
         var group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
-        string name = group.Length == 0 ? "" : group[Random.Shared.Next(group.Length)];
+        string name = group.Draw() ?? "";
         DebugLog.LogClolor($"moldeName:{name}", LogColor.green);
         return name;
     }

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The steps of the racing star, from 0.</summary>
 public sealed class RacingStarController : BaseController<RacingStarController>
 {
     List<RacingStarConfigDB> _racingStarConfigs = [];
@@ -7,4 +8,6 @@ public sealed class RacingStarController : BaseController<RacingStarController>
     public void LoadRacingStarConfigs() => LoadTable<List<RacingStarConfigDB>>("RacingStarConfig.json", table => _racingStarConfigs = table);
 
     public List<RacingStarConfigDB> RacingStarConfigs() => _racingStarConfigs;
+
+    public RacingStarConfigDB? GetRacingStarConfig(int step) => _racingStarConfigs.ElementAtOrDefault(step);
 }

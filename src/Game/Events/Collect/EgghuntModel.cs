@@ -26,6 +26,17 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>
         EggCdTime = GameTime.Seconds,
     };
 
+    /// <summary>An egg held the same today.</summary>
+    public bool HasOpenReward(PropsClass reward) =>
+        Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } held && held.PropID == reward.PropID && held.PropNum == reward.PropNum);
+
+    /// <summary>The player has had the coins of the very first egg.</summary>
+    public void SaveOpenFirstOpen()
+    {
+        Data.FirstOpenCoin = true;
+        SaveData();
+    }
+
     public void RefreshDay()
     {
         bool hadCoins = Data.FirstOpenCoin;

@@ -38,6 +38,22 @@ public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>
 
     protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
 
+    /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
+    public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
+    {
+        VaultType.CollectAct or VaultType.CollectKey => CollectModel.Instance.Data.IsUnLock,
+        VaultType.GlacierAct => IsOn(GlacierQuestModel.Instance),
+        VaultType.BalloonAct => IsOn(BalloonFestivalModel.Instance),
+        VaultType.DailyTask => IsOn(NewDailyModel.Instance),
+        VaultType.ArenaAct or VaultType.ArenaCollect => IsOn(ArenaModel.Instance),
+        VaultType.WeekRankAct => IsOn(WeekRankModel.Instance),
+        VaultType.AbyssalAct => IsOn(AbyssaTreasureModel.Instance),
+        VaultType.TurnTableBig => IsOn(TurnTableNewModel.Instance),
+        _ => true,
+    };
+
+    static bool IsOn(IModel model) => model is ILiveEvent liveEvent && liveEvent.IsShowIcon();
+
     public override void InitData()
     {
         base.InitData();

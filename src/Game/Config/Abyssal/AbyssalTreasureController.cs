@@ -1,0 +1,108 @@
+namespace Tumbletray.Game;
+
+/// <summary>The treasure run, in silver (type 1) and in gold (type 2), and what goes on around it: finds, tasks, exchange and ranking.</summary>
+public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
+{
+    const int Gold = 2;
+
+    List<AbyssalTreasureConfigDB> _abyssalTreasure_1 = [], _abyssalTreasure_2 = [];
+    List<AbyssalTreasureRewardsConfigDB> _abyssalTreasureRewards = [];
+    List<AbyssalTreasureResurgenceConfigDB> _abyssalTreasureResurgences = [];
+    List<AbyssalTreasureCoefficientDB> abyssalTreasureCoefficientDB = [];
+    List<AbyssalTreasureNewItemConfigDB> abyssalTreasureNewItemConfigDB = [];
+    List<AbyssalTreasureNewAreaConfigDB> _abyssalTreasureNewAreaConfigDB = [];
+    List<AbyssalTreasureNewTaskConfigDB> _abyssalTreasureNewTaskConfigDB = [];
+    List<AbyssalTreasureNewShopConfigDB> _abyssalTreasureNewShopConfigDB = [];
+    List<AbyssalTreasureRankConfigDB> _abyssalTreasureRankConfigDB = [];
+    Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> ConfigDic = [];
+
+    public void LoadabyssalTreasures()
+    {
+        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_1.json", table => _abyssalTreasure_1 = table);
+        LoadTable<List<AbyssalTreasureConfigDB>>("AbyssalTreasureConfig_2.json", table => _abyssalTreasure_2 = table);
+        LoadTable<List<AbyssalTreasureRewardsConfigDB>>("AbyssalTreasureRewardsConfig.json", table => _abyssalTreasureRewards = table);
+        LoadTable<List<AbyssalTreasureResurgenceConfigDB>>("AbyssalTreasureResurgenceConfig.json", table => _abyssalTreasureResurgences = table);
+        LoadTable<List<AbyssalTreasureCoefficientDB>>("AbyssalTreasureCoefficient.json", table => abyssalTreasureCoefficientDB = table);
+        LoadTable<List<AbyssalTreasureNewItemConfigDB>>("AbyssalTreasureNewItemConfig.json", table => abyssalTreasureNewItemConfigDB = table);
+        LoadTable<List<AbyssalTreasureNewAreaConfigDB>>("AbyssalTreasureNewAreaConfig.json", table => _abyssalTreasureNewAreaConfigDB = table);
+        LoadTable<List<AbyssalTreasureNewTaskConfigDB>>("AbyssalTreasureNewTaskConfig.json", table =>
+        {
+            _abyssalTreasureNewTaskConfigDB = table;
+            ConfigDic = table.ToLadders();
+        });
+        LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => _abyssalTreasureNewShopConfigDB = table);
+        LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => _abyssalTreasureRankConfigDB = table);
+    }
+
+    // The run
+
+    public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
+
+    public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
+        GetAbyssalTreasureConfigDB(type).Find(rung => rung.Level == level);
+
+    public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
+        _abyssalTreasureRewards.Find(pool => pool.RewardId == rewardId);
+
+    /// <summary>Coins for going on after so many losses in the run. Without a price there is no going on.</summary>
+    public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
+    {
+        var costs = _abyssalTreasureResurgences.Find(run => run.LevelTypeId == leveltype);
+        return failTimes switch
+        {
+            <= 1 => costs?.Cost1,
+            2 => costs?.Cost2,
+            3 => costs?.Cost3,
+            4 => costs?.Cost4,
+            _ => costs?.Cost5,
+        };
+    }
+
+    /// <summary>The extra risk of a run that has won more than its quota.</summary>
+    public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
+    {
+        var step = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
+        DebugLog.LogClolor($"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{step?.QuotaCoefficient}", LogColor.white);
+        DebugLog.LogClolor($"增加章鱼的概率M为：{step?.FailCoefficient}", LogColor.white);
+        return step;
+    }
+
+    // Finds and the boxes for all of a kind
+
+    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(find => find.ID == propId);
+
+    public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
+
+    public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
+        abyssalTreasureNewItemConfigDB.FindAll(find => find.TaskContent == BoxId && find.IsUse == 1);
+
+    /// <summary>By rarity, 1 being the rarest.</summary>
+    public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() =>
+        abyssalTreasureNewItemConfigDB.Where(find => find.IsUse == 1).GroupBy(find => find.ItemLevel).ToDictionary(tier => tier.Key, tier => tier.ToList());
+
+    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int Id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == Id);
+
+    public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => _abyssalTreasureNewAreaConfigDB;
+
+    // Tasks
+
+    /// <summary>The tasks in use by what they count, lowest first.</summary>
+    public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => ConfigDic;
+
+    public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
+
+    /// <summary>The task that follows the progress rewarded last.</summary>
+    public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
+
+    public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => _abyssalTreasureNewTaskConfigDB.Find(task => task.ID == IdNum);
+
+    // Exchange and ranking
+
+    public List<AbyssalTreasureNewShopConfigDB> GetExchangeConfigList() => _abyssalTreasureNewShopConfigDB.FindAll(offer => offer.IsUse == 1);
+
+    public AbyssalTreasureNewShopConfigDB? GetExchangeConfigDB(int IDSolt) => _abyssalTreasureNewShopConfigDB.Find(offer => offer.ID == IDSolt);
+
+    public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => _abyssalTreasureRankConfigDB;
+
+    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => _abyssalTreasureRankConfigDB.ForPlace(rankNum);
+}

@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed class EggHuntController : BaseController<EggHuntController>
+{
+    List<EggHuntConfigDB> egghunDB = [];
+
+    public void LoadEggHuntConfigs() => LoadTable<List<EggHuntConfigDB>>("EggHuntConfig.json", table => egghunDB = table);
+
+    public List<EggHuntConfigDB> GetEarGameDB() => egghunDB;
+
+    /// <summary>Draws what is in an egg: something that no other egg of the day held, in a player's very first one coins.</summary>
+    public PropsClass? RandReward()
+    {
+        var eggs = EgghuntModel.Instance;
+        var rewards = egghunDB.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
+        if (eggs.Data.FirstOpenCoin) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).Draw() ?? rewards.Draw();
+        eggs.SaveOpenFirstOpen();
+        return rewards.FirstOrDefault();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Tumbletray.Game;
+
+/// <summary>The jewels to collect for one reward after another.</summary>
+public sealed class JewelChallengeController : BaseController<JewelChallengeController>
+{
+    List<JewelChallengeConfigDB> _jewelChallengeConfig = [];
+
+    public void LoadJewelChallengeConfigs() => LoadTable<List<JewelChallengeConfigDB>>("JewelChallengeConfig.json", table => _jewelChallengeConfig = table);
+
+    /// <summary>The reward that the player collects for; after the last one still that.</summary>
+    public JewelChallengeConfigDB? GetJewelChallengeConfig() =>
+        _jewelChallengeConfig.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? _jewelChallengeConfig.LastOrDefault();
+
+    public string GetJewelChallengeModelName() => GetJewelChallengeConfig()?.ModelName.ToLowerInvariant() ?? "";
+
+    public int GetNeedCurLevelNum() => GetJewelChallengeConfig()?.ModelNum ?? 0;
+
+    public int GetJewelChallengeNum() => GetNeedCurLevelNum();
+
+    public List<PropsClass> GetJewelChallengeRewards() => GetJewelChallengeConfig()?.PropsClass ?? [];
+
+    public int GetAllCollectNum() => _jewelChallengeConfig.Sum(reward => reward.ModelNum);
+
+    public int GetCurHaveNum() => JewelChallengeModel.Instance.Data.JewelCollectNum;
+
+    public int GetJewelDBCount() => _jewelChallengeConfig.Count;
+}

@@ -1,0 +1,28 @@
+namespace Tumbletray.Game;
+
+/// <summary>The daily event: its tasks, and three boxes for the points they bring. There are several levels of it.</summary>
+public sealed class NewDailyController : BaseController<NewDailyController>
+{
+    List<DailyTaskConfigDB> _DailyConfig = [];
+    List<DailyTaskRewardConfigDB> _DailyAwardConfig = [];
+
+    public void LoadDailyConfigs()
+    {
+        LoadTable<List<DailyTaskConfigDB>>("DailyTaskConfig.json", table => _DailyConfig = table);
+        LoadTable<List<DailyTaskRewardConfigDB>>("DailyTaskRewardConfig.json", table => _DailyAwardConfig = table);
+    }
+
+    public DailyTaskRewardConfigDB? GetRewardConfigByLevel(int level) => _DailyAwardConfig.Find(row => row.Level == level);
+
+    public DailyTaskConfigDB? GetTaskItemByID(int id) => _DailyConfig.Find(task => task.ID == id);
+
+    public List<DailyTaskConfigDB> GetTaskItemList(int level) =>
+        [.. GetRewardConfigByLevel(level)?.TaskContent.Select(GetTaskItemByID).OfType<DailyTaskConfigDB>() ?? []];
+
+    /// <summary>What is in each box.</summary>
+    public List<List<PropsClass>> GetAwardByLevel(int level) =>
+        GetRewardConfigByLevel(level) is { } row ? [.. row.Reward.Zip(row.RewardCount, PropsClass.Pair)] : [];
+
+    /// <summary>The points that open each box.</summary>
+    public List<int> GetScoreListConfig(int level) => [.. GetRewardConfigByLevel(level)?.ActivityValueRange ?? []];
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+/// <summary>Chests that won levels open, counted from 0. There is always a next one: after the last row three rewards take turns.</summary>
+public sealed class SignChestController : BaseController<SignChestController>
+{
+    const int FirstToRepeat = 7, Repeated = 3;
+
+    List<SignChestConfigDB> _signChestConfig = [];
+
+    public void LoadSignConfigs() => LoadTable<List<SignChestConfigDB>>("SignChestConfig.json", table => _signChestConfig = table);
+
+    public List<SignChestConfigDB> GetConfigData() => _signChestConfig;
+
+    public SignChestConfigDB? GetAwardById(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)
+        ?? _signChestConfig.ElementAtOrDefault(FirstToRepeat + (awardId - _signChestConfig.Count) % Repeated)
+        ?? _signChestConfig.LastOrDefault();
+
+    /// <summary>The won levels that open a chest.</summary>
+    public int OpenLevel(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)?.LvNum
+        ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (awardId - _signChestConfig.Count + 1);
+
+    public int GetMaxConfigAwardLv() => _signChestConfig.LastOrDefault()?.LvNum ?? 0;
+}

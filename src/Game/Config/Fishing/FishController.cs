@@ -1,0 +1,96 @@
+namespace Tumbletray.Game;
+
+/// <summary>Fishing: what bites, how it fights, what it weighs, and what goes on around it. Rods are given by their type, 1 to 3.</summary>
+public sealed class FishController : BaseController<FishController>
+{
+    const int FirstRod = 101, RodUnlock = 2;
+
+    List<FinshingPercentConfigDB> _finshingPercentConfigDB = [];
+    List<FishStateConfigDB> _fishStateConfigDB = [];
+    List<FishHandBookConfigDB> _fishHandBookConfigDB = [];
+    List<FishAreaConfigDB> _fishAreaConfigDB = [];
+    List<FishShopConfigDB> _fishShopConfigDB = [];
+    List<FishTaskConfigDB> _fishTaskConfigDB = [];
+    List<FishUnlockConfigDB> _fishUnlockConfigDB = [];
+    List<FishRankConfigDB> _fishRankConfigDB = [];
+    Dictionary<int, List<FishTaskConfigDB>> ConfigDic = [];
+
+    public void LoadFishConfigDB()
+    {
+        LoadTable<List<FinshingPercentConfigDB>>("FinshingPercentConfig.json", table => _finshingPercentConfigDB = table);
+        LoadTable<List<FishStateConfigDB>>("FishStateConfig.json", table => _fishStateConfigDB = table);
+        LoadTable<List<FishHandBookConfigDB>>("FishHandBookConfig.json", table => _fishHandBookConfigDB = table);
+        LoadTable<List<FishAreaConfigDB>>("FishAreaConfig.json", table => _fishAreaConfigDB = table);
+        LoadTable<List<FishShopConfigDB>>("FishShopConfig.json", table => _fishShopConfigDB = table);
+        LoadTable<List<FishTaskConfigDB>>("FishTaskConfig.json", table =>
+        {
+            _fishTaskConfigDB = table;
+            ConfigDic = table.ToLadders();
+        });
+        LoadTable<List<FishUnlockConfigDB>>("FishUnlockConfig.json", table => _fishUnlockConfigDB = table);
+        LoadTable<List<FishRankConfigDB>>("FishRankConfig.json", table => _fishRankConfigDB = table);
+    }
+
+    // A cast
+
+    /// <summary>Draws the level of the fish that bites; the better the throw, the higher.</summary>
+    public int GetFishType(int StartType, int AreaData) =>
+        _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
+        && Lookups.Draw(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
+
+    /// <summary>How a fish of a level fights.</summary>
+    public FishStateConfigDB? GetFishStateConfig(int FishType, int AreaData, int RodType) =>
+        _fishStateConfigDB.Find(row => row.Area == AreaData && row.FishingRod == RodOf(RodType) && row.FishLevel == FishType);
+
+    /// <summary>Draws a fish of a level, or finds what a failed catch brings up instead.</summary>
+    public FishHandBookConfigDB? GetFishConfig(int FishType, int AreaData, bool isFailed) => isFailed
+        ? _fishHandBookConfigDB.Find(fish => fish.IsUse == 0 && fish.Area == AreaData)
+        : _fishHandBookConfigDB.FindAll(fish => fish.IsUse == 1 && fish.Area == AreaData && fish.ItemLevel == FishType).Draw();
+
+    // The handbook
+
+    public FishHandBookConfigDB? GetFishById(int IDNum) => _fishHandBookConfigDB.Find(fish => fish.ID == IDNum);
+
+    /// <summary>By area.</summary>
+    public Dictionary<int, List<FishHandBookConfigDB>> GetFishAllConfig() =>
+        _fishHandBookConfigDB.Where(fish => fish.IsUse == 1).GroupBy(fish => fish.Area).ToDictionary(area => area.Key, area => area.ToList());
+
+    public List<FishAreaConfigDB> GetAreaList() => _fishAreaConfigDB;
+
+    public FishAreaConfigDB? GetAreaConfigByID(int IDNum) => _fishAreaConfigDB.Find(area => area.ID == IDNum);
+
+    // What landed kilograms unlock
+
+    /// <summary>The next rod or area after a step. Rods that the player has already are left out.</summary>
+    public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(step =>
+        step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > RodOf(rodNum)));
+
+    public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(step => step.ID == IDNum && step.UnlockKG > 0);
+
+    /// <summary>Names a rod, given by its item.</summary>
+    public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
+
+    static int RodOf(int type) => type is 2 or 3 ? FirstRod + type - 1 : FirstRod;
+
+    // Tasks
+
+    /// <summary>The tasks in use by what they count, lowest first.</summary>
+    public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => ConfigDic;
+
+    public List<FishTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
+
+    /// <summary>The task that follows the progress rewarded last.</summary>
+    public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
+
+    public FishTaskConfigDB? GetTaskById(int IdNum) => _fishTaskConfigDB.Find(task => task.ID == IdNum);
+
+    // Exchange and ranking
+
+    public List<FishShopConfigDB> GetChangeShopConfig() => _fishShopConfigDB;
+
+    public FishShopConfigDB? GetChangeShopConfigById(int IDNum) => _fishShopConfigDB.Find(offer => offer.ID == IDNum);
+
+    public List<FishRankConfigDB> GetRankAwardList() => _fishRankConfigDB;
+
+    public FishRankConfigDB? GetSelfRankConfig(int rankNum) => _fishRankConfigDB.ForPlace(rankNum);
+}

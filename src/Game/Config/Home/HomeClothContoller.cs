@@ -1,0 +1,44 @@
+namespace Tumbletray.Game;
+
+/// <summary>The makeovers, one after another, and their homes and parts.</summary>
+public sealed class HomeClothContoller : BaseController<HomeClothContoller>
+{
+    List<HomeClothAcitityConfigDB> _homeClothAcitityConfigDbs = [];
+    List<HomeUnlockConfigDB> _homeUnlockConfigDBs = [];
+    List<HomeConfigDB> _homes = [];
+    List<HomesDB> _homeParts = [];
+
+    public void LoadHomeCloth()
+    {
+        LoadTable<List<HomeUnlockConfigDB>>("HomeUnlockConfig.json", table => _homeUnlockConfigDBs = table);
+        LoadTable<List<HomeClothAcitityConfigDB>>("HomeClothAcitityConfig.json", table => _homeClothAcitityConfigDbs = table);
+        LoadTable<List<HomeConfigDB>>("HomeConfig.json", table => _homes = table);
+        LoadTable<List<HomesDB>>("Homes.json", table => _homeParts = table);
+    }
+
+    public List<HomeClothAcitityConfigDB> GetHomeClothAcitityConfigDBs() => _homeClothAcitityConfigDbs;
+
+    public HomeClothAcitityConfigDB? GetHomeClothAcitityConfigDB(string actId) => _homeClothAcitityConfigDbs.Find(makeover => makeover.AcitityId == actId);
+
+    public List<HomeUnlockConfigDB> GetHomeUnlockConfigDBDBs() => _homeUnlockConfigDBs;
+
+    public HomeUnlockConfigDB? GetHomeUnlockConfigDB(string acitId) => _homeUnlockConfigDBs.Find(turn => turn.AcitityId == acitId);
+
+    public HomeConfigDB? GetHomeConfig(int homeId) => _homes.Find(home => home.ID == homeId);
+
+    /// <summary>A part by its place in the home.</summary>
+    public HomesDB? GetHomeConfig(int homeId, int index) => _homeParts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
+
+    /// <summary>All parts of a home; null when there is no such home.</summary>
+    public List<HomesDB>? GetHomesList(int homeId)
+    {
+        if (GetHomeConfig(homeId) is not null) return _homeParts.FindAll(part => part.HomeId == homeId);
+        DebugLog.LogClolor("该家装不存在", LogColor.red);
+        return null;
+    }
+
+    /// <summary>The parts that are offered together.</summary>
+    public List<HomesDB>? GetHomesList(int homeId, int sort) => GetHomesList(homeId)?.FindAll(part => part.Order == sort);
+
+    public string? GetAreaDetailAudioByName(int id, int areIndex) => GetHomeConfig(id, areIndex)?.Audio;
+}

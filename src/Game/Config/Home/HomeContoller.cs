@@ -1,0 +1,55 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The homes that are furnished one after another. The first one ships with the game, the others come over the network: who
+/// has fetched their two tables hands them over, and until then lookups answer null for them.
+/// </summary>
+public sealed class HomeContoller : BaseController<HomeContoller>
+{
+    /// <summary>Its id; those after it count on.</summary>
+    public const int FirstHome = 10001;
+
+    HomeConfigDB? HomeConfig1Db;
+    List<HomesDB> _areas1Dic = [];
+    List<HomeConfigDB> _homes = [];
+    Dictionary<int, List<HomesDB>> _areasDic = [];
+
+    public void LoadHomesConfigs()
+    {
+        LoadTable<List<HomeConfigDB>>("HomeConfig1.json", table => HomeConfig1Db = table.FirstOrDefault());
+        LoadTable<List<HomesDB>>("Homes1.json", table => _areas1Dic = table);
+    }
+
+    /// <summary>Takes over the table of all homes. One that can't be read throws and changes nothing.</summary>
+    public void LoadFishHomesConfigs(byte[] file) => _homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
+
+    /// <summary>Takes over the building steps of all homes, in the same way.</summary>
+    public void LoadFishHomesConfigs1(byte[] file) =>
+        _areasDic = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
+
+    public HomeConfigDB? GetHomeConfigDBById(int id)
+    {
+        var home = id == FirstHome ? HomeConfig1Db : _homes.Find(row => row.ID == id);
+        if (home is null) DebugLog.LogClolor("该家装不存在", LogColor.red);
+        return home;
+    }
+
+    public HomeConfigDB? GetHomeConfigDBByLevel(int level)
+    {
+        var home = level == 1 ? HomeConfig1Db : _homes.Find(row => row.Level == level);
+        if (home is null) DebugLog.LogClolor($"当前等级{level}家装不存在", LogColor.red);
+        return home;
+    }
+
+    /// <summary>All homes that have come over the network.</summary>
+    public List<HomeConfigDB> GetAllAreasInfo() => _homes;
+
+    /// <summary>A home's steps in building order.</summary>
+    public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHome ? _areas1Dic : _areasDic.GetValueOrDefault(key);
+
+    public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);
+
+    public string? GetAreaDetailAudioByName(int id, int areIndex) => GetAreaDetailByKey(id)?.Find(step => step.AreaIndex == areIndex)?.Audio;
+
+    public string? GetAreaDetailAudioByName(int id, string name) => GetAreaDetailByKey(id)?.Find(step => step.Name == name)?.Audio;
+}

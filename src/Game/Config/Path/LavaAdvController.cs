@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed class LavaAdvController : BaseController<LavaAdvController>
+{
+    List<LavaConfigDB> _LavaConfigDBs = [];
+
+    public void LoadLavaAdvConfigDB() => LoadTable<List<LavaConfigDB>>("LavaConfig.json", table => _LavaConfigDBs = table);
+
+    /// <summary>Draws how many racers will cross the lava.</summary>
+    public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.Draw(race => race.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
+}

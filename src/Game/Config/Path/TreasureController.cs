@@ -1,0 +1,13 @@
+namespace Tumbletray.Game;
+
+/// <summary>The treasure hunt's rewards, by place.</summary>
+public sealed class TreasureController : BaseController<TreasureController>
+{
+    List<TreasureHuntConfigDB> _treasureConfigDBs = [];
+
+    public void LoadTreasureHuntConfigDB() => LoadTable<List<TreasureHuntConfigDB>>("TreasureHuntConfig.json", table => _treasureConfigDBs = table);
+
+    public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(place => place.Key == rankId);
+
+    public List<PropsClass> GetRankAward(int rankId) => GetAwardByRankId(rankId) is { } place ? PropsClass.Pair(place.RewardsList, place.RewardsCount) : [];
+}

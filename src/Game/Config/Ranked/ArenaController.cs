@@ -1,0 +1,26 @@
+namespace Tumbletray.Game;
+
+/// <summary>The pace of the arena's simulated opponents.</summary>
+public sealed class ArenaController : BaseController<ArenaController>
+{
+    List<ArenaConfigDB> _arenaConfig = [];
+    List<ArenaAdvancedConfigDB> _arenaConfigNew = [];
+
+    public void LoadArenaConfigDB()
+    {
+        LoadTable<List<ArenaConfigDB>>("ArenaConfig.json", table => _arenaConfig = table);
+        LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => _arenaConfigNew = table);
+    }
+
+    public ArenaConfigDB? GetRandList() => _arenaConfig.Draw(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
+
+    /// <summary>The opponent drawn before, or a new one.</summary>
+    public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(opponent => opponent.Id == id) ?? GetRandList();
+
+    /// <param name="scoreType">1 in a match that the player is to win, 2 in one to lose.</param>
+    /// <param name="scoreCompare">1 while the player is behind, 2 level, 3 ahead.</param>
+    public ArenaAdvancedConfigDB? GetConfigDBNew(int scoreType, int scoreCompare) =>
+        _arenaConfigNew.Find(pace => pace.ScoreType == scoreType && pace.ScoreCompare == scoreCompare);
+
+    public ArenaAdvancedConfigDB? GetConfigDBNewById(int id) => _arenaConfigNew.Find(pace => pace.ID == id);
+}

@@ -1,0 +1,10 @@
+namespace Tumbletray.Game;
+
+public sealed class SkyRaceContoller : BaseController<SkyRaceContoller>
+{
+    List<SkyRaceRewardConfigDB> _SkyRaceRewardConfigDBs = [];
+
+    public void LoadSkyRaceRewardConfigDB() => LoadTable<List<SkyRaceRewardConfigDB>>("SkyRaceRewardConfig.json", table => _SkyRaceRewardConfigDBs = table);
+
+    public SkyRaceRewardConfigDB? GetSkyRaceRewardConfigDB(int rank) => _SkyRaceRewardConfigDBs.Find(place => place.Rank == rank);
+}

@@ -1,0 +1,34 @@
+namespace Tumbletray.Game;
+
+/// <summary>The weekly gifts: slots to take one after another, some of which are bought. A week has one of several tracks.</summary>
+public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
+{
+    const int Bought = 1;
+
+    List<List<WeeklyGiftConfigDB>> _itemList = [];
+
+    public void LoadWeeklyConfig() => LoadTable<List<WeeklyGiftConfigDB>>("WeeklyGiftConfig.json", table =>
+        _itemList = [.. table.GroupBy(slot => slot.Type).Select(track => track.ToList())]);
+
+    /// <summary>This week's track.</summary>
+    public List<WeeklyGiftConfigDB> GetWeeklyDB() =>
+        _itemList.ElementAtOrDefault(WeeklyGiftModel.Instance.Data.TypeId - 1) ?? _itemList.FirstOrDefault() ?? [];
+
+    public WeeklyGiftConfigDB? GetWeeklyById(int slot) => GetWeeklyDB().ElementAtOrDefault(slot);
+
+    public bool IsNeedBuy(int slot) => GetWeeklyById(slot)?.Level == Bought;
+
+    public List<PropsClass> GetProList(int slot) => GetWeeklyById(slot) is { } gift ? PropsClass.Pair(gift.ProId, gift.ProNum) : [];
+
+    public int GetItemNUm() => GetWeeklyDB().Count;
+
+    public int GetMaxSolt() => _itemList.Count;
+
+    /// <summary>The first slot that is bought, or the last one.</summary>
+    public int FistBuySolt() => NextBought(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
+
+    /// <summary>The last slot that can be taken before the next purchase.</summary>
+    public int GetMaxOpenId() => (NextBought(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
+
+    int NextBought(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == Bought);
+}

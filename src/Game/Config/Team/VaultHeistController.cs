@@ -1,0 +1,30 @@
+namespace Tumbletray.Game;
+
+/// <summary>The tasks that bring keys, and the vaults they open.</summary>
+public sealed class VaultHeistController : BaseController<VaultHeistController>
+{
+    List<VaultHeistTaskConfigDB> _VaultConfig = [];
+    List<VaultHeistRewardDB> _VaultAward = [];
+
+    public void LoadVaultConfigDB()
+    {
+        LoadTable<List<VaultHeistTaskConfigDB>>("VaultHeistTaskConfig.json", table => _VaultConfig = table);
+        LoadTable<List<VaultHeistRewardDB>>("VaultHeistReward.json", table => _VaultAward = table);
+    }
+
+    public VaultHeistRewardDB? GetTeamLevelAward(int teamLevel) => _VaultAward.Find(vault => vault.TeamLevel == teamLevel);
+
+    public VaultHeistTaskConfigDB? GetTaskById(int id) => _VaultConfig.Find(task => task.ID == id);
+
+    /// <summary>Draws a task of each level among those that can be done now.</summary>
+    public List<int> InitTaskList() => [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(level => level.ToList().Draw()!.ID)];
+
+    /// <summary>Draws another task of the same level; where there is none it stays.</summary>
+    public VaultHeistTaskConfigDB? ChangeTaskById(int id)
+    {
+        var task = GetTaskById(id);
+        return _VaultConfig.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).Draw() ?? task;
+    }
+
+    static bool CanBeDone(VaultHeistTaskConfigDB task) => task.IsUse == 1 && VaultHeistModel.CkickActivityIsInResOpen((VaultType)task.TaskType);
+}

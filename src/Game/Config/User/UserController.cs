@@ -1,0 +1,24 @@
+namespace Tumbletray.Game;
+
+/// <summary>Names for those who have not chosen one.</summary>
+public sealed class UserController : BaseController<UserController>
+{
+    List<UserNameConfigDB> _userNameConfigDBs = [];
+
+    public void LoadUserNameConfigDB() => LoadTable<List<UserNameConfigDB>>("UserNameConfig.json", table => _userNameConfigDBs = table);
+
+    public string GetUserName()
+    {
+        string name = _userNameConfigDBs.Draw()?.DefaultID ?? "";
+        DebugLog.Log("玩家名：" + name);
+        return name;
+    }
+
+    /// <summary>Different names, as many as there are at most, without the one to avoid.</summary>
+    public List<string> GetuserNames(int count, string avoid)
+    {
+        string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != avoid)];
+        Random.Shared.Shuffle(names);
+        return [.. names.Take(count)];
+    }
+}
