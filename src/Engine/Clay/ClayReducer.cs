@@ -139,7 +139,7 @@ sealed class ClayReducer
         for (int place = First(point); place >= 0; place = Next(place))
         {
             int onto = pointAt[After(place)];
-            double error = Error(point, onto);
+            double error = Error(point, onto, best.Error);
             if (error < best.Error && error > tried) best = new(point, onto, error);
         }
         Follow(best);
@@ -151,11 +151,13 @@ sealed class ClayReducer
         if (plan.Onto >= 0) queue.Enqueue(plan, plan.Error);
     }
 
-    double Error(int point, int onto)
+    /// <summary>What a move costs; above <paramref name="limit"/> nobody needs to know exactly.</summary>
+    double Error(int point, int onto, double limit)
     {
-        if (!CanMove(point, onto, out var move)) return double.MaxValue;
         var p = points[onto];
-        double error = shape[point].At(p) + look[move.From].At(p, corners[move.To]);
+        double error = shape[point].At(p);
+        if (error >= limit || !CanMove(point, onto, out var move)) return double.MaxValue;
+        error += look[move.From].At(p, corners[move.To]);
         return move.OtherFrom == move.From ? error : error + look[move.OtherFrom].At(p, corners[move.OtherTo]);
     }
 
@@ -204,7 +206,7 @@ sealed class ClayReducer
             // For a neighbour little has changed: it may have lost its aim or got a better one.
             int neighbour = pointAt[After(place)];
             if (plans[neighbour].Onto == point || plans[neighbour].Onto < 0) MakePlan(neighbour);
-            else if (Error(neighbour, onto) is var error && error < plans[neighbour].Error) Follow(new(neighbour, onto, error));
+            else if (Error(neighbour, onto, plans[neighbour].Error) is var error && error < plans[neighbour].Error) Follow(new(neighbour, onto, error));
         }
         return true;
     }
