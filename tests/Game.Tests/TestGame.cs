@@ -14,7 +14,8 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) });
+        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc,
+            Audio = new(GameSounds.All, silent: true) });
         Driver = new(host);
     }
 

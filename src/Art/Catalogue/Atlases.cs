@@ -16,22 +16,25 @@ public static class Atlases
         Heads = SecondFolder + "HeadIcon_new.spriteatlas", HeadFrames = SecondFolder + "HeadFrame.spriteatlas",
         TeamFrames = Folder + "Laboriconframe.spriteatlas", LargeTeamFrames = Folder + "Laboriconframe_1.spriteatlas",
         LargeTeamIcons = Folder + "Laboricon_big.spriteatlas", Cups = Folder + "ProfileCup.spriteatlas",
-        Abyssal = Folder + "AbyssalTreasure.spriteatlas", Fish = Folder + "FishAct.spriteatlas", HiddenGems = SecondFolder + "HiddleGemIcon.spriteatlas",
+        Abyssal = Folder + "AbyssalTreasure.spriteatlas", Fish = Folder + "FishAct.spriteatlas",
+        HiddenGems = SecondFolder + "HiddleGemIcon.spriteatlas",
         Areas = HomeFolder + "AreasAtlas.spriteatlas", Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
 
     /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
     static readonly string[] teamIcons =
     [
         "fox", "panda", "bear", "penguin", "frog", "rabbit", "whale", "octopus", "duck", "turtle", "bee", "cat", "pig", "crab", "ladybug", "snail",
-        "chick", "fish", "robot", "rockinghorse", "guitar", "drum", "soccerball", "basketball", "beachball", "bowlingpin", "gamepad", "dice", "balloon",
-        "pinwheel", "top", "yoyo", "xylophone", "block", "sunflower", "tulip", "clover", "cactus", "tree", "acorn", "leaf", "crystal", "moon", "snowman",
-        "starfish", "shell", "pumpkin", "apple", "banana", "strawberry", "pear", "watermelon", "pineapple", "grapes", "cherry", "lemon", "avocado",
-        "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie", "cheese",
+        "chick", "fish", "robot", "rockinghorse", "guitar", "drum", "soccerball", "basketball", "beachball", "bowlingpin", "gamepad", "dice",
+        "balloon", "pinwheel", "top", "yoyo", "xylophone", "block", "sunflower", "tulip", "clover", "cactus", "tree", "acorn", "leaf", "crystal",
+        "moon", "snowman", "starfish", "shell", "pumpkin", "apple", "banana", "strawberry", "pear", "watermelon", "pineapple", "grapes", "cherry",
+        "lemon", "avocado", "carrot", "corn", "eggplant", "broccoli", "mushroom", "donut", "cupcake", "burger", "pizza", "icecream", "cookie",
+        "cheese",
     ];
 
     static readonly string[] teamFrames = ["frame_wood", "frame_bronze", "frame_silver", "frame_gold", "frame_diamond"];
 
-    public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } = new Dictionary<string, IReadOnlyDictionary<string, Sprite>>
+    public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } =
+        new Dictionary<string, IReadOnlyDictionary<string, Sprite>>
     {
         [Item] = new Album
         {
@@ -41,8 +44,9 @@ public static class Atlases
             { "ui_dhh_icon_bx2", "chest" },
 
             // Collected in levels
-            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnify" }, { "ui_gq_bicon_bs", "gem" },
-            { "ui_gq_bicon_xj", "banana" }, { "anchor", "find_anchor" }, { "smalllightning", "lightning" }, { "clockitem", "clock" }, { "groupskey", "key" },
+            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnify" },
+            { "ui_gq_bicon_bs", "gem" }, { "ui_gq_bicon_xj", "banana" }, { "anchor", "find_anchor" }, { "smalllightning", "lightning" },
+            { "clockitem", "clock" }, { "groupskey", "key" },
             { "magnifier", "magnify" }, { "specie", "coin" },
 
             // They run to an event's button
@@ -50,7 +54,8 @@ public static class Atlases
             { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" }, { "telescope_small", "find_spyglass" }, { "shieldIcon_small", "shield" },
             { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" },
 
-            { "cup1", "cup_bronze" }, { "cup2", "cup_silver" }, { "cup3", "cup_gold" }, { "cup4", "cup_emerald" }, { "cup5", "cup_ruby" }, { "cup6", "cup_diamond" },
+            { "cup1", "cup_bronze" }, { "cup2", "cup_silver" }, { "cup3", "cup_gold" }, { "cup4", "cup_emerald" }, { "cup5", "cup_ruby" },
+            { "cup6", "cup_diamond" },
             { "cup1_small", "cup_bronze" }, { "cup2_small", "cup_silver" }, { "cup3_small", "cup_gold" },
             { "cup4_small", "cup_emerald" }, { "cup5_small", "cup_ruby" }, { "cup6_small", "cup_diamond" },
         },
@@ -64,15 +69,18 @@ public static class Atlases
         },
         [Activities] = new Album
         {
-            { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" }, { "shopcoin6", "chest_purple" },
+            { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" },
+            { "shopcoin6", "chest_purple" },
         },
         [DailyTasks] = new Album
         {
-            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_5", "clock" }, { "ui_mrrw_icon_6", "coins" }, { "ui_mrrw_icon_7", "house" },
+            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_5", "clock" }, { "ui_mrrw_icon_6", "coins" },
+            { "ui_mrrw_icon_7", "house" },
         },
         [Tasks] = new Album
         {
-            { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" }, { "Icon6", "heart" },
+            { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" },
+            { "Icon6", "heart" },
             { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
         },
         [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
@@ -91,14 +99,16 @@ public static class Atlases
         },
         [Abyssal] = new Album
         {
-            { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" }, { "Abyssalframe3", "frame_gold" },
+            { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" },
+            { "Abyssalframe3", "frame_gold" },
             { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, Finds.Recipes.Keys,
         },
         [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, Fishes.Recipes.Keys },
-        [Areas] = new Album { { "home_1", "house" }, { "home_2", "house" }, { "home_3", "house" }, { "home_4", "house" }, { "home_5", "house" }, { "home_6", "house" } },
+        [Areas] = new Album { { [.. Enumerable.Repeat("house", 6)], "home_" } },
         [Makeovers] = new Album
         {
-            { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" }, { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
+            { "makeover_boat", "find_anchor" }, { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" },
+            { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
         },
     };
 
@@ -107,7 +117,8 @@ public static class Atlases
     {
         public void Add(string thing) => Add(thing, thing);
 
-        public void Add(string name, string thing) => Add(name, Things.Portrait(thing) ?? throw new KeyNotFoundException($"Nobody has sculpted a {thing}."));
+        public void Add(string name, string thing) =>
+            Add(name, Things.Portrait(thing) ?? throw new KeyNotFoundException($"Nobody has sculpted a {thing}."));
 
         /// <summary>A whole family under its own names.</summary>
         public void Add(IEnumerable<string> things)

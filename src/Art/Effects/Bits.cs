@@ -28,7 +28,8 @@ public static class Bits
         angle = MathF.Abs(angle - step * MathF.Round(angle / step));
         // Each half point is a straight line from the tip to the corner between two tips.
         var (sine, cosine) = MathF.SinCos(angle);
-        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f, q = new Vector2(sine, cosine) * p.Length();
+        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f,
+            q = new Vector2(sine, cosine) * p.Length();
         var (edge, way) = (corner - tip, q - tip);
         float beside = (way - edge * Math.Clamp(Vector2.Dot(way, edge) / edge.LengthSquared(), 0, 1)).Length();
         return 0.12f + (edge.X * way.Y - edge.Y * way.X < 0 ? beside : -beside);
@@ -41,7 +42,8 @@ public static class Bits
         return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
     }
 
-    static float Spike(float along, float across) => MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
+    static float Spike(float along, float across) =>
+        MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
 
     /// <summary>Beams from the middle that fade on their way.</summary>
     static float InRays(Vector2 p, int count, float reach)

@@ -17,7 +17,8 @@ public static class Bursts
     /// <summary>Paper shot up from one point.</summary>
     public static readonly ParticleRecipe Popper = Confetti with
     {
-        Burst = 70, Rate = 0, Around = default, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f, Life = (1.4f, 2.6f),
+        Burst = 70, Rate = 0, Around = default, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f,
+        Life = (1.4f, 2.6f),
     };
 
     /// <summary>Three alike have become one bright moment.</summary>
@@ -32,7 +33,8 @@ public static class Bursts
     public static readonly ParticleRecipe Glitter = new()
     {
         Sprites = [Bits.Spark], Colours = [0xFFFFFF, 0xFFF2B0],
-        Rate = 7, Loops = true, Around = new(220, 220), Life = (0.5f, 0.9f), Size = (0.4f, 1), Sizes = [0, 1, 0], Tints = [Colour.White], Spin = (30, 90),
+        Rate = 7, Loops = true, Around = new(220, 220), Life = (0.5f, 0.9f), Size = (0.4f, 1), Sizes = [0, 1, 0], Tints = [Colour.White],
+        Spin = (30, 90),
     };
 
     /// <summary>A soft puff where something lands.</summary>
@@ -46,7 +48,8 @@ public static class Bursts
     public static readonly ParticleRecipe Trail = new()
     {
         Sprites = [Bits.Glow, Bits.Glow, Bits.Spark, Bits.Star], Colours = [0xFFF3B8, 0xFFD75A], Rate = 170, Seconds = 5, Trails = true,
-        Around = new(46, 46), Life = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), Sizes = [1, 0], Tints = [Colour.White.Fade(0.85f), Colour.Clear], Spin = (-200, 200),
+        Around = new(46, 46), Life = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), Sizes = [1, 0],
+        Tints = [Colour.White.Fade(0.85f), Colour.Clear], Spin = (-200, 200),
     };
 
     /// <summary>Something new springs into view.</summary>
@@ -59,41 +62,50 @@ public static class Bursts
     /// <summary>It has arrived where it is counted.</summary>
     public static readonly ParticleRecipe Landing = new()
     {
-        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12, Life = (0.25f, 0.5f), Speed = (180, 480), Drag = 4,
+        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12, Life = (0.25f, 0.5f), Speed = (180, 480),
+        Drag = 4,
         Size = (0.3f, 0.7f), Sizes = [0.8f, 1, 0], Tints = [Colour.White], Spin = (-240, 240),
     };
 
     /// <summary>A ring of light that runs outward.</summary>
     public static readonly ParticleRecipe Wave = new()
     {
-        Sprites = [Bits.Ring], Burst = 1, Life = (0.4f, 0.4f), Size = (1.7f, 1.7f), Sizes = [0.15f, 0.75f, 1], Tints = [Colour.White, new(1, 1, 0.85f, 0.6f), new(1, 1, 0.7f, 0)],
+        Sprites = [Bits.Ring], Burst = 1, Life = (0.4f, 0.4f), Size = (1.7f, 1.7f), Sizes = [0.15f, 0.75f, 1],
+        Tints = [Colour.White, new(1, 1, 0.85f, 0.6f), new(1, 1, 0.7f, 0)],
     };
 
     /// <summary>The first moment of a burst is nothing but light.</summary>
     public static readonly ParticleRecipe Flash = new()
     {
-        Sprites = [Bits.Glow], Burst = 1, Life = (0.22f, 0.22f), Size = (3.4f, 3.4f), Sizes = [0.5f, 1], Tints = [Colour.White, new(1, 0.9f, 0.6f, 0)],
+        Sprites = [Bits.Glow], Burst = 1, Life = (0.22f, 0.22f), Size = (3.4f, 3.4f), Sizes = [0.5f, 1],
+        Tints = [Colour.White, new(1, 0.9f, 0.6f, 0)],
     };
 
     /// <summary>A narrow band of light behind something fast.</summary>
-    public static readonly ParticleRecipe Streak = Trail with { Sprites = [Bits.Glow], Rate = 260, Around = default, Speed = default, Life = (0.18f, 0.3f), Size = (0.5f, 0.6f) };
+    public static readonly ParticleRecipe Streak = Trail with
+    {
+        Sprites = [Bits.Glow], Rate = 260, Around = default, Speed = default, Life = (0.18f, 0.3f), Size = (0.5f, 0.6f),
+    };
 
     /// <summary>Lightning comes down from far above.</summary>
     public static readonly ParticleRecipe Bolt = new()
     {
-        Sprites = [Bits.Bolt], Burst = 1, Rate = 22, Seconds = 0.12f, Life = (0.16f, 0.3f), Turn = (-5, 5), Size = (0.9f, 1.15f), Tints = [Colour.White, new(1, 0.97f, 0.7f), new(1, 0.85f, 0.3f, 0)],
+        Sprites = [Bits.Bolt], Burst = 1, Rate = 22, Seconds = 0.12f, Life = (0.16f, 0.3f), Turn = (-5, 5), Size = (0.9f, 1.15f),
+        Tints = [Colour.White, new(1, 0.97f, 0.7f), new(1, 0.85f, 0.3f, 0)],
     };
 
     /// <summary>What it hits sprays sparks.</summary>
     public static readonly ParticleRecipe Sparks = new()
     {
-        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24, Life = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3, Gravity = new(0, -900),
+        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24, Life = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3,
+        Gravity = new(0, -900),
         Size = (0.25f, 0.8f), Sizes = [1, 0], Tints = [Colour.White],
     };
 
     /// <summary>Rings close in on a magnet.</summary>
     public static readonly ParticleRecipe Pull = new()
     {
-        Sprites = [Bits.Ring], Colours = [0xFF6B78, 0xBFD9FF], Rate = 8, Seconds = 0.9f, Life = (0.55f, 0.55f), Size = (2.6f, 2.6f), Sizes = [1, 0.1f], Tints = [Colour.Clear, Colour.White, Colour.White.Fade(0.3f)],
+        Sprites = [Bits.Ring], Colours = [0xFF6B78, 0xBFD9FF], Rate = 8, Seconds = 0.9f, Life = (0.55f, 0.55f), Size = (2.6f, 2.6f),
+        Sizes = [1, 0.1f], Tints = [Colour.Clear, Colour.White, Colour.White.Fade(0.3f)],
     };
 }

@@ -24,7 +24,11 @@ static class FlightSheet
             host.Screen.Add(new Image(Skins.Pill)
             {
                 Anchor = Anchor.Top, Offset = new(x, -120), Size = new(300, 92),
-                Children = [icon = new Image(Things.Portrait(thing)!) { Offset = new(-120, 4), Size = new(130) }, new Label(count, Lettering.OnBlue) { Offset = new(30, 4) }],
+                Children =
+                [
+                    icon = new Image(Things.Portrait(thing)!) { Offset = new(-120, 4), Size = new(130) },
+                    new Label(count, Lettering.OnBlue) { Offset = new(30, 4) },
+                ],
             });
             return icon;
         }

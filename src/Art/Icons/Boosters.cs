@@ -17,19 +17,23 @@ static class Boosters
         ["wind"] = Wind,
         ["freeze"] = Freeze,
         ["magnify"] = Magnify,
-        ["flashgift"] = () => Rewards.Gift(0x6A3CF0, 0x9468FF).Scale(0.86f).Move(-0.04f, 0.04f, -0.1f).Add(Lightning().Scale(0.62f).Turn(0, 0, -8).Move(0.3f, -0.3f, 0.62f)),
+        ["flashgift"] = () => Rewards.Gift(0x6A3CF0, 0x9468FF).Scale(0.86f).Move(-0.04f, 0.04f, -0.1f)
+            .Add(Lightning().Scale(0.62f).Turn(0, 0, -8).Move(0.3f, -0.3f, 0.62f)),
     };
 
     const uint Red = 0xF5333F, Navy = 0x2A3568;
 
     public static Clay Lightning() =>
-        Plate(0.16f, 0.05f, 0, new(0.12f, 0.84f), new(-0.44f, -0.06f), new(-0.02f, -0.06f), new(-0.2f, -0.86f), new(0.48f, 0.14f), new(0.06f, 0.14f), new(0.42f, 0.84f)).Grow(0.1f)
+        Plate(0.16f, 0.05f, 0, new(0.12f, 0.84f), new(-0.44f, -0.06f), new(-0.02f, -0.06f), new(-0.2f, -0.86f),
+            new(0.48f, 0.14f), new(0.06f, 0.14f), new(0.42f, 0.84f)).Grow(0.1f)
             .Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0).Paint((p, old) => Vector3.Lerp(old, Colour(p.Y > 0 ? 0xFFF070u : 0xFF9A0Cu), 0.7f * MathF.Abs(p.Y)));
 
     public static Clay Clock()
     {
-        var hours = Enumerable.Range(0, 12).Select(i => Vector3.Transform(new(0, 0.44f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 12))).ToArray();
-        return Cylinder(0.68f, 0.28f, 0.14f, Red).Add(Ring(0.62f, 0.12f, Red).Move(0, 0.24f, 0)).Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0)).Turn(90, 0, 0)
+        var hours = Enumerable.Range(0, 12).Select(i => Vector3.Transform(new(0, 0.44f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 12)))
+            .ToArray();
+        return Cylinder(0.68f, 0.28f, 0.14f, Red).Add(Ring(0.62f, 0.12f, Red).Move(0, 0.24f, 0)).Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0))
+            .Turn(90, 0, 0)
             .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
             .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f)))
             .Add(Egg(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())
@@ -51,7 +55,8 @@ static class Boosters
             .Move(0.1f, 0, 0);
 
     static Clay Wind() =>
-        Egg(0.38f, 0.14f, 0.34f, 0x2EA8FF).Turn(34, 0, 0).Move(0.36f, 0, 0).Around(3).Paint((p, old) => Vector3.Lerp(old, Colour(0xC4F0FF), Math.Clamp(Out(p) * 1.4f - 0.4f, 0, 1)))
+        Egg(0.38f, 0.14f, 0.34f, 0x2EA8FF).Turn(34, 0, 0).Move(0.36f, 0, 0).Around(3)
+            .Paint((p, old) => Vector3.Lerp(old, Colour(0xC4F0FF), Math.Clamp(Out(p) * 1.4f - 0.4f, 0, 1)))
             .Add(Egg(0.17f, 0.2f, 0.17f, 0).Gold())
             .Add(Ring(0.78f, 0.11f, 0xFFFFFF)).Turn(90, 0, 0).Move(0, 0.1f, 0)
             .Add(Rod(new(0, -0.62f, -0.1f), new(0, -0.86f, 0), 0.14f, 0.14f, 0xFFFFFF)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0x2EA8FF).Move(0, -0.88f, 0))

@@ -26,18 +26,24 @@ static class Finds
     {
         static Clay Piece(uint rgb) => Egg(0.42f, 0.3f, 0.2f, rgb).Blend(Box(0.26f, 0.2f, 0.14f, 0.08f, rgb).Move(0.12f, 0.06f, 0), 0.1f)
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y + 0.2f, 0, 0.5f)));
-        return Piece(0x3FC7A8).Turn(0, 0, 20).Move(-0.34f, -0.3f, 0.1f).Add(Piece(0x4AA6F0).Turn(0, 0, -35).Move(0.4f, -0.26f, 0)).Add(Piece(0x8FDB5A).Turn(0, 0, 75).Move(0, 0.38f, -0.05f));
+        return Piece(0x3FC7A8).Turn(0, 0, 20).Move(-0.34f, -0.3f, 0.1f).Add(Piece(0x4AA6F0).Turn(0, 0, -35).Move(0.4f, -0.26f, 0))
+            .Add(Piece(0x8FDB5A).Turn(0, 0, 75).Move(0, 0.38f, -0.05f));
     }
 
-    static Clay Comb() =>
-        Box(0.78f, 0.22f, 0.09f, 0.08f, 0xFF7A6B).Move(0, 0.36f, 0)
-            .Add(Enumerable.Range(0, 8).Select(i => Rod(new(-0.66f + i * 0.19f, 0.3f, 0), new(-0.66f + i * 0.19f, -0.5f, 0), 0.065f, 0.035f, 0xFF9A86)).Aggregate((a, b) => a.Add(b)))
+    static Clay Comb()
+    {
+        var tooth = Rod(new(0, 0.3f, 0), new(0, -0.5f, 0), 0.065f, 0.035f, 0xFF9A86);
+        return Enumerable.Range(0, 8).Aggregate(Box(0.78f, 0.22f, 0.09f, 0.08f, 0xFF7A6B).Move(0, 0.36f, 0),
+                (comb, i) => comb.Add(tooth.Move(-0.66f + i * 0.19f, 0, 0)))
             .Add(Ball(0.11f, 0xFFF4EA).Move(0, 0.38f, 0.08f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.3f, 0.38f, 0.08f).MirrorX())
             .Turn(0, 0, 14);
+    }
 
     static Clay Spyglass() =>
-        Cylinder(0.3f, 0.3f, 0.05f, Wood).Move(0, -0.46f, 0).Add(Cylinder(0.24f, 0.26f, 0.04f, Brass).Move(0, 0.02f, 0)).Add(Cylinder(0.18f, 0.24f, 0.04f, Wood).Move(0, 0.42f, 0))
-            .Add(Ring(0.29f, 0.06f, Gold).Move(0, -0.76f, 0)).Add(Ring(0.27f, 0.05f, Gold).Move(0, -0.18f, 0)).Add(Ring(0.2f, 0.05f, Gold).Move(0, 0.22f, 0)).Add(Ring(0.17f, 0.05f, Gold).Move(0, 0.66f, 0))
+        Cylinder(0.3f, 0.3f, 0.05f, Wood).Move(0, -0.46f, 0).Add(Cylinder(0.24f, 0.26f, 0.04f, Brass).Move(0, 0.02f, 0))
+            .Add(Cylinder(0.18f, 0.24f, 0.04f, Wood).Move(0, 0.42f, 0))
+            .Add(Ring(0.29f, 0.06f, Gold).Move(0, -0.76f, 0)).Add(Ring(0.27f, 0.05f, Gold).Move(0, -0.18f, 0))
+            .Add(Ring(0.2f, 0.05f, Gold).Move(0, 0.22f, 0)).Add(Ring(0.17f, 0.05f, Gold).Move(0, 0.66f, 0))
             .Add(Egg(0.26f, 0.08f, 0.26f, 0xA8E4FF).Move(0, -0.76f, 0))
             .Turn(24, 0, -140);
 
@@ -48,25 +54,32 @@ static class Finds
             .Blend(Tube(Silver, 0.11f, new(0, -0.7f, 0), new(0.34f, -0.6f, 0), new(0.58f, -0.34f, 0), new(0.64f, -0.14f, 0)).MirrorX(), 0.06f)
             .Add(Plate(0.09f, 0.04f, 0x9FB0C6, new(0.44f, -0.2f), new(0.84f, -0.2f), new(0.66f, 0.14f)).MirrorX());
 
-    static Clay Compass() =>
-        Cylinder(0.72f, 0.18f, 0.08f, Gold).Add(Cylinder(0.58f, 0.1f, 0.03f, 0xFFF8E6).Move(0, 0.11f, 0)).Turn(90, 0, 0)
-            .Paint(0x3A4A7A, p => p.Z > 0.16f && MathF.Max(MathF.Abs(p.X), MathF.Abs(p.Y)) is > 0.44f and < 0.53f && MathF.Min(MathF.Abs(p.X), MathF.Abs(p.Y)) < 0.04f)
-            .Add(Plate(0.04f, 0.02f, 0xF0384A, new(-0.1f, 0), new(0, 0.46f), new(0.1f, 0)).Add(Plate(0.04f, 0.02f, 0x3A5AC0, new(-0.1f, 0), new(0, -0.46f), new(0.1f, 0))).Turn(0, 0, -32).Move(0, 0, 0.24f))
+    static Clay Compass()
+    {
+        var needle = Plate(0.04f, 0.02f, 0xF0384A, new(-0.1f, 0), new(0, 0.46f), new(0.1f, 0))
+            .Add(Plate(0.04f, 0.02f, 0x3A5AC0, new(-0.1f, 0), new(0, -0.46f), new(0.1f, 0)));
+        return Cylinder(0.72f, 0.18f, 0.08f, Gold).Add(Cylinder(0.58f, 0.1f, 0.03f, 0xFFF8E6).Move(0, 0.11f, 0)).Turn(90, 0, 0)
+            .Add(Ball(0.05f, 0x3A4A7A).Move(0.47f, 0, 0).Around(4).Turn(90, 0, 0).Move(0, 0, 0.2f))
+            .Add(needle.Turn(0, 0, -32).Move(0, 0, 0.24f))
             .Add(Ball(0.07f, Gold).Move(0, 0, 0.28f))
             .Add(Ring(0.13f, 0.06f, Brass).Turn(90, 0, 0).Move(0, 0.84f, 0));
+    }
 
     static Clay Mirror() =>
-        Cylinder(0.46f, 0.09f, 0.07f, 0x4AC8B4).Add(Cylinder(0.35f, 0.05f, 0.02f, 0xDDF4FF).Move(0, 0.07f, 0)).Turn(90, 0, 0).Stretch(1, 1.15f, 1).Move(0, 0.34f, 0)
+        Cylinder(0.46f, 0.09f, 0.07f, 0x4AC8B4).Add(Cylinder(0.35f, 0.05f, 0.02f, 0xDDF4FF).Move(0, 0.07f, 0)).Turn(90, 0, 0).Stretch(1, 1.15f, 1)
+            .Move(0, 0.34f, 0)
             .Add(Rod(new(0, -0.2f, 0), new(0, -0.84f, 0), 0.11f, 0.14f, 0x4AC8B4))
             .Add(Ball(0.1f, 0xFF8FB0).Move(0, 0.92f, 0.04f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.5f, 0.36f, 0.04f).MirrorX())
             .Turn(0, 0, -16);
 
     static Clay BlackPearl() =>
-        Egg(0.8f, 0.24f, 0.62f, 0x2E4A7A).Paint(0x4F74B4, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f).Cut(Egg(0.68f, 0.18f, 0.52f, 0xBFD6FF).Move(0, 0.13f, 0), 0.05f).Move(0, -0.4f, 0)
-            .Add(Ball(0.48f, 0x2B2638).Move(0, 0.08f, 0).Paint((p, old) => Vector3.Lerp(old, Colour(0x8A6CD8), Math.Clamp(p.Y * 1.4f - 0.1f, 0, 0.8f))));
+        Egg(0.8f, 0.24f, 0.62f, 0x2E4A7A).Paint(0x4F74B4, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
+            .Cut(Egg(0.68f, 0.18f, 0.52f, 0xBFD6FF).Move(0, 0.13f, 0), 0.05f).Move(0, -0.4f, 0)
+            .Add(Ball(0.48f, 0x2B2638).Paint((p, old) => Vector3.Lerp(old, Colour(0x8A6CD8), Math.Clamp(p.Y * 1.4f, 0, 0.8f))).Move(0, 0.08f, 0));
 
     static Clay Trident() =>
-        Rod(new(0, -0.92f, 0), new(0, 0.7f, 0), 0.075f, 0.07f, Gold).Add(Plate(0.07f, 0.03f, Gold, new(-0.14f, 0.56f), new(0, 0.94f), new(0.14f, 0.56f)))
+        Rod(new(0, -0.92f, 0), new(0, 0.7f, 0), 0.075f, 0.07f, Gold)
+            .Add(Plate(0.07f, 0.03f, Gold, new(-0.14f, 0.56f), new(0, 0.94f), new(0.14f, 0.56f)))
             .Add(Tube(Gold, 0.07f, new(0, 0.06f, 0), new(0.3f, 0.12f, 0), new(0.38f, 0.3f, 0), new(0.38f, 0.52f, 0)).MirrorX())
             .Add(Plate(0.07f, 0.03f, Gold, new(0.25f, 0.46f), new(0.39f, 0.8f), new(0.51f, 0.46f)).MirrorX())
             .Add(Ball(0.11f, 0x3FC7E8).Move(0, 0.06f, 0.06f))
@@ -83,13 +96,17 @@ static class Finds
         Box(0.62f, 0.34f, 0.5f, 0.06f, 0xB04A8C).Move(0, -0.42f, 0)
             .Add(Box(0.62f, 0.07f, 0.5f, 0.05f, 0xD06AAC).Turn(-70, 0, 0).Move(0, 0.32f, -0.62f))
             .Paint(Gold, p => MathF.Abs(p.Y + 0.3f) < 0.04f)
-            .Add(Cylinder(0.2f, 0.05f, 0.03f, Gold).Move(0, -0.04f, 0)).Add(Egg(0.12f, 0.2f, 0.12f, 0xFFFFFF).Move(0, 0.16f, 0)).Add(Ball(0.1f, 0xFFD9C4).Move(0, 0.42f, 0)).Add(Cone(0.24f, 0.08f, 0.06f, 0.02f, 0xFF9AC0).Move(0, 0.12f, 0))
-            .Add(Tube(Gold, 0.045f, new(0.6f, -0.42f, 0), new(0.8f, -0.42f, 0), new(0.8f, -0.24f, 0))).Add(Ball(0.08f, 0xFF5A7A).Move(0.8f, -0.22f, 0));
+            .Add(Cylinder(0.2f, 0.05f, 0.03f, Gold).Move(0, -0.04f, 0)).Add(Egg(0.12f, 0.2f, 0.12f, 0xFFFFFF).Move(0, 0.16f, 0))
+            .Add(Ball(0.1f, 0xFFD9C4).Move(0, 0.42f, 0)).Add(Cone(0.24f, 0.08f, 0.06f, 0.02f, 0xFF9AC0).Move(0, 0.12f, 0))
+            .Add(Tube(Gold, 0.045f, new(0.6f, -0.42f, 0), new(0.8f, -0.42f, 0), new(0.8f, -0.24f, 0)))
+            .Add(Ball(0.08f, 0xFF5A7A).Move(0.8f, -0.22f, 0));
 
     static Clay Bottle() =>
-        Lathe(0.05f, 0x7ADBB8, new(0, -0.78f), new(0.34f, -0.78f), new(0.38f, -0.2f), new(0.32f, 0.12f), new(0.13f, 0.34f), new(0.12f, 0.62f), new(0, 0.62f))
+        Lathe(0.05f, 0x7ADBB8, new(0, -0.78f), new(0.34f, -0.78f), new(0.38f, -0.2f), new(0.32f, 0.12f), new(0.13f, 0.34f), new(0.12f, 0.62f),
+            new(0, 0.62f))
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.5f + 0.2f, 0, 0.5f)))
             .Add(Cylinder(0.12f, 0.12f, 0.04f, 0xC08A52).Move(0, 0.76f, 0))
-            .Add(Box(0.24f, 0.3f, 0.05f, 0.03f, 0xFFF3D2).Move(0, -0.34f, 0.38f)).Add(Rod(new(-0.26f, -0.34f, 0.42f), new(0.26f, -0.34f, 0.42f), 0.045f, 0.045f, 0xF0384A))
+            .Add(Box(0.24f, 0.3f, 0.05f, 0.03f, 0xFFF3D2).Move(0, -0.34f, 0.38f))
+            .Add(Rod(new(-0.26f, -0.34f, 0.42f), new(0.26f, -0.34f, 0.42f), 0.045f, 0.045f, 0xF0384A))
             .Turn(0, 0, -24);
 }

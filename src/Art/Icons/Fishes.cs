@@ -10,7 +10,8 @@ static class Fishes
     enum Nose { Round, Whiskers, Sword }
 
     /// <summary>Length and height are those of the body without fins.</summary>
-    readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF, Nose Nose = Nose.Round);
+    readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
+        Nose Nose = Nose.Round);
 
     public static readonly Dictionary<string, Func<Clay>> Recipes = new Dictionary<string, Build>
     {
@@ -56,14 +57,16 @@ static class Fishes
         var body = Egg(length, height, thickness, back).Move(0.08f, 0, 0)
             .Paint((p, old) => p.Y < -0.1f * height ? Colour(belly) : IsMarked(p) ? Colour(mark) : old);
         var fish = body
-            .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0), new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)
+            .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0),
+                new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)
             .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
             .Add(Egg(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
             .Add(Parts.Eye().Scale(1.05f).Move(length * 0.62f, height * 0.2f, thickness * 0.72f));
         float front = length + 0.08f;
         fish = nose switch
         {
-            Nose.Whiskers => fish.Add(Tube(fins, 0.025f, new(front - 0.06f, -0.04f, 0.08f), new(front + 0.04f, -0.2f, 0.16f), new(front - 0.04f, -0.4f, 0.2f)))
+            Nose.Whiskers =>
+                fish.Add(Tube(fins, 0.025f, new(front - 0.06f, -0.04f, 0.08f), new(front + 0.04f, -0.2f, 0.16f), new(front - 0.04f, -0.4f, 0.2f)))
                 .Add(Tube(fins, 0.025f, new(front - 0.12f, -0.06f, 0.12f), new(front - 0.1f, -0.26f, 0.22f), new(front - 0.2f, -0.42f, 0.26f))),
             Nose.Sword => fish.Blend(Rod(new(front - 0.2f, 0.02f, 0), new(front + 0.34f, 0.08f, 0), 0.08f, 0.015f, fins), 0.05f).Move(-0.1f, 0, 0),
             _ => fish,
@@ -103,7 +106,8 @@ static class Fishes
             .Add(Ball(0.1f, 0x4A3A34).Move(0, 0.36f, 0));
 
     static Clay Umbrella() =>
-        Ball(0.8f, 0xE8506A).Stretch(1, 0.8f, 1).Cut(Ball(0.74f, 0x9E2A44).Stretch(1, 0.78f, 1).Move(0, -0.05f, 0)).Cut(Box(1, 0.6f, 1, 0, 0x9E2A44).Move(0, -0.56f, 0))
+        Ball(0.8f, 0xE8506A).Stretch(1, 0.8f, 1).Cut(Ball(0.74f, 0x9E2A44).Stretch(1, 0.78f, 1).Move(0, -0.05f, 0))
+            .Cut(Box(1, 0.6f, 1, 0, 0x9E2A44).Move(0, -0.56f, 0))
             .Paint(0xFFB8C4, p => p.Y > 0 && MathF.Sin(Parts.Angle(p) * 4) > 0)
             .Add(Tube(0x7A5236, 0.05f, new(0, 0.7f, 0), new(0, -0.7f, 0), new(0.06f, -0.84f, 0), new(0.18f, -0.84f, 0), new(0.22f, -0.72f, 0)))
             .Turn(0, 0, -28);

@@ -22,6 +22,6 @@ static class Frames
     {
         var frame = Box(0.9f, 0.9f, 0.42f, 0.32f, light).Stretch(1, 1, 0.36f).Cut(Box(0.72f, 0.72f, 0.5f, 0.2f, dark), 0.05f)
             .Paint(dark, p => MathF.Max(MathF.Abs(p.X), MathF.Abs(p.Y)) < 0.755f);
-        return gems is { } rgb ? frame.Add(Ball(0.11f, rgb).Move(0.73f, 0.73f, 0.12f).MirrorX()).Add(Ball(0.11f, rgb).Move(0.73f, -0.73f, 0.12f).MirrorX()) : frame;
+        return gems is { } rgb ? frame.Add(Ball(0.11f, rgb).Move(0.73f, 0.12f, 0.73f).Around(4).Turn(90, 0, 0)) : frame;
     }
 }

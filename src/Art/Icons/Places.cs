@@ -31,7 +31,8 @@ static class Places
 
     static Clay Shop()
     {
-        var awning = Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.34f, 0.5f, -0.1f), new(i * 0.36f, 0.14f, 0.5f), 0.14f, 0.19f, i % 2 == 0 ? Red : White)).Aggregate((a, b) => a.Add(b));
+        var awning = Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.34f, 0.5f, -0.1f), new(i * 0.36f, 0.14f, 0.5f), 0.14f, 0.19f, i % 2 == 0 ? Red : White))
+            .Aggregate((a, b) => a.Add(b));
         return Box(0.7f, 0.24f, 0.4f, 0.06f, 0xE89A48).Paint(0xB8682C, p => MathF.Abs(MathF.Sin(p.X * 9)) < 0.12f).Move(0, -0.62f, 0.1f)
             .Add(Box(0.78f, 0.07f, 0.48f, 0.05f, 0xFFD08A).Move(0, -0.36f, 0.1f))
             .Add(Rod(new(0.66f, -0.4f, 0.3f), new(0.66f, 0.2f, 0.3f), 0.07f, 0.07f, White).MirrorX())
@@ -54,17 +55,23 @@ static class Places
 
     static Clay Album() =>
         Box(0.66f, 0.8f, 0.2f, 0.06f, White).Move(0.04f, 0, 0)
-            .Add(Box(0.72f, 0.86f, 0.07f, 0.06f, 0x8A3CF0).Move(0, 0, 0.2f)).Add(Box(0.72f, 0.86f, 0.07f, 0.06f, 0x8A3CF0).Move(0, 0, -0.2f)).Add(Box(0.1f, 0.86f, 0.27f, 0.08f, 0x6A24C8).Move(-0.66f, 0, 0))
+            .Add(Box(0.72f, 0.86f, 0.07f, 0.06f, 0x8A3CF0).Move(0, 0, 0.2f)).Add(Box(0.72f, 0.86f, 0.07f, 0.06f, 0x8A3CF0).Move(0, 0, -0.2f))
+            .Add(Box(0.1f, 0.86f, 0.27f, 0.08f, 0x6A24C8).Move(-0.66f, 0, 0))
             .Add(Box(0.46f, 0.5f, 0.05f, 0.04f, White).Add(Box(0.38f, 0.36f, 0.06f, 0.03f, 0x6CD4FF).Move(0, 0.06f, 0.01f)).Turn(0, 0, 6).Move(0.08f, 0.06f, 0.28f))
             .Add(Star(0).Gold().Scale(0.36f).Move(0.08f, 0.12f, 0.34f))
             .Scale(0.9f);
 
-    static Clay Calendar() =>
-        Box(0.74f, 0.7f, 0.2f, 0.12f, White).Paint(Red, p => p.Y > 0.26f)
-            .Paint(0xB4C0DC, p => p.Z > 0.1f && p.Y is < 0.14f and > -0.56f && MathF.Abs(p.X) < 0.56f && MathF.Max(MathF.Abs(MathF.IEEERemainder(p.X, 0.36f)), MathF.Abs(MathF.IEEERemainder(p.Y + 0.2f, 0.34f))) < 0.1f)
+    static Clay Calendar()
+    {
+        static bool Day(float x, float y) =>
+            MathF.Abs(x) < 0.56f && y is < 0.14f and > -0.56f && MathF.Abs(MathF.IEEERemainder(x, 0.36f)) < 0.1f && MathF
+                .Abs(MathF.IEEERemainder(y + 0.2f, 0.34f)) < 0.1f;
+        return Box(0.74f, 0.7f, 0.2f, 0.12f, White).Paint(Red, p => p.Y > 0.26f)
+            .Paint(0xB4C0DC, p => p.Z > 0.1f && Day(p.X, p.Y))
             .Add(Rod(new(0.38f, 0.6f, 0.1f), new(0.38f, 0.84f, 0.1f), 0.1f, 0.1f, 0).Steel().MirrorX())
             .Add(Signs.Tick().Scale(0.5f).Move(0.1f, -0.2f, 0.26f))
             .Move(0, -0.08f, 0);
+    }
 
     static Clay Mail() =>
         Box(0.88f, 0.6f, 0.18f, 0.1f, 0xFFF4DC)

@@ -98,7 +98,8 @@ static class Rewards
         Box(0.8f, 0.36f, 0.52f, 0.08f, dark).Paint(light, p => MathF.Abs(p.Y) > 0.03f)
             .Add(Box(0.12f, 0.38f, 0.58f, 0.06f, 0).Gold().Move(0.48f, 0, 0).MirrorX());
 
-    static Clay ChestLock() => Box(0.19f, 0.2f, 0.1f, 0.07f, 0).Gold().Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f));
+    static Clay ChestLock() => Box(0.19f, 0.2f, 0.1f, 0.07f, 0).Gold()
+        .Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f));
 
     static Clay Chest(uint dark, uint light) =>
         ChestBody(dark, light).Move(0, -0.4f, 0).Add(Lid(dark, light).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
@@ -108,7 +109,8 @@ static class Rewards
         ChestBody(dark, light).Move(0, -0.4f, 0)
             .Add(Lid(dark, light).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
             .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
-            .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f)).Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f)).Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
+            .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f)).Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
+            .Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
             .Add(ChestLock().Move(0, -0.18f, 0.58f))
             .Move(0, -0.12f, 0.1f).Scale(0.82f);
 
@@ -128,12 +130,14 @@ static class Rewards
     static Clay OpenGift() =>
         GiftBox().Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, 0xC42468).Move(0, -0.1f, 0))
             .Add(GiftLid().Turn(-58, 0, -20).Move(0.16f, 0.3f, -0.72f))
-            .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f)).Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f)).Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
+            .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f)).Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f))
+            .Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
             .Scale(0.82f).Move(-0.04f, -0.04f, 0.1f);
 
     static Clay Cup(uint low, uint middle, uint high)
     {
-        var bowl = Egg(0.58f, 0.78f, 0.58f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0)).Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f).Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
+        var bowl = Egg(0.58f, 0.78f, 0.58f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0)).Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
+            .Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
         return bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
             .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0)).Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0)).Polish(low, middle, high)
             .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
@@ -143,21 +147,23 @@ static class Rewards
 
     static Clay Medal()
     {
-        static Clay Band(float x) => Box(0.2f, 0.5f, 0.08f, 0.04f, 0x2F7BFF).Paint(0xFFFFFF, p => MathF.Abs(p.X) < 0.06f).Turn(0, 0, -x * 26).Move(x * 0.26f, 0.5f, -0.1f * x);
+        static Clay Band(float x) => Box(0.2f, 0.5f, 0.08f, 0.04f, 0x2F7BFF).Paint(0xFFFFFF, p => MathF.Abs(p.X) < 0.06f).Turn(0, 0, -x * 26)
+            .Move(x * 0.26f, 0.5f, -0.1f * x);
         return Band(1).Add(Band(-1))
             .Add(Coin().Scale(0.68f).Move(0, -0.32f, 0.14f));
     }
 
     static Clay Ticket(uint light, uint dark) =>
         Box(0.9f, 0.52f, 0.16f, 0.08f, light)
-            .Paint(dark, p => MathF.Abs(p.X) > 0.5f && MathF.Abs(p.X) < 0.57f && MathF.Sin(p.Y * 26) > -0.2f || MathF.Abs(p.Y) is > 0.36f and < 0.42f && MathF.Abs(p.X) < 0.44f)
+            .Paint(dark, p => MathF.Abs(p.X) is > 0.5f and < 0.57f && MathF.Sin(p.Y * 26) > -0.2f)
+            .Paint(dark, p => MathF.Abs(p.X) < 0.44f && MathF.Abs(p.Y) is > 0.36f and < 0.42f)
             .Cut(Cylinder(0.18f, 0.4f, 0, dark).Turn(90, 0, 0).Move(0.92f, 0, 0).MirrorX())
             .Add(Star(Red).Scale(0.34f).Move(0, 0, 0.14f))
             .Turn(0, 0, 18);
 
     static Clay NoAds() =>
-        Signs.Video().Scale(0.78f).Move(0, 0.04f, 0)
-            .Add(Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0), new(0.58f, -0.58f, 0), 0.11f, 0.11f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8).Move(0, 0, 0.2f));
+        Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0), new(0.58f, -0.58f, 0), 0.11f, 0.11f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
+            .Move(0, 0, 0.2f).Add(Signs.Video().Scale(0.78f).Move(0, 0.04f, 0));
 
     static Clay Key() =>
         Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)

@@ -9,7 +9,8 @@ static class Signs
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["arrow"] = Arrow,
-        ["cross"] = () => Rod(new(-0.56f, -0.56f, 0), new(0.56f, 0.56f, 0), 0.24f, 0.24f, 0).Blend(Rod(new(-0.56f, 0.56f, 0), new(0.56f, -0.56f, 0), 0.24f, 0.24f, 0), 0.08f).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8),
+        ["cross"] = () => Rod(new(-0.56f, -0.56f, 0), new(0.56f, 0.56f, 0), 0.24f, 0.24f, 0)
+            .Blend(Rod(new(-0.56f, 0.56f, 0), new(0.56f, -0.56f, 0), 0.24f, 0.24f, 0), 0.08f).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8),
         ["gear"] = Gear,
         ["globe"] = Globe,
         ["hand"] = Hand,
@@ -37,7 +38,8 @@ static class Signs
 
     /// <summary>Points to the left: back and home.</summary>
     static Clay Arrow() =>
-        Plate(0.1f, 0.04f, 0, new(-0.78f, 0), new(-0.14f, 0.6f), new(-0.14f, 0.18f), new(0.72f, 0.18f), new(0.72f, -0.18f), new(-0.14f, -0.18f), new(-0.14f, -0.6f)).Grow(0.16f)
+        Plate(0.1f, 0.04f, 0, new(-0.78f, 0), new(-0.14f, 0.6f), new(-0.14f, 0.18f), new(0.72f, 0.18f), new(0.72f, -0.18f), new(-0.14f, -0.18f), new(-0.14f, -0.6f))
+            .Grow(0.16f)
             .Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
 
     static Clay Gear() =>

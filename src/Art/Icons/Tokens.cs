@@ -19,7 +19,8 @@ static class Tokens
 
     static Clay Shield()
     {
-        Vector2[] outline = [new(-0.72f, 0.66f), new(0, 0.84f), new(0.72f, 0.66f), new(0.7f, -0.04f), new(0.42f, -0.56f), new(0, -0.88f), new(-0.42f, -0.56f), new(-0.7f, -0.04f)];
+        Vector2[] outline = [new(-0.72f, 0.66f), new(0, 0.84f), new(0.72f, 0.66f), new(0.7f, -0.04f), new(0.42f, -0.56f), new(0, -0.88f),
+            new(-0.42f, -0.56f), new(-0.7f, -0.04f)];
         return Plate(0.16f, 0.1f, Gold, outline)
             .Add(Plate(0.14f, 0.08f, 0x3F7BF0, Array.ConvertAll(outline, p => p * 0.78f)).Move(0, 0, 0.08f).Paint(0x6FA4FF, p => p.X < 0))
             .Add(Parts.Star(0xFFF0A0).Scale(0.36f).Move(0, 0.06f, 0.2f));
@@ -42,7 +43,8 @@ static class Tokens
 
     static Clay Fuel() =>
         Box(0.56f, 0.66f, 0.26f, 0.12f, Red).Move(0, -0.12f, 0)
-            .Cut(Tube(0xC01F34, 0.035f, new(-0.34f, -0.5f, 0.28f), new(0.34f, 0.2f, 0.28f)).Add(Tube(0xC01F34, 0.035f, new(0.34f, -0.5f, 0.28f), new(-0.34f, 0.2f, 0.28f))), 0.03f)
+            .Cut(Rod(new(0, -0.15f, 0.28f), new(0.34f, 0.2f, 0.28f), 0.035f, 0.035f, 0xC01F34).MirrorX(), 0.03f)
+            .Cut(Rod(new(0, -0.15f, 0.28f), new(0.34f, -0.5f, 0.28f), 0.035f, 0.035f, 0xC01F34).MirrorX(), 0.03f)
             .Add(Tube(0xFF5C6A, 0.08f, new(-0.3f, 0.5f, 0), new(-0.3f, 0.72f, 0), new(0.12f, 0.72f, 0), new(0.12f, 0.5f, 0)))
             .Add(Rod(new(0.4f, 0.5f, 0), new(0.6f, 0.78f, 0), 0.12f, 0.09f, Gold));
 

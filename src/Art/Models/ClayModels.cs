@@ -12,7 +12,9 @@ public static class ClayModels
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes,
-        Toys.Recipes);
+        Tools.Recipes,
+        Toys.Recipes,
+        Vehicles.Recipes);
 
     internal static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Func<Clay>>>[] families) =>
         families.SelectMany(family => family).ToDictionary(model => model.Key, model => Clay.Later(model.Value), StringComparer.Ordinal);

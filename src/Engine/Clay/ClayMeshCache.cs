@@ -11,7 +11,7 @@ namespace Tumbletray.Engine;
 public static class ClayMeshCache
 {
     /// <summary>Raise this when the mesher's results change.</summary>
-    const int Format = 2;
+    const int Format = 3;
 
     const string FileName = "clay.bin";
 

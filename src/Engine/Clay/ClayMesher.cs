@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>Bakes recipes into meshes.</summary>
 public static class ClayMesher
 {
-    const int FullTriangles = 2200, LightTriangles = 500, HullPoints = 40;
+    const int FullTriangles = 2200, LightTriangles = 600, HullPoints = 40;
 
     public static ClayModel Bake(Clay clay)
     {

@@ -14,9 +14,6 @@ sealed class ClayReducer
     /// <summary>Three of the colour, three of the normal and one of the sky.</summary>
     const int Values = 7;
 
-    /// <summary>How much a shift of a seam counts against one of the surface.</summary>
-    const float SeamWeight = 12;
-
     readonly Vector3[] points;
     readonly ClayCorner[] corners;
 
@@ -39,7 +36,7 @@ sealed class ClayReducer
 
     public int Triangles { get; private set; }
 
-    public ClayReducer(Vector3[] points, ClayCorner[] corners, int[] triangles, HashSet<(int, int)> seams)
+    public ClayReducer(Vector3[] points, ClayCorner[] corners, int[] triangles, Dictionary<(int, int), float> seams)
     {
         this.points = points;
         this.corners = corners;
@@ -93,7 +90,7 @@ sealed class ClayReducer
 
     int Next(int place) => InUse(nextPlace[place]);
 
-    void Weigh(int triangle, HashSet<(int, int)> seams)
+    void Weigh(int triangle, Dictionary<(int, int), float> seams)
     {
         ClayCorner a = corners[cornerAt[triangle]], b = corners[cornerAt[triangle + 1]], c = corners[cornerAt[triangle + 2]];
         Vector3 pa = points[a.Point], ab = points[b.Point] - pa, ac = points[c.Point] - pa, across = Vector3.Cross(ab, ac);
@@ -119,11 +116,11 @@ sealed class ClayReducer
             shape[from].Add(plane);
             look[cornerAt[i]].Add(gradient);
 
-            // A seam is held by a plane that stands on it.
-            if (!seams.Contains((Math.Min(from, to), Math.Max(from, to)))) continue;
+            // A seam is held by a plane that stands on it: eyes and smiles must not lose their shape.
+            if (!seams.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out float contrast)) continue;
             var edge = points[to] - points[from];
             var wall = Vector3.Normalize(Vector3.Cross(edge, normal));
-            float hold = edge.LengthSquared() * SeamWeight * sight;
+            float hold = edge.Length() * (0.1f + contrast) * sight;
             shape[from].Add(wall, -Vector3.Dot(wall, points[from]), hold);
             shape[to].Add(wall, -Vector3.Dot(wall, points[from]), hold);
         }

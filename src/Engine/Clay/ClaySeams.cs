@@ -16,15 +16,20 @@ sealed class ClaySeams
     readonly List<Vector3> points;
     readonly List<ClayCorner> looks = [];
     readonly Dictionary<(int, int), int> pointOn = [];
-    readonly HashSet<(int, int)> seams = [];
+
+    /// <summary>How much the paint changes across each seam; 0 is a mere crease.</summary>
+    readonly Dictionary<(int, int), float> seams = [];
+
     readonly List<int> triangles = [];
     bool[] busy = [];
+
+    readonly Dictionary<int, float> contrasts = [];
 
     /// <summary>How a point on a seam looks from the side of a neighbour.</summary>
     readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
 
     /// <summary>Each triangle is three numbers of corners; the corners of neighbours differ exactly along seams.</summary>
-    public static (ClayCorner[] Corners, int[] Triangles, HashSet<(int, int)> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
+    public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
         new ClaySeams(field, points).Cut(net);
 
     ClaySeams(ClayField field, List<Vector3> points)
@@ -36,7 +41,7 @@ sealed class ClaySeams
 
     ClayCorner Look(int point, Vector3 p) => new(point, field.Colour(p), field.Normal(p));
 
-    (ClayCorner[], int[], HashSet<(int, int)>) Cut(List<int> net)
+    (ClayCorner[], int[], Dictionary<(int, int), float>) Cut(List<int> net)
     {
         FindBusyPoints(net);
         Split(net, DetailOn, Quarter);
@@ -122,7 +127,8 @@ sealed class ClaySeams
         AddSeam(ca, middle);
     }
 
-    void AddSeam(int a, int b) => seams.Add((Math.Min(a, b), Math.Max(a, b)));
+    void AddSeam(int a, int b) =>
+        seams[(Math.Min(a, b), Math.Max(a, b))] = MathF.Max(contrasts.GetValueOrDefault(a), contrasts.GetValueOrDefault(b));
 
     /// <summary>Marks the points whose triangles have more than one colour.</summary>
     void FindBusyPoints(List<int> net)
@@ -160,6 +166,7 @@ sealed class ClaySeams
             if (Difference(from, to) < Jump) return -1;
         }
         int cut = AddPoint(Crease(start, from.Normal, end, to.Normal));
+        contrasts.Add(cut, Vector3.Distance(from.Colour, to.Colour));
         sides[(cut, a)] = from;
         sides[(cut, b)] = to;
         return cut;
@@ -198,10 +205,10 @@ sealed class ClaySeams
     }
 
     /// <summary>Gives each point as many corners as seams part its triangles into.</summary>
-    (ClayCorner[], int[], HashSet<(int, int)>) SplitCorners()
+    (ClayCorner[], int[], Dictionary<(int, int), float>) SplitCorners()
     {
         var onSeam = new bool[points.Count];
-        foreach (var (a, b) in seams) onSeam[a] = onSeam[b] = true;
+        foreach (var (a, b) in seams.Keys) onSeam[a] = onSeam[b] = true;
 
         // Around a point on a seam, corners of triangles belong together when an edge without a seam joins them.
         var group = new int[triangles.Count];
@@ -221,7 +228,7 @@ sealed class ClaySeams
                 open.Add((a, b), i);
                 continue;
             }
-            if (seams.Contains((Math.Min(a, b), Math.Max(a, b)))) continue;
+            if (seams.ContainsKey((Math.Min(a, b), Math.Max(a, b)))) continue;
             int beyond = across % 3 == 2 ? across - 2 : across + 1;
             group[Find(i)] = Find(beyond);
             group[Find(next)] = Find(across);

@@ -12,12 +12,10 @@ public class TableTests
             .Select(file => (Name: $"{part}/{Path.GetFileNameWithoutExtension(file)}", Json: File.ReadAllText(file))))
         .ToDictionary(table => table.Name, table => table.Json);
 
-    /// <summary>The art side adds its names here.</summary>
     static readonly KnownNames Known = new(
-        JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString).ToHashSet())
-    {
-        Sounds = Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet(),
-    };
+        JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString).ToHashSet(),
+        Art.Atlases.All.Values.SelectMany(pictures => pictures.Keys).ToHashSet(),
+        Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet());
 
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
@@ -31,6 +29,7 @@ public class TableTests
     [Theory]
     [InlineData("Res/ItemConfig", "\"PropName\"", "\"Title\"", "Res/ItemConfig:2: Could not find member 'Title'")]
     [InlineData("Res/ItemConfig", "ID20001", "ID99999", "no PropName \"ID99999\"")]
+    [InlineData("Res/ItemConfig", "\"magnet\"", "\"magnat\"", "no Icon \"magnat\"")]
     [InlineData("Res/SignConfig", "\"PropID\": [1003]", "\"PropID\": [3001]", "Res/SignConfig:3: no item 3001")]
     [InlineData("Res/SignConfig", "\"PropNum\": [500, ", "\"PropNum\": [", "4 items but 3 amounts")]
     [InlineData("Res/TempleAdventureConfig_1", "[[0, 3], [2, 1]", "[[2, 3], [2, 1]", "gems side by side on the board")]

@@ -1,0 +1,30 @@
+namespace Tumbletray.Art;
+
+/// <summary>All models as a board draws them, side by side: shows what got lost on the way from recipe to mesh.</summary>
+static class MeshSheet
+{
+    [PictureScene("meshes")]
+    static void Full(Host host) => Show(host, model => model with { Light = model.Full });
+
+    [PictureScene("lightmeshes")]
+    static void Light(Host host) => Show(host, model => model with { Full = model.Light });
+
+    static void Show(Host host, Func<ClayModel, ClayModel> choose)
+    {
+        const int columns = 8;
+        const float width = 5f / columns;
+        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All);
+        host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
+        int place = 0;
+        foreach (string name in ClayModels.All.Keys)
+        {
+            host.World.Add(new Node(name)
+            {
+                Position = new((place % columns + 0.5f) * width - 2.5f, 5 - (place / columns + 0.5f) * width, 0),
+                Angles = new(-18, 28, 0),
+                Components = [new Model(choose(models[name])) { Scale = width / 2 }],
+            });
+            place++;
+        }
+    }
+}
