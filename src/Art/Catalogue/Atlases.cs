@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class Atlases
 {
-    internal const string
+    const string
         Folder = "Assets/Res/UITexture/SpriteAtlas/", SecondFolder = "Assets/Res/UITexture/New/",
         HomeFolder = "Assets/ResCDN/SpriteAtlas/", MakeoverFolder = "Assets/HomeCloth/SpriteAtlas/";
 
@@ -18,7 +18,7 @@ public static class Atlases
         LargeTeamIcons = Folder + "Laboricon_big.spriteatlas", Cups = Folder + "ProfileCup.spriteatlas",
         Abyssal = Folder + "AbyssalTreasure.spriteatlas", Fish = Folder + "FishAct.spriteatlas",
         HiddenGems = SecondFolder + "HiddleGemIcon.spriteatlas",
-        Areas = HomeFolder + "AreasAtlas.spriteatlas", Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
+        Models = Folder + "SpriteModel.spriteatlas", Areas = HomeFolder + "AreasAtlas.spriteatlas", Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
 
     /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
     static readonly string[] teamIcons =
@@ -67,6 +67,7 @@ public static class Atlases
             { "downBox5", "chest_blue" }, { "downBox6", "chest_purple" }, { "downBox7", "chest_red" },
             { teamIcons, "ui_gh_gicon_" },
         },
+        [Models] = new Album { ClayModels.All.Keys },
         [Activities] = new Album
         {
             { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" },

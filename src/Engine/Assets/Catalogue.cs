@@ -53,32 +53,26 @@ public sealed class Catalogue(string contentFolder)
     /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
     public Loading Load(string address, Action<Loading>? done = null)
     {
-        foreach (var family in families)
-            if (family.Slow && address.StartsWith(family.Start, StringComparison.Ordinal))
-                return Work(address, () => family.Find(address[family.Start.Length..]), done);
-        return Recipe(address) is { } make ? Answer(new() { Address = address }, make, done) : LoadFile(address, static bytes => bytes, done);
+        if (single.TryGetValue(address, out var make)) return Answer(address, make, done);
+        foreach (var (start, find, slow) in families)
+        {
+            if (!address.StartsWith(start, StringComparison.Ordinal)) continue;
+            string name = address[start.Length..];
+            if (slow) return Work(address, () => find(name), done);
+            if (find(name) is { } found) return Answer(address, () => found, done);
+        }
+        return LoadFile(address, static bytes => bytes, done);
     }
 
     /// <summary>Reads a file and turns its bytes into something on a worker thread.</summary>
     public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class =>
         Work(address, () => PathOf(address) is { } file && File.Exists(file) ? parse(File.ReadAllBytes(file)) : null, done);
 
-    /// <summary>True for what the catalogue can deliver.</summary>
-    public bool Has(string address) => Recipe(address) is not null || PathOf(address) is { } file && File.Exists(file);
-
     /// <summary>The file behind an address; null for addresses that lead out of the content folder.</summary>
     public string? PathOf(string address)
     {
         string file = Path.GetFullPath(Path.Combine(root, address));
         return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? file : null;
-    }
-
-    Func<object?>? Recipe(string address)
-    {
-        if (single.TryGetValue(address, out var make)) return make;
-        foreach (var family in families)
-            if (address.StartsWith(family.Start, StringComparison.Ordinal) && family.Find(address[family.Start.Length..]) is { } found) return () => found;
-        return null;
     }
 
     Loading Work(string address, Func<object?> make, Action<Loading>? done)
@@ -104,8 +98,9 @@ public sealed class Catalogue(string contentFolder)
         return loading;
     }
 
-    static Loading Answer(Loading loading, Func<object?> make, Action<Loading>? done)
+    static Loading Answer(string address, Func<object?> make, Action<Loading>? done)
     {
+        var loading = new Loading { Address = address };
         Host.Current.MainThread.Post(() =>
         {
             object? result = null;

@@ -15,6 +15,7 @@ public sealed class CatalogueTests : IDisposable
         host = new(new() { ContentFolder = content.FullName });
         host.Catalogue.Provide("Res/one", () => "the one");
         host.Catalogue.ProvideAll("Res/Models/", name => name == "apple" ? "an apple" : null);
+        host.Catalogue.ProvideAll("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null, slow: true);
     }
 
     public void Dispose()
@@ -26,6 +27,7 @@ public sealed class CatalogueTests : IDisposable
     [Theory]
     [InlineData("Res/one", "the one")]
     [InlineData("Res/Models/apple", "an apple")]
+    [InlineData("Res/Baked/pie", "a pie")]
     [InlineData("Res/table.json", "[1]")]
     [InlineData("Res/Models/pear", null)]
     [InlineData("../../../../../etc/hostname", null)]
@@ -44,6 +46,5 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal(1, answers);
         Assert.Equal(expected, loading.Result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : loading.Result);
         Assert.Equal(expected is null, loading.Failed);
-        Assert.Equal(expected is not null, host.Catalogue.Has(address));
     }
 }

@@ -19,8 +19,7 @@ public sealed partial class ResLoadMgr
     }
 
     /// <summary>The portrait of a thing from the board.</summary>
-    public void LoadModel(Image image, string name) =>
-        ResManager.Instance.Load<Sprite>(GameArt.PortraitOf(name), sprite => image.Sprite = sprite, () => image.Sprite = StandIns.Sprite);
+    public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
     /// <summary>A new thing for the board, as large as its table says. It falls when it is put into the world.</summary>
     public void Loadmodel(string modelName, Action<Node> call)
