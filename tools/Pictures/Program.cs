@@ -17,6 +17,7 @@ static class Program
           --size WxH      window size in pixels (540x1080)
           --after SECONDS game time until the (first) picture (1)
           --count N       several pictures in a row, --every SECONDS apart (0.1)
+          --rough         moving things as machines without a graphics card show them
           --times         prints how long frames take
         """;
 
@@ -49,7 +50,7 @@ static class Program
                 window.Frame(1 / 60f);
                 times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             }
-            window.Capture().Save(options.File(picture));
+            window.Capture(!options.Rough).Save(options.File(picture));
             Console.WriteLine(options.File(picture));
         }
         if (options.Times) Report(times, start);
@@ -99,6 +100,7 @@ static class Program
         public float Every { get; private set; } = 0.1f;
         public int Count { get; private set; } = 1;
         public bool Times { get; private set; }
+        public bool Rough { get; private set; }
 
         public string File(int picture)
         {
@@ -124,6 +126,7 @@ static class Program
                         case "--after": options.After = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--every": options.Every = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--count": options.Count = int.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
+                        case "--rough": options.Rough = true; break;
                         case "--times": options.Times = true; break;
                         default: return null;
                     }

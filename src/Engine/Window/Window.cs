@@ -70,11 +70,12 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>What the window shows at the moment.</summary>
-    public unsafe Picture Capture()
+    /// <param name="carefully">Draws moving things as well as still ones, also on machines that do less while they move.</param>
+    public unsafe Picture Capture(bool carefully = true)
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
-        drawer.Draw(host, fit, carefully: true);
+        drawer.Draw(host, fit, carefully);
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);

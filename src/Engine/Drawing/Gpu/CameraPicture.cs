@@ -9,32 +9,42 @@ sealed class CameraPicture(int width, int height) : IDisposable
     GpuTarget? target;
     ModelCopy[] copies = [];
     int count;
-    Vector4 view;
 
     public GpuTexture Texture => texture;
 
     /// <summary>The texture, with a depth for each pixel, to be drawn on.</summary>
     public GpuTarget Target => target ??= new GpuTarget(width, height).With(texture).With(Gl.DEPTH24_STENCIL8, 0);
 
+    /// <summary>From the camera's space to the picture: scale and shift.</summary>
+    public Vector4 View { get; private set; }
+
     /// <summary>The part in which there is anything, in pixels; the rest may hold what was there before.</summary>
     public Part Drawn { get; private set; }
 
-    public readonly record struct Part(int Left, int Bottom, int Width, int Height);
+    public readonly record struct Part(int Left, int Bottom, int Width, int Height)
+    {
+        /// <summary>One of several strips, counted from the top.</summary>
+        public Part Strip(int number, int of)
+        {
+            int top = Height * (of - number) / of, bottom = Height * (of - number - 1) / of;
+            return this with { Bottom = Bottom + bottom, Height = top - bottom };
+        }
+    }
 
     /// <summary>For how many frames nothing has changed.</summary>
     public int StillFrames { get; private set; }
 
     /// <summary>Takes over what there is to see now and compares it with the last frame.</summary>
     /// <param name="covered">In which part of the picture they lie, from (-1, -1) to (1, 1).</param>
-    public void Update(ReadOnlySpan<ModelCopy> now, Vector4 nowView, in Area covered)
+    public void Update(ReadOnlySpan<ModelCopy> now, Vector4 view, in Area covered)
     {
-        if (view == nowView && MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(copies.AsSpan(0, count))))
+        if (View == view && MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(copies.AsSpan(0, count))))
         {
             StillFrames++;
             return;
         }
         StillFrames = 0;
-        view = nowView;
+        View = view;
         count = now.Length;
         if (copies.Length < count) copies = new ModelCopy[count * 2];
         now.CopyTo(copies);

@@ -42,13 +42,13 @@ static class ClayShaders
         uniform sampler2D surroundings;
         uniform vec4 soft; // how wide shadows' edges are, in parts of their picture; how much deeper a shaded thing lies
 
-        float sunlit() {
+        float sunlit(float width) {
             vec3 at = vec3(shaded.xy, shaded.z - soft.z);
             if ({{taps}} == 1) return texture(sunDepths, at);
             float sum = 0.0;
             for (int i = 0; i < {{taps}}; i++) {
                 float angle = float(i) * 2.39996, reach = sqrt((float(i) + 0.5) / {{taps}}.0);
-                sum += texture(sunDepths, at + vec3(vec2(cos(angle), sin(angle)) * reach * soft.xy, 0.0));
+                sum += texture(sunDepths, at + vec3(vec2(cos(angle), sin(angle)) * reach * width * soft.xy, 0.0));
             }
             return sum / {{taps}}.0;
         }
@@ -128,7 +128,7 @@ static class ClayShaders
             float open = sky.x, lit = 1.0;
             if (sky.y > 0.0) {
                 open *= 0.25 + 0.75 * unburied();
-                lit = sunlit();
+                lit = sunlit(1.0);
             }
             shown = vec4(shade(paint.rgb, normalize(facing), open, lit) * paint.a, paint.a);
         }
@@ -157,7 +157,7 @@ static class ClayShaders
         in vec4 paint;
         out vec4 shown;
         void main() {
-            float dark = paint.a * (1.0 - sunlit() * (0.4 + 0.6 * unburied()));
+            float dark = paint.a * (1.0 - sunlit(2.0) * (0.4 + 0.6 * unburied()));
             shown = vec4(paint.rgb * dark, dark);
         }
         """;

@@ -9,9 +9,8 @@ sealed unsafe class GpuMesh : IDisposable
     readonly uint array, vertices, indices;
     readonly int corners;
 
-    public GpuMesh(ClayMesh mesh, int number)
+    public GpuMesh(ClayMesh mesh)
     {
-        Number = number;
         corners = mesh.Indices.Length;
         var buffers = stackalloc uint[2];
         Gl.GenBuffers(2, buffers);
@@ -40,9 +39,6 @@ sealed unsafe class GpuMesh : IDisposable
     }
 
     record struct Vertex(Vector3 Position, Vector3 Normal, uint Colour);
-
-    /// <summary>Tells meshes apart when copies are put in order.</summary>
-    public int Number { get; }
 
     /// <summary>Draws copies whose data lie one after the other in the buffer that is bound at the moment.</summary>
     public void Draw(int first, int count)

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Lists what a camera sees, in the order in which it is best drawn: copies of the same mesh side by side.</summary>
-sealed class ModelSorter(GpuMeshes meshes)
+/// <summary>Lists what a camera sees, in the order in which it is best drawn: copies of the same model side by side.</summary>
+sealed class ModelSorter(GpuModels models)
 {
     /// <summary>What is drawn one after the other.</summary>
     public enum Part { Solid, Outline, Plane, Clear }
 
-    /// <summary>Neighbours of one mesh; the first <see cref="Casters"/> of them cast shadows.</summary>
-    public record struct Group(Part Part, GpuMesh Mesh, int First, int Count, int Casters);
+    /// <summary>Neighbours of one model; the first <see cref="Casters"/> of them cast shadows.</summary>
+    public record struct Group(Part Part, GpuModel Model, int First, int Count, int Casters);
 
     /// <summary>Room for an outline, in world units.</summary>
     const float LineRoom = 0.1f;
@@ -17,10 +17,10 @@ sealed class ModelSorter(GpuMeshes meshes)
     readonly List<Group> groups = [];
     (ulong Key, int Place)[] order = new (ulong, int)[256];
     ModelCopy[] found = new ModelCopy[256], sorted = new ModelCopy[256];
-    GpuMesh[] shapes = new GpuMesh[256];
+    GpuModel[] shapes = new GpuModel[256];
     int count;
     Matrix4x4 toCamera;
-    Vector2 half;
+    Area visible;
 
     public ReadOnlySpan<Group> Groups => CollectionsMarshal.AsSpan(groups);
 
@@ -34,14 +34,14 @@ sealed class ModelSorter(GpuMeshes meshes)
     /// <summary>What the things cover, as the camera sees them.</summary>
     public Area Covered { get; private set; }
 
-    /// <summary>What the camera sees reaches so far from its middle, in world units.</summary>
-    public void Collect(Stage stage, Camera camera, float seconds, Vector2 half)
+    /// <param name="visible">The part that matters, in world units from the camera's middle.</param>
+    public void Collect(Stage stage, Camera camera, float seconds, in Area visible)
     {
         count = 0;
         groups.Clear();
         (Near, Far) = (float.MaxValue, float.MinValue);
-        Covered = new(half, -half);
-        this.half = half;
+        Covered = new(visible.Max, visible.Min);
+        this.visible = visible;
         if (!Matrix4x4.Invert(camera.Node.World, out toCamera)) return;
         foreach (var model in stage.Models)
             if (camera.Sees(model.Node)) Add(model, seconds);
@@ -56,23 +56,23 @@ sealed class ModelSorter(GpuMeshes meshes)
     {
         if (model.Tint.A <= 0.002f || !Place(Matrix4x4.CreateScale(model.Scale) * model.Node.World * toCamera, model.Shape.Radius, out var copy)) return;
         copy = copy with { Tint = ToVector(model.Tint), Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
-        var mesh = meshes.Of(model.Shape);
-        Add(mesh, copy, model.CastsShadow);
+        var shape = models.Of(model.Shape);
+        Add(shape, copy, model.CastsShadow);
         if (model.Outline is not { } line) return;
         float width = line.Width * (1 + 0.25f * MathF.Sin(seconds * line.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
-        Add(Part.Outline, mesh, (ulong)mesh.Number << 20, copy with { Tint = ToVector(line.Colour), Look = copy.Look with { Y = width } });
+        Add(Part.Outline, shape, (ulong)shape.Number << 20, copy with { Tint = ToVector(line.Colour), Look = copy.Look with { Y = width } });
     }
 
     /// <summary>Adds a thing by its place in the camera's space, without shadow.</summary>
     public void Add(ClayModel shape, in Matrix4x4 place, Colour tint)
     {
-        if (Place(place, shape.Radius, out var copy)) Add(meshes.Of(shape), copy with { Tint = ToVector(tint) }, castsShadow: false);
+        if (Place(place, shape.Radius, out var copy)) Add(models.Of(shape), copy with { Tint = ToVector(tint) }, castsShadow: false);
     }
 
     void Add(ShadowPlane plane)
     {
         if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, 0.71f, out var copy))
-            Add(Part.Plane, meshes.Plane, 0, copy with { Tint = ToVector(plane.Shade) });
+            Add(Part.Plane, models.Plane, 0, copy with { Tint = ToVector(plane.Shade) });
     }
 
     /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>
@@ -82,23 +82,24 @@ sealed class ModelSorter(GpuMeshes meshes)
             MathF.Max(place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23, place.M31 * place.M31 + place.M32 * place.M32 + place.M33 * place.M33)));
         copy = new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42), new(place.M13, place.M23, place.M33, place.M43),
             default, new(0, 0, radius, 0));
-        if (radius == 0 || MathF.Abs(place.M41) - radius > half.X || MathF.Abs(place.M42) - radius > half.Y) return false;
+        var middle = new Vector2(place.M41, place.M42);
+        if (radius == 0 || !visible.Overlaps(Area.Around(middle, new(2 * radius)))) return false;
         (Near, Far) = (MathF.Min(Near, place.M43 - radius), MathF.Max(Far, place.M43 + radius));
-        var (middle, reach) = (new Vector2(place.M41, place.M42), new Vector2(radius + LineRoom));
+        var reach = new Vector2(radius + LineRoom);
         Covered = new(Vector2.Min(Covered.Min, middle - reach), Vector2.Max(Covered.Max, middle + reach));
         return true;
     }
 
     static Vector4 ToVector(Colour colour) => new(colour.R, colour.G, colour.B, colour.A);
 
-    void Add(GpuMesh mesh, in ModelCopy copy, bool castsShadow)
+    void Add(GpuModel shape, in ModelCopy copy, bool castsShadow)
     {
-        // Solid things go by mesh, clear ones from the farthest to the nearest.
-        if (copy.Tint.W >= 1) Add(Part.Solid, mesh, (ulong)mesh.Number << 20 | (castsShadow ? 0u : 1u << 19), copy);
-        else Add(Part.Clear, mesh, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
+        // Solid things go by model, clear ones from the farthest to the nearest.
+        if (copy.Tint.W >= 1) Add(Part.Solid, shape, (ulong)shape.Number << 20 | (castsShadow ? 0u : 1u << 19), copy);
+        else Add(Part.Clear, shape, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
     }
 
-    void Add(Part part, GpuMesh mesh, ulong key, in ModelCopy copy)
+    void Add(Part part, GpuModel shape, ulong key, in ModelCopy copy)
     {
         if (count == found.Length)
         {
@@ -109,7 +110,7 @@ sealed class ModelSorter(GpuMeshes meshes)
             Array.Resize(ref shapes, more);
         }
         order[count] = ((ulong)part << 60 | key | (uint)count, count);
-        (found[count], shapes[count]) = (copy, mesh);
+        (found[count], shapes[count]) = (copy, shape);
         count++;
     }
 
@@ -122,7 +123,7 @@ sealed class ModelSorter(GpuMeshes meshes)
             sorted[i] = found[place];
             var part = (Part)(key >> 60);
             int casts = part == Part.Solid && (key >> 19 & 1) == 0 ? 1 : 0;
-            if (groups.Count > 0 && groups[^1] is var last && last.Part == part && last.Mesh == shapes[place])
+            if (groups.Count > 0 && groups[^1] is var last && last.Part == part && last.Model == shapes[place])
                 groups[^1] = last with { Count = last.Count + 1, Casters = last.Casters + casts };
             else groups.Add(new(part, shapes[place], i, 1, casts));
         }

@@ -20,7 +20,7 @@ public sealed class ScreenDrawer : IDisposable
     {
         bool software = Gl.IsSoftware;
         if (software) Gl.KeepDriverMemory();
-        models = new(plain: software);
+        models = new(software);
         Gl.ClearColor(0, 0, 0, 0);
         Gl.DepthFunc(Gl.LEQUAL);
         Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
