@@ -11,6 +11,20 @@ namespace Tumbletray.Engine;
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
     public int Triangles => Indices.Length / 3;
+
+    /// <summary>Whether a ray passes through any triangle.</summary>
+    public bool IsMetBy(Vector3 from, Vector3 along)
+    {
+        for (int i = 0; i < Indices.Length; i += 3)
+        {
+            Vector3 a = Positions[Indices[i]] - from, b = Positions[Indices[i + 1]] - from, c = Positions[Indices[i + 2]] - from;
+            float ab = Side(a, b), bc = Side(b, c), ca = Side(c, a);
+            if (ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0) return true;
+        }
+        return false;
+
+        float Side(Vector3 p, Vector3 q) => Vector3.Dot(along, Vector3.Cross(p, q));
+    }
 }
 
 /// <summary>Everything the game needs of a baked recipe.</summary>

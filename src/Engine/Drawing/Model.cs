@@ -17,6 +17,13 @@ public sealed class Model(ClayModel shape) : Component
 
     public Outline? Outline { get; set; }
 
+    /// <summary>Whether a ray meets what is seen of it, and not only the hull that it collides with.</summary>
+    public bool IsMetBy(Vector3 from, Vector3 along)
+    {
+        if (!Matrix4x4.Invert(Matrix4x4.CreateScale(Scale) * Node.World, out var back)) return false;
+        return Shape.Light.IsMetBy(Vector3.Transform(from, back), Vector3.TransformNormal(along, back));
+    }
+
     protected override void OnEnabled() => Host.Current.Service<Stage>().Models.Add(this);
 
     protected override void OnDisabled() => Host.Current.Service<Stage>().Models.Remove(this);

@@ -59,10 +59,24 @@ sealed class Board : Node
     }
 
     /// <summary>A place higher than any heap that is seen where the given one is.</summary>
-    public Vector3 Above(Vector3 place)
+    public static Vector3 Above(Vector3 place)
     {
         const float height = 5;
-        return place + new Vector3(0, 1, -lean) * (height - place.Y);
+        return At(new(place.X, place.Z + lean * place.Y), height);
+    }
+
+    /// <summary>Sets things out in rows of three, upright, and leaves them there.</summary>
+    public void SetOut(IReadOnlyList<MatchModel> things)
+    {
+        const float gap = 1.55f, height = 0.5f, delay = 0.06f;
+        for (int i = 0; i < things.Count; i++)
+        {
+            var place = (low + high) / 2 + gap * new Vector2(i % 3 - 1, 1 - i / 3);
+            var node = things[i].Node;
+            node.WorldPosition = At(place, height);
+            node.WorldRotation = Eye.WorldRotation * MatchModel.Facing;
+            things[i].Appear(delay * i);
+        }
     }
 
     /// <summary>
@@ -111,10 +125,13 @@ sealed class Board : Node
             int place = i % cells.Length;
             if (place == 0) Random.Shared.Shuffle(cells);
             var middle = low + size * new Vector2(cells[place] % columns + 0.5f, cells[place] / columns + 0.5f) / new Vector2(columns, rows);
-            float y = Cell * (i / cells.Length + 0.6f);
-            yield return new(middle.X + Any(jitter), y, middle.Y - lean * y + Any(jitter));
+            float height = Cell * (i / cells.Length + 0.6f);
+            yield return At(middle + new Vector2(Any(jitter), Any(jitter)), height);
         }
     }
+
+    /// <summary>The place at some height that is seen where the given spot of the floor is.</summary>
+    static Vector3 At(Vector2 floor, float height) => new(floor.X, height, floor.Y - lean * height);
 
     static float Any(float reach) => (Random.Shared.NextSingle() * 2 - 1) * reach;
 }

@@ -70,10 +70,11 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         return last;
     }
 
-    /// <summary>A thing has come down on its slot.</summary>
-    internal void Landed(MatchModel thing)
+    /// <summary>A thing has come down on a slot.</summary>
+    internal void Landed(int slot)
     {
-        GirdItems[Math.Min(thing.CurIndex, Slots - 1)].DropAni();
+        SoundManager.Instance.PlaySound("land.mp3");
+        GirdItems[Math.Min(slot, Slots - 1)].DropAni();
         if (!IsNoFull()) level.FailGame();
     }
 

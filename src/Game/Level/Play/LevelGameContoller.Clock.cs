@@ -28,6 +28,7 @@ public sealed partial class LevelGameContoller
 
     protected override void OnUpdate()
     {
+        board.Fit(UILevel.Instance!.BoardArea);
         if (_gameAllTime < 1 || !_isCanClick || _isStopTime) return;
         _detime += Host.Current.Clock.Delta;
         _dropTime += Host.Current.Clock.Delta;

@@ -7,6 +7,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class LevelGameContoller : Component
 {
+    /// <summary>Fewer things are set out side by side.</summary>
+    const int LeastHeap = 12;
+
     readonly Board board = new();
     readonly SelectController select;
 
@@ -51,7 +54,6 @@ public sealed partial class LevelGameContoller : Component
         foreach (var (name, sets) in level.TagetList) _listTaget[name] = new(name, 3 * sets.ModelNum);
         isInGame = true;
         UILevel.OnShow();
-        board.Fit(UILevel.Instance!.BoardArea);
         gameItems.Run(InitGames(level));
     }
 
@@ -118,10 +120,11 @@ public sealed partial class LevelGameContoller : Component
         });
     }
 
-    /// <summary>Lets everything fall; the mask calls it when it has gone.</summary>
+    /// <summary>Lets everything fall; the mask calls it when it has gone. The first level is too small for a heap.</summary>
     public void DorpModel()
     {
-        gameItems.Run(board.Pour([.. itemdesktop]));
+        if (itemdesktop.Count < LeastHeap) board.SetOut([.. itemdesktop.OrderBy(thing => thing.Name)]);
+        else gameItems.Run(board.Pour([.. itemdesktop]));
         After(0.5f, () =>
         {
             _isCanClick = true;

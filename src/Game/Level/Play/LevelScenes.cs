@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>Moments of a level worth looking at; take several pictures in a row.</summary>
 static class LevelScenes
 {
-    const int Level = 11;
+    const int Level = 12;
+
+    [PictureScene("level-first")]
+    static void First(Host host) => Start(host, 1);
 
     [PictureScene("level-drop")]
     static void Drop(Host host)
@@ -27,7 +30,7 @@ static class LevelScenes
     }
 
     /// <summary>Starts a level without its pictures.</summary>
-    static Driver Start(Host host)
+    static Driver Start(Host host, int level = Level)
     {
         var driver = new Driver(host);
         var game = GameController.Instance;
@@ -36,7 +39,7 @@ static class LevelScenes
         game.Run(game.InitModel());
         driver.Until(() => game.loadingMgr._loadingDone);
         game.InitCompelted();
-        UserModel.Instance.SetLevel(Level, LevelGameContoller.Instance.Init);
+        UserModel.Instance.SetLevel(level, LevelGameContoller.Instance.Init);
         return driver;
     }
 

@@ -12,9 +12,6 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
     const float Bow = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
-    /// <summary>Things in the tray look at the player as they do on the target cards.</summary>
-    static readonly Quaternion facing = Node.FromAngles(Portraits.ThreeQuarter);
-
     readonly Node node = thing.Node;
     readonly Vector3 size = thing.Size * GameCheckItems.Scale;
     Routine? moves;
@@ -34,7 +31,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
     {
         standsAt = thing.CurIndex;
         yield return Wait.For(Fly());
-        tray.Landed(thing);
+        tray.Landed(standsAt);
         Squash();
         if (thing.ClearList is null) yield return Wait.For(Bounce());
         while (true)
@@ -42,6 +39,8 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
             IsAtRest = standsAt == thing.CurIndex;
             if (IsAtRest)
             {
+                // The row moves with the window's shape.
+                if (node.Position != GameCheckItems.PlaceOf(standsAt)) node.Position = GameCheckItems.PlaceOf(standsAt);
                 yield return Wait.Frame;
                 continue;
             }
@@ -61,7 +60,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
         return node.Count(0, 1, (over - end).Length() / Speed, t =>
         {
             node.Position = Curve.Bow(start, over, end, Ease.InSine.At(t));
-            node.Rotation = Quaternion.Slerp(turn, facing, t);
+            node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
             var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
             node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, (t - SwellTime) / (1 - SwellTime));
         });

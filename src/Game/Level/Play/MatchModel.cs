@@ -1,12 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A thing of a level. It waits unseen until <see cref="Release"/> lets it fall, lies on the board until it is taken, and
-/// stands in the tray then.
+/// A thing of a level. It waits unseen until <see cref="Release"/> lets it fall or <see cref="Appear"/> shows it, lies on the
+/// board until it is taken, and stands in the tray then.
 /// </summary>
 public sealed class MatchModel : Component
 {
     const float Grown = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
+
+    /// <summary>How a thing stands before the player: as on the target cards.</summary>
+    internal static readonly Quaternion Facing = Node.FromAngles(Portraits.ThreeQuarter);
 
     static readonly Outline glow = new(0xF4F33D, 7);
 
@@ -49,6 +52,13 @@ public sealed class MatchModel : Component
         body.Kinematic = false;
         body.Collides = true;
         (body.Velocity, body.Spin) = (velocity, spin);
+    }
+
+    /// <summary>Grows where it is and stays there.</summary>
+    internal void Appear(float delay)
+    {
+        body.Collides = true;
+        Node.ScaleTo(Size, 0.35f, Ease.OutBack).Delay(delay);
     }
 
     /// <summary>A tray without room refuses it.</summary>
@@ -97,7 +107,7 @@ public sealed class MatchModel : Component
         (ClearList, CurIndex) = (null, -1);
         MoveTo(things);
         Node.ScaleTo(Size, ReturnTime);
-        Node.MoveToWorld(board.Above(takenFrom), ReturnTime).Then(() =>
+        Node.MoveToWorld(Board.Above(takenFrom), ReturnTime).Then(() =>
         {
             Node.Layer = Board.ItemLayer;
             look.CastsShadow = look.ReceivesShadow = true;

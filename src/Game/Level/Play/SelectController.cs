@@ -66,18 +66,20 @@ public sealed class SelectController(LevelGameContoller level) : Component
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
     }
 
-    MatchModel? Pick(Vector2 point)
+    /// <summary>What lies under a point of the screen or, if nothing does, nearest to it.</summary>
+    internal static MatchModel? Pick(Vector2 point)
     {
         var camera = GameController.Instance.ItemCamera!;
-        var from = camera.FromScreen(point, 0);
-        var physics = Host.Current.Physics;
-        if (physics.Cast(from, camera.Forward, camera.Layers) is [var hit, ..]) return hit.Body.Node.Get<MatchModel>();
+        Vector3 from = camera.FromScreen(point, 0), along = camera.Forward;
+        foreach (var hit in Host.Current.Physics.Cast(from, along, camera.Layers))
+            if (hit.Body.Node.Get<Model>() is { } seen && seen.IsMetBy(from, along)) return hit.Body.Node.Get<MatchModel>();
         MatchModel? nearest = null;
         float least = float.MaxValue;
-        foreach (var near in physics.Cast(from, camera.Forward, camera.Layers, FingerWidth))
+        foreach (var hit in Host.Current.Physics.Cast(from, along, camera.Layers, FingerWidth))
         {
-            float away = Vector2.Distance(camera.ToScreen(near.Point), point);
-            if (away < least) (least, nearest) = (away, near.Body.Node.Get<MatchModel>());
+            float away = Vector2.Distance(camera.ToScreen(hit.Point), point);
+            if (away >= least) continue;
+            (least, nearest) = (away, hit.Body.Node.Get<MatchModel>());
         }
         return nearest;
     }

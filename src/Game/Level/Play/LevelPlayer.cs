@@ -1,0 +1,54 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Plays levels with a finger, by the rules and by what can be seen: for tests, benchmarks and pictures. Views that open
+/// over the board are up to the caller.
+/// </summary>
+public sealed class LevelPlayer(Driver driver)
+{
+    /// <summary>Where on a thing it looks for an uncovered spot, in interface units from its middle.</summary>
+    static readonly Vector2[] spots = [new(0, 0), new(0, 50), new(50, 0), new(0, -50), new(-50, 0)];
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    /// <summary>Seconds between two taps.</summary>
+    public float Pace { get; init; } = 0.2f;
+
+    /// <summary>Taps until the level ends one way or the other; true when it is won.</summary>
+    public bool Play(float atMost = 600)
+    {
+        for (float passed = 0; passed < atMost && !Level.IsWin && !Level.IsFail; passed += Pace)
+        {
+            if (Level.IsCanClick && Choose() is { } spot) driver.Tap(spot);
+            driver.Seconds(Pace);
+        }
+        return Level.IsWin;
+    }
+
+    /// <summary>A point of the screen at which a finger gets the thing; null while others cover it.</summary>
+    public static Vector2? SpotOf(MatchModel thing)
+    {
+        var middle = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
+        foreach (var spot in spots)
+            if (SelectController.Pick(middle + spot) == thing) return middle + spot;
+        return null;
+    }
+
+    /// <summary>Completes groups, targets first; without one it takes what needs the fewest slots.</summary>
+    static Vector2? Choose()
+    {
+        var tray = Level.GameChechItems.Things.Where(thing => thing.ClearList is null).ToLookup(thing => thing.Name);
+        var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).ToHashSet();
+        int free = GameCheckItems.Slots - Level.GameChechItems.CountFail;
+        return Level.Items
+            .Select(thing => (thing.Name, Spot: SpotOf(thing)))
+            .Where(found => found.Spot is not null)
+            .GroupBy(found => found.Name)
+            .MaxBy(kind =>
+            {
+                int missing = 3 - tray[kind.Key].Count();
+                bool completes = kind.Count() >= missing && missing <= free;
+                return (completes ? 100 : 0) - 10 * missing + (targets.Contains(kind.Key) ? completes ? 50 : 5 : 0);
+            })?.First().Spot;
+    }
+}
