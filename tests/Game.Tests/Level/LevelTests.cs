@@ -1,24 +1,182 @@
 namespace Tumbletray.Game.Tests;
 
-public class LevelTests
+public sealed class LevelTests : IDisposable
 {
+    readonly TestGame game = new();
+    readonly LevelGameContoller level;
+
+    public LevelTests()
+    {
+        game.StartUp();
+        level = LevelGameContoller.Instance;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    void Start(int number = 12)
+    {
+        UserModel.Instance.SetLevel(number, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+    }
+
+    void Settle() => Assert.True(game.Driver.Until(() => Host.Current.Physics.AllAsleep));
+
     [Fact]
     public void SomebodyWhoKnowsTheRulesWinsLevels()
     {
-        using var game = new TestGame();
-        game.StartUp();
-        var level = LevelGameContoller.Instance;
         var player = new LevelPlayer(game.Driver);
-        foreach (int number in (int[])[2, 4, 12])
+        foreach (int number in (int[])[8, 12])
         {
-            UserModel.Instance.SetLevel(number, level.Init);
-            Assert.True(game.Driver.Until(() => level.IsCanClick));
-            int count = level.Items.Count;
-            bool won = player.Play();
-            Assert.True(won, $"{number}: {level.GameTime}s, {level.Items.Count} of {count} left, tray: {string.Join(" ", level.GameChechItems.Things.Select(t => t.Name))}");
+            Start(number);
+            Assert.True(player.Play());
             Assert.True(game.Driver.Until(() => UserModel.Instance.CurLevel == number + 1));
             UIManager.Instance.Hide<UIPassLevel>();
         }
-        Assert.Equal([], game.Faults);
+        Assert.Equal(1, UserModel.Instance.Star);
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Letters are kinds of things, tapped as fast as can be.</summary>
+    [Theory]
+    [InlineData("ABAC", "AABC")]
+    [InlineData("ABCAA", "BC")]
+    [InlineData("AAAAA", "AA")]
+    [InlineData("ABAABA", "ABB")]
+    [InlineData("AABBCCA", "BBCC")]
+    [InlineData("AABBCCADB", "CCD")]
+    [InlineData("AABBCCD", "AABBCCD", true)]
+    [InlineData("ABCDEFGAA", "ABCDEFG", true)]
+    public void TheTrayKeepsLikesTogetherAndClearsThree(string taps, string left, bool isFail = false)
+    {
+        Start();
+        Settle();
+        var kinds = level.Items.GroupBy(thing => thing.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
+        foreach (char kind in taps)
+        {
+            level.MouseUp(level.Items.First(thing => thing.Name == kinds[kind - 'A']));
+            game.Driver.Frames(1);
+        }
+        game.Driver.Seconds(2);
+        Assert.Equal(left, string.Concat(level.GameChechItems.Things.Select(thing => (char)('A' + kinds.IndexOf(thing.Name)))));
+        Assert.Equal(isFail, level.IsFail);
+        Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
+        var places = level.GameChechItems.Things.Select(thing => thing.Node.WorldPosition.X).ToArray();
+        Assert.Equal(places.Order().Distinct(), places);
+    }
+
+    [Fact]
+    public void AFingerPicksWhatItSeesAtOnceAndTakesItWhenLifted()
+    {
+        Start();
+        Settle();
+        var input = Host.Current.Input;
+        var seen = level.Items.Select(thing => (Thing: thing, Spot: LevelPlayer.SpotOf(thing))).Where(found => found.Spot is not null).ToArray();
+        var ((first, from), (second, to)) = (seen[0], seen[^1]);
+
+        input.Press(from!.Value);
+        game.Driver.Frames(1);
+        Assert.True(IsLit(first));
+        input.Move(to!.Value);
+        game.Driver.Frames(1);
+        Assert.False(IsLit(first));
+        Assert.True(IsLit(second));
+        input.Move(new(0, 1000));
+        game.Driver.Frames(1);
+        Assert.False(IsLit(second));
+        input.Release();
+        game.Driver.Frames(2);
+        Assert.Empty(level.GameChechItems.Things);
+
+        input.Press(from.Value);
+        input.Release();
+        input.Press(to.Value);
+        input.Release();
+        game.Driver.Frames(3);
+        Assert.Equal([first, second], level.GameChechItems.Things);
+
+        static bool IsLit(MatchModel thing) => thing.Node.Get<Model>()!.Outline is not null && thing.Node.Scale.X > thing.Size.X;
+    }
+
+    [Theory]
+    [InlineData(2160)]
+    [InlineData(2520)]
+    public void EverythingComesToRestWhereItCanBeSeen(float screenHeight)
+    {
+        Host.Current.Screen.Size = new(1080, screenHeight);
+        Start();
+        Settle();
+        var free = UILevel.Instance!.BoardArea;
+        foreach (var thing in level.Items)
+        {
+            var place = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition) / RectNode.UnitsPerWorld;
+            Assert.True(free.Contains(place), $"{thing.Name} lies at {place}, outside {free}");
+        }
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void TimeRunsOnlyWhilePlayingAndCanBeBought()
+    {
+        List<object> told = [];
+        EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => told.Add(args[0]));
+        Start();
+        int start = level.GameTime;
+        game.Driver.Seconds(2.5f);
+        level.SetStopTime(true);
+        game.Driver.Seconds(2);
+        Assert.Equal([start - 1, start - 2], told);
+        level.SetStopTime(false);
+        game.Driver.Seconds(start);
+        Assert.True(level.IsFail);
+        Assert.True(UIManager.Instance.GetActive<UILevelResurgenceTime>());
+        UIManager.Instance.Hide<UILevelResurgenceTime>();
+        level.Resurgence(ResurgenceType.ResurgenceType_60Time);
+        game.Driver.Seconds(2);
+        Assert.False(level.IsFail);
+        Assert.InRange(level.GameTime, 57, 59);
+    }
+
+    [Fact]
+    public void GoingOnBringsTheTrayBackToTheBoard()
+    {
+        Start();
+        int count = level.Items.Count;
+        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+        game.Driver.Seconds(2);
+        Assert.True(level.IsFail);
+        Assert.Contains(level.ListTaget, target => target.CurNum > 0);
+        level.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 1));
+        Assert.Equal(count, level.Items.Count);
+        Assert.DoesNotContain(level.ListTaget, target => target.CurNum > 0);
+        UIManager.Instance.Hide<UILevelContinue>();
+        Settle();
+        Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    /// <summary>Whatever an attempt has begun ends with it.</summary>
+    [Fact]
+    public void LeavingAtAnyMomentLeavesNothingBehind()
+    {
+        var dice = new Random(7);
+        for (int round = 0; round < 40; round++)
+        {
+            UserModel.Instance.SetLevel(dice.Next(2) == 0 ? 8 : 12, level.Init);
+            game.Driver.Frames(dice.Next(100));
+            for (int taps = dice.Next(12); taps > 0 && level.Items.Count > 0; taps--)
+            {
+                level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
+                game.Driver.Frames(dice.Next(15));
+            }
+            if (dice.Next(3) == 0) level.ExitLevelGame();
+        }
+        Start();
+        Assert.Equal(90, level.Items.Count);
+        Assert.Empty(level.GameChechItems.Things);
+        Assert.False(level.IsFail);
+        game.Driver.Seconds(4);
+        Assert.True(level.isInGame);
+        Assert.Equal(90, Host.Current.World.GetBelow<MatchModel>().Count());
+        Assert.Empty(game.Faults);
     }
 }

@@ -98,14 +98,18 @@ sealed class Board : Node
         {
             for (int i = 0; i < falls.Length; i++)
             {
+                var thing = things[i];
                 var (from, to, start) = falls[i];
                 float t = MathF.Min((time - start) / flight, 1);
                 if (t < 0) continue;
-                float fall = t * (0.4f + 0.6f * t);
-                things[i].Node.WorldPosition = Eye.ToWorld(Vector3.Lerp(from, to, fall));
-                things[i].Node.Scale = things[i].Size * (1 + near * (1 - fall));
-                if (t < 1) continue;
-                things[i].Release(ItemCamera.Forward * speed, new(Any(spin), Any(spin), Any(spin)));
+                if (!thing.IsInGameCheckItems)
+                {
+                    float fall = t * (0.4f + 0.6f * t);
+                    thing.Node.WorldPosition = Eye.ToWorld(Vector3.Lerp(from, to, fall));
+                    thing.Node.Scale = thing.Size * (1 + near * (1 - fall));
+                    if (t < 1) continue;
+                    thing.Release(ItemCamera.Forward * speed, new(Any(spin), Any(spin), Any(spin)));
+                }
                 falls[i].Start = float.MaxValue;
                 flying--;
             }

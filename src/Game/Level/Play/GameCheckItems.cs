@@ -36,6 +36,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Empties it for another level.</summary>
     internal void ClearShowPos()
     {
+        Node.DestroyChildren();
         things.Clear();
         groups.Clear();
         comboSound.initCombo();

@@ -18,7 +18,7 @@ public sealed partial class LevelGameContoller : Component
 
     public LevelGameContoller()
     {
-        GameChechItems = new(this);
+        board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
         select = new(this);
     }
 
@@ -38,7 +38,6 @@ public sealed partial class LevelGameContoller : Component
     {
         Node.Add(board);
         Node.Add(select);
-        board.Eye.Add(new Node("Tray") { Components = [GameChechItems] });
         GameController.Instance.ItemCamera = board.ItemCamera;
     }
 
