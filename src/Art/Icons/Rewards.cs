@@ -15,8 +15,8 @@ static class Rewards
         ["star"] = GoldStar,
         // Portraits look from the side; this one turns its face to them.
         ["star_front"] = () => GoldStar().Turn(0, 26, 0).Turn(-16, 0, 0),
-        ["crown"] = Crown,
-        ["double_crown"] = () => Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f).Add(Crown().Turn(0, 0, -8).Scale(0.74f).Move(0.2f, -0.24f, 0.3f)),
+        ["double_crown"] = () => Specials.Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f)
+            .Add(Specials.Crown().Turn(0, 0, -8).Scale(0.74f).Move(0.2f, -0.24f, 0.3f)),
         ["chest"] = () => Chest(0xB45A1E, 0xDE8436),
         ["chest_green"] = () => Chest(0x1E8A4A, 0x3CC468),
         ["chest_blue"] = () => Chest(0x2458C8, 0x4690FF),
@@ -45,11 +45,14 @@ static class Rewards
 
     const uint Amber = 0xE87E08, Red = 0xF5333F;
 
-    static Clay GoldStar() => Star(0).Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0);
+    public static Clay GoldStar() => Star(0).Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0);
 
-    public static Clay Coin() =>
-        Cylinder(0.84f, 0.16f, 0.06f, 0).Add(Ring(0.79f, 0.17f, 0).Stretch(1, 1.2f, 1)).Turn(90, 0, 0).Gold()
-            .Cut(Star(Amber).Scale(0.62f).Stretch(1, 1, 0.6f).Move(0, 0, 0.18f), 0.03f);
+    public static Clay Coin()
+    {
+        var star = Star(Amber).Scale(0.62f).Stretch(1, 1, 0.4f).Move(0, 0, 0.2f);
+        return Cylinder(0.84f, 0.16f, 0.06f, 0).Add(Ring(0.79f, 0.17f, 0).Stretch(1, 1.2f, 1)).Turn(90, 0, 0).Gold()
+            .Cut(star.Add(star.Turn(0, 180, 0)), 0.03f);
+    }
 
     static Clay Coins()
     {
@@ -76,16 +79,6 @@ static class Rewards
         }).ToArray();
         return thing.Scale(0.92f).Move(0, 0.06f, 0).Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
-
-    static Clay Crown() =>
-        Solid(0, p =>
-        {
-            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2), height = 0.42f - 0.6f * point;
-            float wall = MathF.Abs(Out(p) - 0.68f - 0.16f * p.Y) - 0.04f;
-            return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
-        }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)).Gold()
-            .Add(Egg(0.6f, 0.5f, 0.6f, 0xD81E48).Move(0, -0.2f, 0))
-            .Add(Ball(0.14f, 0).Gold().Move(0.78f, 0.5f, 0).Add(Egg(0.08f, 0.14f, 0.13f, 0x36B8FF).Move(0.72f, -0.12f, 0)).Around(5)).Turn(0, 18, 0);
 
     /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
     static Clay Lid(uint dark, uint light) =>
@@ -114,8 +107,8 @@ static class Rewards
             .Add(ChestLock().Move(0, -0.18f, 0.58f))
             .Move(0, -0.12f, 0.1f).Scale(0.82f);
 
-    static Clay GiftBox(uint rgb = 0xFF4F94) =>
-        Box(0.6f, 0.44f, 0.6f, 0.08f, rgb).Paint(0xFFFFFF, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) * MathF.Sin(p.Z * 14) > 0.7f).Move(0, -0.42f, 0)
+    static Clay GiftBox(uint rgb = 0xFF4F94, uint dots = 0xFFFFFF) =>
+        Box(0.6f, 0.44f, 0.6f, 0.08f, rgb).Paint(dots, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) * MathF.Sin(p.Z * 14) > 0.7f).Move(0, -0.42f, 0)
             .Add(Box(0.14f, 0.45f, 0.63f, 0.04f, 0).Add(Box(0.63f, 0.45f, 0.14f, 0.04f, 0)).Gold().Move(0, -0.42f, 0));
 
     static Clay GiftLid(uint rgb = 0xFF74AC)
@@ -125,7 +118,7 @@ static class Rewards
             .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0).Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0)).Gold());
     }
 
-    public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC) => GiftBox(dark).Add(GiftLid(light)).Move(0, 0.04f, 0);
+    public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC, uint dots = 0xFFFFFF) => GiftBox(dark, dots).Add(GiftLid(light)).Move(0, 0.04f, 0);
 
     static Clay OpenGift() =>
         GiftBox().Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, 0xC42468).Move(0, -0.1f, 0))

@@ -12,6 +12,7 @@ public static class ClayModels
         FoodGarden.Recipes,
         FoodKitchen.Recipes,
         Nature.Recipes,
+        Specials.Recipes,
         Tools.Recipes,
         Toys.Recipes,
         Vehicles.Recipes);
