@@ -60,10 +60,11 @@ sealed class ClayField
         Span<float> corners = stackalloc float[8];
         for (int i = 0; i < 8; i++)
             corners[i] = part.Distance(Corner(x + (i & 1) * Block, y + (i >> 1 & 1) * Block, z + (i >> 2) * Block));
+        const float share = 1f / Block;
         for (int k = z; k < endZ; k++)
             for (int j = y; j < endY; j++)
                 for (int i = x; i < endX; i++)
-                    distances[Index(i, j, k)] = Mix(corners, 1, 2, 4, (i - x) / (float)Block, (j - y) / (float)Block, (k - z) / (float)Block);
+                    distances[Index(i, j, k)] = Mix(corners, 1, 2, 4, (i - x) * share, (j - y) * share, (k - z) * share);
     }
 
     static float Mix(ReadOnlySpan<float> d, int right, int up, int front, float x, float y, float z)

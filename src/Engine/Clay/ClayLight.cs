@@ -42,6 +42,7 @@ public static class ClayLight
         float rim = edge * edge * Math.Max(Vector3.Dot(normal, Rim), 0) * open;
         float gloss = Gloss * sunlit * MathF.Pow(Math.Max(Vector3.Dot(normal, Half), 0), GlossPower);
 
-        return Vector3.SquareRoot(Vector3.Clamp(clay * light + RimColour * (rim * (clay + new Vector3(0.15f))) + new Vector3(gloss), Vector3.Zero, Vector3.One));
+        var sum = clay * light + RimColour * (rim * (clay + new Vector3(0.15f))) + new Vector3(gloss);
+        return Vector3.SquareRoot(Vector3.Clamp(sum, Vector3.Zero, Vector3.One));
     }
 }

@@ -70,7 +70,8 @@ public static class ClayMeshCache
             {
                 string name = reader.ReadString(), build = reader.ReadString();
                 ulong fingerprint = reader.ReadUInt64();
-                entries.Add(name, new(build, fingerprint, new(ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle())));
+                var model = new ClayModel(ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle());
+                entries.Add(name, new(build, fingerprint, model));
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -202,8 +202,9 @@ sealed class ClayReducer
         {
             // For a neighbour little has changed: it may have lost its aim or got a better one.
             int neighbour = pointAt[After(place)];
-            if (plans[neighbour].Onto == point || plans[neighbour].Onto < 0) MakePlan(neighbour);
-            else if (Error(neighbour, onto, plans[neighbour].Error) is var error && error < plans[neighbour].Error) Follow(new(neighbour, onto, error));
+            var plan = plans[neighbour];
+            if (plan.Onto == point || plan.Onto < 0) MakePlan(neighbour);
+            else if (Error(neighbour, onto, plan.Error) is var error && error < plan.Error) Follow(new(neighbour, onto, error));
         }
         return true;
     }
