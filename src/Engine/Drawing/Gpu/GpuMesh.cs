@@ -40,10 +40,11 @@ sealed unsafe class GpuMesh : IDisposable
 
     record struct Vertex(Vector3 Position, Vector3 Normal, uint Colour);
 
-    /// <summary>Draws copies whose data lie one after the other in the buffer that is bound at the moment.</summary>
-    public void Draw(int first, int count)
+    /// <summary>Draws copies whose data lie one after the other in a buffer.</summary>
+    public void Draw(uint copies, int first, int count)
     {
         Gl.BindVertexArray(array);
+        Gl.BindBuffer(Gl.ARRAY_BUFFER, copies);
         for (int i = 0; i < ModelCopy.Vectors; i++)
             Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Gl.FLOAT, 0, sizeof(ModelCopy), first * sizeof(ModelCopy) + i * sizeof(Vector4));
         Gl.DrawElementsInstanced(Gl.TRIANGLES, corners, Gl.UNSIGNED_SHORT, 0, count);

@@ -45,7 +45,7 @@ sealed unsafe class ScenePainter : IDisposable
     public void CastShadows(bool roughly)
     {
         Begin();
-        sun.Draw(Scene, roughly);
+        sun.Draw(Scene, copies, roughly);
         End();
     }
 
@@ -117,9 +117,9 @@ sealed unsafe class ScenePainter : IDisposable
             for (int i = 0; i < group.Count; i++)
             {
                 Gl.ColorMask(0, 0, 0, 0);
-                MeshOf(group).Draw(group.First + i, 1);
+                MeshOf(group).Draw(copies, group.First + i, 1);
                 Gl.ColorMask(1, 1, 1, 1);
-                MeshOf(group).Draw(group.First + i, 1);
+                MeshOf(group).Draw(copies, group.First + i, 1);
             }
         }
     }
@@ -132,7 +132,7 @@ sealed unsafe class ScenePainter : IDisposable
             if (group.Part != part) continue;
             if (!begun) Use(program);
             begun = true;
-            MeshOf(group).Draw(group.First, group.Count);
+            MeshOf(group).Draw(copies, group.First, group.Count);
         }
     }
 

@@ -27,7 +27,7 @@ sealed unsafe class SunShadow : IDisposable
     }
 
     /// <summary>Draws what casts shadows, seen from the sun.</summary>
-    public void Draw(ModelSorter scene, bool roughly)
+    public void Draw(ModelSorter scene, uint copies, bool roughly)
     {
         Fit(scene);
         depthTarget.Use();
@@ -37,7 +37,7 @@ sealed unsafe class SunShadow : IDisposable
         shadow.Use();
         SetView(shadow);
         foreach (ref readonly var group in scene.Groups)
-            if (group.Casters > 0) (roughly ? group.Model.Hull : group.Model.Light).Draw(group.First, group.Casters);
+            if (group.Casters > 0) (roughly ? group.Model.Hull : group.Model.Light).Draw(copies, group.First, group.Casters);
         Gl.CullFace(Gl.BACK);
 
         depths.Bind();
