@@ -88,6 +88,8 @@ internal sealed partial class TableCheck
         Each<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "three boxes that the day's tasks can open", day =>
             day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && Rising(day.ActivityValueRange)
             && day.TaskContent.Where(tasks.ContainsKey).Sum(id => tasks[id].ActivityValue) >= day.ActivityValueRange[2]);
+        // Nothing tells of help for teammates, so nobody could finish such a task.
+        OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]), task => task.TaskType);
         OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
 
         var levels = Enumerable.Range(1, 32).ToArray();
