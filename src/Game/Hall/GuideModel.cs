@@ -3,17 +3,87 @@ namespace Tumbletray.Game;
 /// <summary>How far the player is with the tutorials.</summary>
 public class GuideData
 {
-    /// <summary>The tutorial that runs or comes next.</summary>
+    /// <summary>The step that was shown last.</summary>
     public int GuideId { get; set; }
     public int GuideStep { get; set; }
     public bool IsNewGuideCompeleted { get; set; }
     /// <summary>A tutorial that waits for its moment; -1 is none.</summary>
     public int TriggerGuideId { get; set; }
-    /// <summary>Tutorials that are over.</summary>
+    /// <summary>Steps that are over.</summary>
     public List<int> GuideList { get; set; } = [];
 }
 
+/// <summary>
+/// The tutorial: numbered steps from a table, each of which points at one thing and waits until the player has used it. A step
+/// may bring the next one. Who has something to teach calls <see cref="ShowGuideId"/>; what is known already is passed over.
+/// </summary>
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>
 {
+    const int FirstClear = 1100005;
+
+    /// <summary>The first level teaches anew each time it is played.</summary>
+    readonly List<int> learntInFirstLevel = [];
+
+    Action? notify;
+
+    /// <summary>The step on the screen.</summary>
+    public GuideConfigDB? CurGuide { get; private set; }
+
+    List<int> Learnt => UserModel.Instance.CurLevel == 1 ? learntInFirstLevel : Data.GuideList;
+
     protected override GuideData NewRecord() => new() { GuideId = GuideController.Instance.GetGuideConfigDbs()[0].ID, GuideStep = 1, TriggerGuideId = -1 };
+
+    /// <summary>The player has done a step or is past its level.</summary>
+    public bool CheckFinish(int id) =>
+        Learnt.Contains(id) || GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
+
+    /// <summary>Shows a step and those that follow it.</summary>
+    /// <param name="notify">Called once in any case: when the last step is done, or at once when there is nothing to show.</param>
+    public void ShowGuideId(int id, Action? notify = null)
+    {
+        this.notify = notify;
+        if (!TryShow(id)) End();
+    }
+
+    /// <summary>The player has done what the step asked for.</summary>
+    public void TrySetFinish()
+    {
+        if (CurGuide is not { } step) return;
+        Learnt.Add(step.ID);
+        SaveData();
+        if (!TryShow(step.NextStepId)) End();
+    }
+
+    /// <summary>The first thing to collect is complete.</summary>
+    public void GuideFirstClearItem(Action call) => ShowGuideId(FirstClear, call);
+
+    /// <summary>The first level begins anew or is left.</summary>
+    public void ClearGuide()
+    {
+        learntInFirstLevel.Clear();
+        notify = null;
+        End();
+    }
+
+    bool TryShow(int id)
+    {
+        if (id <= 0 || CheckFinish(id)) return false;
+        if (GuideController.Instance.GetGuideConfigDB(id) is not { } step)
+        {
+            Log.Error("guide", $"There is no step {id}");
+            return false;
+        }
+        (CurGuide, Data.GuideId) = (step, id);
+        SaveData();
+        UIGuideView.OnShow(step);
+        return true;
+    }
+
+    void End()
+    {
+        var call = notify;
+        (CurGuide, notify) = (null, null);
+        UIGuideView.OnClose();
+        call?.Invoke();
+    }
 }

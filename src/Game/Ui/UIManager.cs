@@ -54,6 +54,9 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>The view if it has been built, open or not.</summary>
     public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
 
+    /// <summary>A part of a view by the path that tables use: the view, then the names down to the part.</summary>
+    public RectNode? Find(string path) => layers.Values.Select(layer => layer.Find(path)).FirstOrDefault(static found => found is not null) as RectNode;
+
     /// <summary>Builds a view ahead of time, so that it opens without any delay.</summary>
     public void LoadView<T>() where T : UIPanel, new()
     {

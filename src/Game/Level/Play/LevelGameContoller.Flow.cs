@@ -30,7 +30,7 @@ public sealed partial class LevelGameContoller
     /// <summary>A finger was lifted over a thing.</summary>
     internal void MouseUp(MatchModel thing)
     {
-        if (!_isCanClick || thing.IsInGameCheckItems) return;
+        if (!_isCanClick || thing.IsInGameCheckItems || !IsOffered(thing)) return;
         RefreshDropTime();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         if (GameChechItems.IsNoFull()) OnClickItem(thing, ClearType.ClickClear);

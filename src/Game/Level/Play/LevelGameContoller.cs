@@ -59,6 +59,7 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Ends everything that is left of the last attempt.</summary>
     void RecyclModel()
     {
+        GuideModel.Instance.ClearGuide();
         gameItems.Destroy();
         gameItems = Node.Add(new Node("GameItems"));
         GameChechItems.ClearShowPos();
@@ -128,6 +129,7 @@ public sealed partial class LevelGameContoller : Component
         {
             _isCanClick = true;
             select.StartSelet();
+            AddGuide();
         });
     }
 }

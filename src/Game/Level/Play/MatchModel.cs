@@ -15,6 +15,7 @@ public sealed class MatchModel : Component
 
     Model look = null!;
     Body body = null!;
+    Outline? atRest;
     Vector3 takenFrom;
 
     /// <summary>All things of a kind share it.</summary>
@@ -78,8 +79,15 @@ public sealed class MatchModel : Component
 
     internal void OnMouseExits()
     {
-        look.Outline = null;
+        look.Outline = atRest;
         if (!IsInGameCheckItems) Node.ScaleTo(Size, GrowTime).Unscaled();
+    }
+
+    /// <summary>A tutorial points at this thing, at another one or, with null, at none any more.</summary>
+    internal void SetGuideEffect(MatchModel? shown)
+    {
+        look.Outline = atRest = shown == this ? glow with { Pulse = 1.5f } : null;
+        look.Tint = shown is null || shown == this ? Colour.White : new(0.5f, 0.53f, 0.68f);
     }
 
     // To the tray and back

@@ -56,6 +56,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
     void Switch(MatchModel? thing)
     {
+        if (thing is not null && !level.IsOffered(thing)) thing = null;
         if (thing == target) return;
         target?.OnMouseExits();
         target = thing;

@@ -126,14 +126,17 @@ public sealed class UILevel : UIPanel
 
     // Pause
 
+    /// <summary>Something is going on that could be missed.</summary>
+    static bool CanPause => Level is { isInGame: true, IsCanCLickSet: true, IsWin: false, IsFail: false } && !UIManager.Instance.GetActive<UIGuideView>();
+
     void OnNewSetBtnClick()
     {
-        if (Level.IsCanCLickSet) UILevelSetNewView.OnShow();
+        if (CanPause) UILevelSetNewView.OnShow();
     }
 
     void OnFocus(bool hasFocus)
     {
-        if (!hasFocus && Level.IsCanCLickSet && Level is { isInGame: true, IsWin: false, IsFail: false }) UILevelSetNewView.OnShow();
+        if (!hasFocus && CanPause) UILevelSetNewView.OnShow();
     }
 
     [PictureScene("level")]

@@ -8,6 +8,9 @@ sealed class UILevelTagetItem : RectNode
 {
     public static readonly Vector2 CardSize = new(166, 190);
 
+    /// <summary>Until the last three have burst in the tray.</summary>
+    const float MergeTime = 1.1f;
+
     readonly TagetItem taget;
     readonly RectNode card, back, forward;
     readonly Image icon, finished;
@@ -144,5 +147,13 @@ sealed class UILevelTagetItem : RectNode
             IsGone = true;
             Moved?.Invoke();
         });
+        if (UserModel.Instance.CurLevel == 1) Explain(turns);
+    }
+
+    /// <summary>In the first level the player is told first what this means.</summary>
+    static void Explain(Sequence turns)
+    {
+        turns.IsPaused = true;
+        Timer.DelayCallBack(MergeTime, _ => GuideModel.Instance.GuideFirstClearItem(() => turns.IsPaused = false));
     }
 }
