@@ -120,10 +120,13 @@ public sealed partial class LevelGameContoller : Component
         });
     }
 
-    /// <summary>Lets everything fall; the mask calls it when it has gone. The first level is too small for a heap.</summary>
+    /// <summary>
+    /// Lets everything fall; the mask calls it when it has gone. The first level is too small for a heap: each target gets a row.
+    /// </summary>
     public void DorpModel()
     {
-        if (itemdesktop.Count < LeastHeap) board.SetOut([.. itemdesktop.OrderBy(thing => thing.Name)]);
+        var rows = _listTaget.Keys.ToList();
+        if (itemdesktop.Count < LeastHeap) board.SetOut([.. itemdesktop.OrderBy(thing => rows.IndexOf(thing.Name))]);
         else gameItems.Run(board.Pour([.. itemdesktop]));
         After(0.5f, () =>
         {

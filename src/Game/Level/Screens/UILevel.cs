@@ -25,6 +25,8 @@ public sealed class UILevel : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UILevel>();
 
+    internal Button NewSetBtn { get; private set; } = null!;
+
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     /// <summary>The tray's slots, from left to right.</summary>
@@ -48,7 +50,7 @@ public sealed class UILevel : UIPanel
         [
             new Backdrop { Order = BackdropOrder },
             free = new RectNode("board") { Inset = new(0, 350, 0, 280) },
-            new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
+            NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
             {
                 Anchor = Anchor.TopLeft, Offset = new(92, -92), Size = new(124, 130),
                 Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],

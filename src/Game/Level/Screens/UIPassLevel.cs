@@ -57,6 +57,7 @@ public sealed class UIPassLevel : UIEffectPanel
     {
         cards.Children = [.. Prizes()];
         burst.DestroyChildren();
+        foreach (var part in (RectNode[])[rays, panel, star, leftStar, rightStar, OKbtn, .. cards.Children.Cast<RectNode>()]) part.Scale = Vector3.Zero;
         rays.TurnTo(360, 40, Ease.Linear).From(0).Loop();
         this.Run(Celebrate());
     }
@@ -73,8 +74,6 @@ public sealed class UIPassLevel : UIEffectPanel
         SoundManager.Instance.PlaySound("SpecialPowerup26.mp3");
         Appear(rays, 0.6f, 0);
         Appear(panel, 0.35f, 0.05f);
-        foreach (var part in (RectNode[])[star, leftStar, rightStar, OKbtn]) part.Scale = Vector3.Zero;
-        foreach (var card in cards.Children) card.Scale = Vector3.Zero;
         yield return 0.25f;
 
         // The star comes down with all its weight.
@@ -105,11 +104,7 @@ public sealed class UIPassLevel : UIEffectPanel
         Burst(Bursts.Confetti, 1300 - StarHeight);
     }
 
-    static void Appear(Node part, float seconds, float delay)
-    {
-        part.Scale = Vector3.Zero;
-        part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
-    }
+    static void Appear(Node part, float seconds, float delay) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
 
     void Burst(ParticleRecipe recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
 

@@ -1,0 +1,165 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>The ways into, through and out of a level, by the buttons that a player presses.</summary>
+public sealed class LevelScreenTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly LevelGameContoller level;
+
+    public LevelScreenTests()
+    {
+        game.StartUp();
+        level = LevelGameContoller.Instance;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static UserModel Player => UserModel.Instance;
+
+    void Start(int number)
+    {
+        Player.SetLevel(number, level.Init);
+        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        WaitForBoard();
+    }
+
+    void WaitForBoard() => Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+
+    /// <summary>Waits for a view and until a button in it stands still, then presses it.</summary>
+    void Press<T>(Func<T, Button> button) where T : UIPanel
+    {
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<T>(), atMost: 5), $"{typeof(T).Name} doesn't open.");
+        var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
+        Assert.True(game.Driver.Until(() => pressed.IsLive && pressed.Scale == Vector3.One, atMost: 5), $"A button of {typeof(T).Name} doesn't appear.");
+        game.Driver.Tap(pressed);
+    }
+
+    void FillTray()
+    {
+        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+    }
+
+    [Theory]
+    [InlineData(11, true)]
+    [InlineData(12, false)]
+    public void AWinLeadsOnToTheNextLevelOrHome(int number, bool goesOn)
+    {
+        Start(number);
+        Assert.Equal(4, Player.Power);
+        Assert.True(new LevelPlayer(game.Driver).Play());
+        Press<UIPassLevel>(view => view.OKbtn);
+
+        Assert.Equal(number + 1, Player.CurLevel);
+        Assert.Equal(goesOn ? 0 : 1, Player.Star);
+        Assert.Equal(goesOn ? 4 : 5, Player.Power);
+        if (goesOn) WaitForBoard();
+        else Assert.False(level.Node.Active);
+    }
+
+    [Fact]
+    public void AFullTrayCostsCoinsAndThenTheLevel()
+    {
+        Start(13);
+        FillTray();
+        Press<UILevelContinue>(view => view.BuyBtn);
+        Assert.Equal(0, Player.Coin);
+        WaitForBoard();
+        Assert.Empty(level.GameChechItems.Things);
+
+        // Nothing is left for a second time: the offer stays until it is turned down, after a look at the loss.
+        FillTray();
+        Press<UILevelContinue>(view => view.BuyBtn);
+        game.Driver.Seconds(1);
+        Assert.True(level.IsFail);
+        Press<UILevelContinue>(view => view.CloseBtn);
+        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
+        Press<UILevelContinue>(view => view.CloseBtn);
+
+        Press<UIAgainView>(view => view.RetryBtn);
+        WaitForBoard();
+        Assert.Equal(3, Player.Power);
+        Assert.Equal(0, level.FailCount);
+    }
+
+    [Fact]
+    public void TimeIsFreeInTheFirstLevelsAndEndsAtHome()
+    {
+        Start(2);
+        game.Driver.Seconds(level.GameAllTime + 1);
+        Press<UILevelResurgenceTime>(view => view.BuyBtn);
+        Assert.Equal(1000, Player.Coin);
+        WaitForBoard();
+        Assert.InRange(level.GameTime, 58, 60);
+
+        game.Driver.Seconds(61);
+        Press<UILevelResurgenceTime>(view => view.CloseBtn);
+        Press<UILevelResurgenceTime>(view => view.CloseBtn);
+        Press<UIAgainView>(view => view.CloseBtn);
+        Assert.False(level.Node.Active);
+        Assert.Equal(2, Player.CurLevel);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(14)]
+    public void TheClockWaitsWhilePausedAndLeavingCostsTheLife(int number)
+    {
+        Start(number);
+        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        int time = level.GameTime;
+        game.Driver.Seconds(3);
+        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        Assert.Equal(time, level.GameTime);
+        game.Driver.Seconds(2);
+        Assert.True(level.GameTime < time);
+
+        Host.Current.Input.SetWindowFocus(false);
+        game.Driver.Seconds(3);
+        Host.Current.Input.SetWindowFocus(true);
+        time = level.GameTime;
+        Press<UILevelSetNewView>(view => view.OutBtn);
+        PressLeaveView(view => view.StayBtn);
+        game.Driver.Seconds(2);
+        Assert.True(level.GameTime < time);
+
+        game.Driver.Tap(UILevel.Instance.NewSetBtn);
+        Press<UILevelSetNewView>(view => view.OutBtn);
+        PressLeaveView(view => view.LeaveBtn);
+        Press<UIAgainView>(view => view.CloseBtn);
+        Assert.False(level.Node.Active);
+        Assert.Equal(4, Player.Power);
+
+        void PressLeaveView(Func<LeaveView, Button> button)
+        {
+            if (number < Consts.ContinueLevel) Press<UILevelExitView>(button);
+            else Press<UIQuitLostView>(button);
+        }
+    }
+
+    [Fact]
+    public void AFingerLeadsThroughTheFirstLevel()
+    {
+        Start(1);
+        for (int tap = 0; tap < 3; tap++)
+        {
+            game.Driver.Seconds(1);
+            // Only what the finger shows can be taken.
+            var wrong = level.Items[^1];
+            game.Driver.Tap(LevelPlayer.SpotOf(wrong)!.Value);
+            Assert.Equal(tap, level.GameChechItems.Things.Count);
+            game.Driver.Tap(LevelPlayer.SpotOf(level.NextGuided()!)!.Value);
+            Assert.Equal(tap + 1, level.GameChechItems.Things.Count);
+        }
+        game.Driver.Seconds(2);
+        Assert.True(UIManager.Instance.GetActive<UIGuideView>());
+        game.Driver.Tap(Vector2.Zero);
+        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.True(new LevelPlayer(game.Driver).Play());
+        Press<UIPassLevel>(view => view.OKbtn);
+        WaitForBoard();
+    }
+}
