@@ -18,7 +18,8 @@ public static class Atlases
         LargeTeamIcons = Folder + "Laboricon_big.spriteatlas", Cups = Folder + "ProfileCup.spriteatlas",
         Abyssal = Folder + "AbyssalTreasure.spriteatlas", Fish = Folder + "FishAct.spriteatlas",
         HiddenGems = SecondFolder + "HiddleGemIcon.spriteatlas",
-        Models = Folder + "SpriteModel.spriteatlas", Areas = HomeFolder + "AreasAtlas.spriteatlas", Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
+        Models = Folder + "SpriteModel.spriteatlas", Areas = HomeFolder + "AreasAtlas.spriteatlas",
+        Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
 
     /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
     static readonly string[] teamIcons =
@@ -63,6 +64,7 @@ public static class Atlases
         {
             { "ui_lobby_gold", "coin" }, { "ui_lobby_stamina", "heart" }, { "ui_gq_bicon_wxtl", "heart_infinite" }, { "ui_lobby_star", "star" },
             { "ui_bstz_bx1", "chest" }, { "ui_bstz_bx2", "chest_blue" }, { "ui_bstz_bx3", "chest_purple" },
+            { "ui_bstz_bxOpen_1", "chest_open" }, { "ui_bstz_bxOpen_2", "chest_open_blue" }, { "ui_bstz_bxOpen_3", "chest_open_purple" },
             { "downBox1", "chest" }, { "downBox2", "chest_green" }, { "downBox3", "chest_green" }, { "downBox4", "chest_blue" },
             { "downBox5", "chest_blue" }, { "downBox6", "chest_purple" }, { "downBox7", "chest_red" },
             { teamIcons, "ui_gh_gicon_" },
@@ -105,6 +107,15 @@ public static class Atlases
             { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, Finds.Recipes.Keys,
         },
         [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, Fishes.Recipes.Keys },
+        // Each fills a rectangle of so many tiles.
+        [HiddenGems] = new Album
+        {
+            { "1_1x2g", "gem" }, { "1_2x2g", "gem" }, { "1_3x1g", "gem" },
+            { "2_1x3g", "gem_green" }, { "2_2x1g", "gem_green" }, { "2_2x3g", "gem_green" },
+            { "3_2x1g", "gem_blue" }, { "3_2x2g", "gem_blue" }, { "3_2x3g", "gem_blue" },
+            { "4_1x4g", "gem_purple" }, { "4_3x2g", "gem_purple" }, { "4_3x3g", "gem_purple" },
+            { "5_1x5g", "gem_gold" }, { "5_2x4g", "gem_gold" }, { "5_4x4g", "gem_gold" },
+        },
         [Areas] = new Album { { [.. Enumerable.Repeat("house", 6)], "home_" } },
         [Makeovers] = new Album
         {

@@ -14,7 +14,11 @@ static class Tokens
         ["pickaxe"] = Pickaxe,
         ["fuel"] = Fuel,
         ["flame"] = Flame,
-        ["gem"] = Gem,
+        ["gem"] = () => Gem(0xFF4F86, 0xFF86AC),
+        ["gem_green"] = () => Gem(0x22B872, 0x6FE3A4),
+        ["gem_blue"] = () => Gem(0x2F7DF2, 0x7CB8FF),
+        ["gem_purple"] = () => Gem(0x8A4BE6, 0xBD90FF),
+        ["gem_gold"] = () => Gem(0xF5A012, 0xFFD558),
     };
 
     static Clay Shield()
@@ -55,7 +59,7 @@ static class Tokens
             .Stretch(1, 1, 0.7f)
             .Add(Rod(new(0, -0.46f, 0.2f), new(0.02f, 0.24f, 0.22f), 0.28f, 0.04f, 0xFFD23E));
 
-    static Clay Gem() =>
-        Cone(0.08f, 0.78f, 0.36f, 0.03f, 0xFF4F86).Move(0, -0.3f, 0).Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, 0xFF86AC).Move(0, 0.2f, 0))
+    static Clay Gem(uint deep, uint bright) =>
+        Cone(0.08f, 0.78f, 0.36f, 0.03f, deep).Move(0, -0.3f, 0).Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, bright).Move(0, 0.2f, 0))
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, MathF.Sin(MathF.Floor(Parts.Angle(p) * 4 / MathF.PI) * 2.4f) * 0.18f + 0.18f));
 }

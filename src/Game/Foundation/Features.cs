@@ -6,7 +6,6 @@ static class Features
     /// <summary>Each starts loading tables and returns. All have ended before the first model begins.</summary>
     public static readonly IReadOnlyList<Action> Tables =
     [
-        () => ResLoadMgr.Instance.PrepareModels(),
         () => LanguageController.Instance.LoadLanguageConfigs(),
         () => GuideController.Instance.LoadGuideConfig(),
         () => GuideController.Instance.LoadGuideConfigActivite(),

@@ -38,6 +38,15 @@ public static partial class Utility
         float Part(int i) => float.Parse(parts[i], CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Whether there are services to talk to. When there are none, nobody is kept waiting for them.</summary>
+    public static bool IsNetworkReachability()
+    {
+        if (GameController.Instance.netWorkState != NetWorkState.ConnectionLost) return true;
+        Log.Info("game", "当前网络异常");
+        UIManager.Instance.CloseWait();
+        return false;
+    }
+
     static bool IsNumber(string name, int last) =>
         int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= last;
 

@@ -32,6 +32,15 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal((isHead, isTeam), (Utility.CheckHeadIconValidity(name), Utility.CheckTeamIconValidity(name)));
 
     [Fact]
+    public void Nobody_waits_for_a_lost_connection()
+    {
+        UIWait.OnShow();
+        Assert.True(Utility.IsNetworkReachability() && UIManager.Instance.GetActive<UIWait>());
+        GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
+        Assert.False(Utility.IsNetworkReachability() || UIManager.Instance.GetActive<UIWait>());
+    }
+
+    [Fact]
     public void Curves_begin_and_end_at_their_points()
     {
         Vector3 a = new(0, 0, 0), b = new(1, 2, 0), c = new(2, 0, 4);

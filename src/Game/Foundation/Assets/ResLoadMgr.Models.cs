@@ -9,15 +9,6 @@ public sealed partial class ResLoadMgr
 
     readonly Dictionary<string, BoardModel> models = [];
 
-    /// <summary>Gets all things of the board ready; at the first start ever that takes some seconds, and start-up waits for it.</summary>
-    public void PrepareModels()
-    {
-        var counter = GameController.Instance.loadingMgr;
-        counter.NeedConfig();
-        // Whichever is asked for first brings all others along.
-        ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf("apple"), _ => counter.LoadDoneOne(), counter.LoadDoneOne);
-    }
-
     /// <summary>The portrait of a thing from the board.</summary>
     public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 

@@ -19,8 +19,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false) =>
         LoadRunIcon(image, IconOf(proid) + (proid == Coin && isGoldChange ? "1" : proid == FishingRod && isRodChange ? "_1" : ""));
 
-    public void LoadPro(int proid, Action<Sprite> call) => Find(Atlases.Item, IconOf(proid), call);
-
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 
     public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
@@ -82,17 +80,15 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     static string IconOf(int proid) => proid == -1 ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
 
-    void Show(Image image, string atlas, string name) => Find(atlas, name, sprite => image.Sprite = sprite);
-
-    void Find(string atlas, string name, Action<Sprite> call)
+    void Show(Image image, string atlas, string name)
     {
         if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
-        else if (atlases.TryGetValue(atlas, out var known)) call(Pick(known));
-        else ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, loaded => call(Pick(atlases[atlas] = loaded)));
+        else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = Pick(known);
+        else ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, loaded => image.Sprite = Pick(atlases[atlas] = loaded));
 
-        Sprite Pick(IReadOnlyDictionary<string, Sprite> sprites)
+        Sprite Pick(IReadOnlyDictionary<string, Sprite> pictures)
         {
-            if (sprites.TryGetValue(name, out var sprite)) return sprite;
+            if (pictures.TryGetValue(name, out var sprite)) return sprite;
             if (missing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
             return StandIns.Sprite;
         }
