@@ -45,15 +45,14 @@ public static class Atlases
             { "ui_dhh_icon_bx2", "chest" },
 
             // Collected in levels
-            { "common_star", "star" }, { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnify" },
-            { "ui_gq_bicon_bs", "gem" }, { "ui_gq_bicon_xj", "banana" }, { "anchor", "find_anchor" }, { "smalllightning", "lightning" },
-            { "clockitem", "clock" }, { "groupskey", "key" },
-            { "magnifier", "magnify" }, { "specie", "coin" },
+            "anchor", "clockitem", "groupskey", "magnifier", "smalllightning", "specie", { "common_star", "buildstar" },
+            { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnifier" }, { "ui_gq_bicon_bs", "gemred" },
+            { "ui_gq_bicon_xj", "banana" },
 
             // They run to an event's button
-            { "common_star_small", "star" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
+            { "common_star_small", "buildstar" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
             { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" }, { "telescope_small", "find_spyglass" }, { "shieldIcon_small", "shield" },
-            { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" },
+            { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" }, { "superRocket", "rocket" },
 
             { "cup1", "cup_bronze" }, { "cup2", "cup_silver" }, { "cup3", "cup_gold" }, { "cup4", "cup_emerald" }, { "cup5", "cup_ruby" },
             { "cup6", "cup_diamond" },
@@ -104,9 +103,9 @@ public static class Atlases
         {
             { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" },
             { "Abyssalframe3", "frame_gold" },
-            { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, Finds.Recipes.Keys,
+            { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, { "find_anchor", "anchor" }, { "find_compass", "compass" }, Finds.Recipes.Keys,
         },
-        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, Fishes.Recipes.Keys },
+        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, { "junk_lostumbrella", "umbrella" }, Fishes.Recipes.Keys },
         // Each fills a rectangle of so many tiles.
         [HiddenGems] = new Album
         {
@@ -119,7 +118,7 @@ public static class Atlases
         [Areas] = new Album { { [.. Enumerable.Repeat("house", 6)], "home_" } },
         [Makeovers] = new Album
         {
-            { "makeover_boat", "find_anchor" }, { "makeover_cafe", "cupcake" }, { "makeover_cinema", "video" },
+            { "makeover_boat", "sailboat" }, { "makeover_cafe", "teapot" }, { "makeover_cinema", "video" },
             { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
         },
     };

@@ -5,15 +5,13 @@ namespace Tumbletray.Art;
 /// <summary>What lies on the ground of the sea.</summary>
 static class Finds
 {
-    const uint Gold = 0xFFC62E, Brass = 0xE0A03C, Silver = 0xC9D6E6, Wood = 0x8E5C38;
+    const uint Gold = 0xFFC62E, Brass = 0xE0A03C, Wood = 0x8E5C38;
 
     public static readonly Dictionary<string, Func<Clay>> Recipes = new()
     {
         ["find_seaglass"] = SeaGlass,
         ["find_comb"] = Comb,
         ["find_spyglass"] = Spyglass,
-        ["find_anchor"] = Anchor,
-        ["find_compass"] = Compass,
         ["find_mirror"] = Mirror,
         ["find_blackpearl"] = BlackPearl,
         ["find_trident"] = Trident,
@@ -46,24 +44,6 @@ static class Finds
             .Add(Ring(0.2f, 0.05f, Gold).Move(0, 0.22f, 0)).Add(Ring(0.17f, 0.05f, Gold).Move(0, 0.66f, 0))
             .Add(Egg(0.26f, 0.08f, 0.26f, 0xA8E4FF).Move(0, -0.76f, 0))
             .Turn(24, 0, -140);
-
-    static Clay Anchor() =>
-        Rod(new(0, 0.5f, 0), new(0, -0.62f, 0), 0.1f, 0.12f, Silver)
-            .Add(Rod(new(-0.34f, 0.36f, 0), new(0.34f, 0.36f, 0), 0.085f, 0.085f, Silver))
-            .Add(Ring(0.16f, 0.07f, Silver).Turn(90, 0, 0).Move(0, 0.7f, 0))
-            .Blend(Tube(Silver, 0.11f, new(0, -0.7f, 0), new(0.34f, -0.6f, 0), new(0.58f, -0.34f, 0), new(0.64f, -0.14f, 0)).MirrorX(), 0.06f)
-            .Add(Plate(0.09f, 0.04f, 0x9FB0C6, new(0.44f, -0.2f), new(0.84f, -0.2f), new(0.66f, 0.14f)).MirrorX());
-
-    static Clay Compass()
-    {
-        var needle = Plate(0.04f, 0.02f, 0xF0384A, new(-0.1f, 0), new(0, 0.46f), new(0.1f, 0))
-            .Add(Plate(0.04f, 0.02f, 0x3A5AC0, new(-0.1f, 0), new(0, -0.46f), new(0.1f, 0)));
-        return Cylinder(0.72f, 0.18f, 0.08f, Gold).Add(Cylinder(0.58f, 0.1f, 0.03f, 0xFFF8E6).Move(0, 0.11f, 0)).Turn(90, 0, 0)
-            .Add(Ball(0.05f, 0x3A4A7A).Move(0.47f, 0, 0).Around(4).Turn(90, 0, 0).Move(0, 0, 0.2f))
-            .Add(needle.Turn(0, 0, -32).Move(0, 0, 0.24f))
-            .Add(Ball(0.07f, Gold).Move(0, 0, 0.28f))
-            .Add(Ring(0.13f, 0.06f, Brass).Turn(90, 0, 0).Move(0, 0.84f, 0));
-    }
 
     static Clay Mirror() =>
         Cylinder(0.46f, 0.09f, 0.07f, 0x4AC8B4).Add(Cylinder(0.35f, 0.05f, 0.02f, 0xDDF4FF).Move(0, 0.07f, 0)).Turn(90, 0, 0).Stretch(1, 1.15f, 1)

@@ -47,7 +47,6 @@ static class Fishes
         ["fish_puffer"] = Puffer,
         ["junk_soggyslipper"] = Slipper,
         ["junk_oldkettle"] = Kettle,
-        ["junk_lostumbrella"] = Umbrella,
     }).ToDictionary();
 
     static Clay Fish(Build build)
@@ -104,11 +103,4 @@ static class Fishes
             .Add(Rod(new(0.5f, -0.26f, 0), new(0.88f, 0.14f, 0), 0.13f, 0.08f, 0x8C9AA8))
             .Add(Tube(0x4A3A34, 0.06f, new(-0.42f, 0.12f, 0), new(-0.4f, 0.52f, 0), new(0, 0.72f, 0), new(0.4f, 0.52f, 0), new(0.42f, 0.12f, 0)))
             .Add(Ball(0.1f, 0x4A3A34).Move(0, 0.36f, 0));
-
-    static Clay Umbrella() =>
-        Ball(0.8f, 0xE8506A).Stretch(1, 0.8f, 1).Cut(Ball(0.74f, 0x9E2A44).Stretch(1, 0.78f, 1).Move(0, -0.05f, 0))
-            .Cut(Box(1, 0.6f, 1, 0, 0x9E2A44).Move(0, -0.56f, 0))
-            .Paint(0xFFB8C4, p => p.Y > 0 && MathF.Sin(Parts.Angle(p) * 4) > 0)
-            .Add(Tube(0x7A5236, 0.05f, new(0, 0.7f, 0), new(0, -0.7f, 0), new(0.06f, -0.84f, 0), new(0.18f, -0.84f, 0), new(0.22f, -0.72f, 0)))
-            .Turn(0, 0, -28);
 }
