@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {
-    const float Swipe = 1000, Glide = 10, Rest = 0.0001f;
+    const float Swipe = 1000, Glide = 10, Rest = 0.0001f, GivesWay = 0.08f;
 
     readonly RectNode strip;
     Touch? finger;
@@ -32,6 +32,9 @@ public sealed class PageView : RectNode, IDraggable
     public float TurnAt { get; init; } = 1 / 3f;
 
     public bool CanDrag { get; set; } = true;
+
+    /// <summary>Closed pages can't be swiped to.</summary>
+    public Func<int, bool> Opens { get; init; } = _ => true;
 
     /// <summary>The page it rests on or glides to.</summary>
     public int Page
@@ -75,9 +78,11 @@ public sealed class PageView : RectNode, IDraggable
     {
         finger = null;
         float pulled = at - page;
-        if (MathF.Abs(speed) > Swipe) Page += MathF.Sign(speed);
-        else if (MathF.Abs(pulled) > TurnAt) Page += MathF.Sign(pulled);
+        int next = page + (MathF.Abs(speed) > Swipe ? MathF.Sign(speed) : MathF.Abs(pulled) > TurnAt ? MathF.Sign(pulled) : 0);
+        if (IsOpen(next)) Page = next;
     }
+
+    bool IsOpen(int index) => index >= 0 && index < Pages.Count && Opens(index);
 
     protected override void OnUpdate()
     {
@@ -86,7 +91,8 @@ public sealed class PageView : RectNode, IDraggable
         if (finger is not null)
         {
             speed = speed * 0.6f - finger.Delta.X / delta * 0.4f;
-            at = Math.Clamp(at - finger.Delta.X / Width, -0.15f, Pages.Count - 0.85f);
+            float left = IsOpen(page - 1) ? 1 : GivesWay, right = IsOpen(page + 1) ? 1 : GivesWay;
+            at = Math.Clamp(at - finger.Delta.X / Width, page - left, page + right);
         }
         else if (at == page) return;
         else

@@ -1,0 +1,62 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A movement of several parts of a figure, such as a nod or a lid that opens. Parts are nodes found by their names; each
+/// track moves one of them in one direction, by amounts at moments, away from how it stands at rest:
+/// <code>new Clip(1.2f).Turn("tail", Vector3.UnitY, (0.3f, 25), (0.9f, -25), (1.2f, 0)).Event(0.3f, "swish")</code>
+/// Before its first moment a part comes from rest, after its last one it stays. <see cref="Puppet"/> plays clips.
+/// </summary>
+public sealed class Clip(float seconds)
+{
+    internal enum Kind { Move, Turn, Scale }
+
+    internal readonly record struct Track(string Part, Kind Kind, Vector3 Way, (float At, float Amount)[] Keys);
+
+    readonly List<Track> tracks = [];
+    readonly List<(float At, string Name)> events = [];
+
+    public float Seconds => seconds;
+
+    /// <summary>Begins anew when it has ended, until something else is played.</summary>
+    public bool Loops { get; init; }
+
+    /// <summary>How parts go from one moment's amount to the next.</summary>
+    public Ease Ease { get; init; } = Ease.InOutSine;
+
+    internal IReadOnlyList<Track> Tracks => tracks;
+
+    internal IReadOnlyList<(float At, string Name)> Events => events;
+
+    public Clip Move(string part, Vector3 way, params (float At, float Far)[] keys) => Add(part, Kind.Move, way, keys);
+
+    /// <summary>By degrees around an axis.</summary>
+    public Clip Turn(string part, Vector3 axis, params (float At, float Degrees)[] keys) => Add(part, Kind.Turn, axis, keys);
+
+    /// <summary>By factors; an axis that is 0 keeps its size, one below 0 shrinks when the others grow.</summary>
+    public Clip Scale(string part, Vector3 axes, params (float At, float Factor)[] keys) => Add(part, Kind.Scale, axes, keys);
+
+    /// <summary>Tells the puppet's listeners that this moment has come.</summary>
+    public Clip Event(float at, string name)
+    {
+        events.Add((at, name));
+        events.Sort(static (a, b) => a.At.CompareTo(b.At));
+        return this;
+    }
+
+    Clip Add(string part, Kind kind, Vector3 way, (float, float)[] keys)
+    {
+        tracks.Add(new(part, kind, way, keys));
+        return this;
+    }
+
+    internal float AmountOf(in Track track, float time)
+    {
+        var (from, amount) = (0f, track.Kind == Kind.Scale ? 1f : 0f);
+        foreach (var (at, next) in track.Keys)
+        {
+            if (time < at) return amount + (next - amount) * Ease.At((time - from) / (at - from));
+            (from, amount) = (at, next);
+        }
+        return amount;
+    }
+}

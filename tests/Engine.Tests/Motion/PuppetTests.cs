@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Tumbletray.Engine.Tests;
+
+public sealed class PuppetTests : IDisposable
+{
+    readonly Host host = new(new());
+    readonly List<string> heard = [];
+    readonly Node arm;
+    readonly Puppet puppet;
+
+    public PuppetTests()
+    {
+        puppet = new(new Dictionary<string, Clip>
+        {
+            ["wave"] = new Clip(1) { Ease = Ease.Linear }.Turn("arm", Vector3.UnitZ, (0.5f, 90), (1, 0)).Event(0, "up").Event(0.5f, "down").Event(1, "over"),
+            ["swing"] = new Clip(0.4f) { Ease = Ease.Linear, Loops = true }.Move("arm", Vector3.UnitX, (0.2f, 2), (0.4f, 0)).Event(0.1f, "tick"),
+            ["grow"] = new Clip(0.5f) { Ease = Ease.Linear }.Scale("arm", new(1, -0.5f, 0), (0.5f, 3)),
+        });
+        arm = new Node("arm") { Position = new(5, 0, 0), Angles = new(0, 0, 10) };
+        host.World.Add(new Node("body") { Children = [new Node { Children = [arm] }], Components = [puppet] });
+        puppet.Happened += heard.Add;
+    }
+
+    public void Dispose() => host.Dispose();
+
+    void Play(float seconds)
+    {
+        for (int i = (int)MathF.Round(seconds / 0.05f); i > 0; i--) host.Frame(0.05f);
+    }
+
+    [Fact]
+    public void AClipMovesPartsAwayFromRestAndTellsItsMoments()
+    {
+        puppet.Play("wave", () => heard.Add("done"));
+        Play(0.5f);
+        Assert.Equal(100, arm.Angles.Z, 0.5f);
+        puppet.IsPaused = true;
+        Play(1);
+        puppet.IsPaused = false;
+        puppet.Speed = 2;
+        Play(0.3f);
+        Assert.Equal(10, arm.Angles.Z, 0.5f);
+        Assert.Equal(["up", "down", "over", "done"], heard);
+        Assert.Null(puppet.Playing);
+    }
+
+    [Fact]
+    public void ALoopGoesOnUntilAnotherClipTakesOver()
+    {
+        puppet.Play("swing");
+        Play(0.95f);
+        Assert.Equal(["tick", "tick", "tick"], heard);
+        Assert.NotEqual(5, arm.Position.X, 0.1f);
+        puppet.Play("grow");
+        Play(0.5f);
+        Assert.Equal(5, arm.Position.X, 0.01f);
+        Assert.Equal(new Vector3(3, 0, 1), arm.Scale);
+        puppet.Rest();
+        Assert.Equal(Vector3.One, arm.Scale);
+    }
+
+    [Fact]
+    public void AListenerMayStartSomethingElse()
+    {
+        puppet.Happened += moment =>
+        {
+            if (moment == "up") puppet.Play("swing");
+        };
+        puppet.Play("wave", () => heard.Add("done"));
+        Play(0.15f);
+        Assert.Equal("swing", puppet.Playing);
+        Assert.Equal(["up", "tick"], heard);
+    }
+}
