@@ -23,6 +23,8 @@ public static class Skins
         Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
         Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
         Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
+        TabBar = new Skin { Top = 0xFFFFFF, Bottom = 0xDDE8FF, Rim = 0x7E9CF2, Radius = 44, RimWidth = 8, LipHeight = 0, FlatBottom = true }.ToSprite("tab bar"),
+        ChosenTab = new Skin { Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, FlatBottom = true }.ToSprite("chosen tab"),
         Dot = new Skin { Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0 }.ToSprite("dot"),
         Tray = new Skin { Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f }.ToSprite("tray"),
         TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, Sunken = true }.ToSprite("tray slot"),

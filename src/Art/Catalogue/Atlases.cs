@@ -76,14 +76,14 @@ public static class Atlases
         },
         [DailyTasks] = new Album
         {
-            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_4", "video" }, { "ui_mrrw_icon_5", "clock" },
-            { "ui_mrrw_icon_6", "coins" }, { "ui_mrrw_icon_7", "house" },
+            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_5", "clock" }, { "ui_mrrw_icon_6", "coins" },
+            { "ui_mrrw_icon_7", "house" },
         },
         [Tasks] = new Album
         {
             { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" },
             { "Icon6", "heart" },
-            { "Icon7", "magnet" }, { "Icon8", "video" }, { "Icon9", "shop" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
+            { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
         },
         [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
         [HeadFrames] = new Album

@@ -3,7 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>Tells a game's catalogue what the art side has, and where.</summary>
 public static class GameArt
 {
-    const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/";
+    const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/", Homes = "Assets/Res/Prefab/HousePrefab/Area1/";
 
     public static string ShapeOf(string thing) => $"{Shapes}{thing}.prefab";
 
@@ -12,5 +12,7 @@ public static class GameArt
         foreach (var (address, make) in Layouts.All) catalogue.Provide(address, make);
         foreach (var (address, pictures) in Atlases.All) catalogue.Provide(address, () => pictures);
         catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)), slow: true);
+        catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null, slow: true);
+        catalogue.ProvideAll(Homes, static file => file == "Area_1.prefab" ? new MapleHouse() : null, slow: true);
     }
 }

@@ -1,0 +1,83 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>The ginger cat. It sits and now and then blinks, looks around or wags its tail.</summary>
+public sealed class Biscuit : Node
+{
+    const uint Fur = 0xFF9A3C, Stripe = 0xE0701E, White = 0xFFF7EC, Pink = 0xFF9DB0;
+
+    internal static readonly Dictionary<string, Furniture> Things = new()
+    {
+        ["catbody"] = new(Body, 0.36f, 0.2f),
+        ["cathead"] = new(Head, 0.32f, 0.12f),
+        ["cateye"] = new(() => Parts.Eye().Scale(0.36f), 0.05f),
+        ["cattail"] = new(Tail, 0.42f),
+    };
+
+    static readonly Dictionary<string, Clip> clips = new()
+    {
+        ["blink"] = Blink(0),
+        ["blinktwice"] = Blink(0.26f),
+        ["wag"] = new Clip(2.4f).Turn("cattail", Vector3.UnitY, (0.3f, -22), (0.7f, 14), (1.1f, -22), (1.5f, 14), (1.9f, -10), (2.4f, 0)),
+        ["look"] = new Clip(3).Turn("cathead", Vector3.UnitY, (0.4f, 32), (1.2f, 32), (1.8f, -24), (2.5f, -24), (3, 0))
+            .Turn("cathead", Vector3.UnitZ, (0.4f, 6), (1.2f, 6), (1.8f, -5), (2.5f, -5), (3, 0)),
+        ["purr"] = new Clip(1.6f).Scale("catbody", new(-0.5f, 1, -0.5f), (0.4f, 0.94f), (0.9f, 1.05f), (1.6f, 1))
+            .Scale("cateye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)).Scale("othereye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)),
+    };
+
+    /// <summary>What it does of its own accord; blinking most of all.</summary>
+    static readonly string[] habits = ["blink", "wag", "blinktwice", "look", "blink", "wag", "blink", "purr"];
+
+    readonly Puppet puppet = new(clips);
+
+    public Biscuit()
+    {
+        var eye = Home.Limb("cateye", new(0.062f, 0.125f, 0.135f));
+        var other = Home.Limb("cateye", new(-0.062f, 0.125f, 0.135f));
+        other.Name = "othereye";
+        Children = [Home.Limb("catbody", Vector3.Zero, Home.Limb("cathead", new(0, 0.36f, 0.05f), eye, other)), Home.Limb("cattail", new(0, 0.05f, -0.15f))];
+        Components = [puppet];
+    }
+
+    protected override void OnStart() => Run(Live());
+
+    IEnumerator<Wait> Live()
+    {
+        for (int i = 0; ; i++)
+        {
+            yield return 1.5f + i * 7 % 5 * 0.8f;
+            puppet.Play(habits[i % habits.Length]);
+            yield return Wait.Until(() => puppet.Playing is null);
+        }
+    }
+
+    static Clip Blink(float again)
+    {
+        (float, float)[] once = [(0.06f, 0.1f), (0.1f, 0.1f), (0.18f, 1)];
+        var keys = again == 0 ? once : [.. once, (again, 1), (again + 0.06f, 0.1f), (again + 0.1f, 0.1f), (again + 0.18f, 1)];
+        return new Clip(again + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
+    }
+
+    static Clay Body() =>
+        Egg(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
+            .Blend(Egg(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
+            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f).Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
+            .Add(Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur).Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f)).MirrorX())
+            .Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
+
+    static Clay Head()
+    {
+        var ear = Rod(new(0.09f, 0.17f, 0), new(0.135f, 0.28f, -0.01f), 0.065f, 0.018f, Fur).Add(Rod(new(0.093f, 0.18f, 0.035f), new(0.13f, 0.26f, 0.015f), 0.04f, 0.01f, Pink));
+        return Egg(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
+            .Paint(Stripe, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.08f && MathF.Cos(p.X * 84) > 0.2f)
+            .Add(Egg(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())
+            .Add(Egg(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
+            .Add(Egg(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX())
+            .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f)).Add(Ball(0.033f, 0xFFD23A).Move(0, -0.045f, 0.125f));
+    }
+
+    static Clay Tail() =>
+        Tube(Fur, 0.045f, new(0, 0, 0), new(0.12f, -0.005f, -0.06f), new(0.23f, 0, -0.03f), new(0.3f, 0.02f, 0.06f), new(0.32f, 0.06f, 0.15f))
+            .Paint(Stripe, p => MathF.Sin((p.X + p.Z) * 50) > 0.5f).Paint(White, p => p.Z > 0.1f);
+}

@@ -1,0 +1,45 @@
+namespace Tumbletray.Art;
+
+/// <summary>A bright sky behind everything, with clouds that drift slowly.</summary>
+public sealed class Sky : RectNode
+{
+    const float High = 2520, Wide = 1080;
+
+    static readonly Colour top = 0x63B7FF, horizon = 0xC8ECFF;
+
+    /// <summary>A column that is stretched to both sides.</summary>
+    static readonly Sprite air = Sprite.Painted("sky", new(12, High), p => Colour.Mix(horizon, top, p.Y / High + 0.5f), new(4, 0, 4, 0));
+
+    static readonly Sprite cloud = Sprite.Painted("cloud", new(460, 220), Cloud);
+
+    public Sky()
+    {
+        Anchor = Anchor.Fill;
+        Children = [new Image(air) { Anchor = Anchor.Fill }, Drift(-300, 690, 1, 95), Drift(330, 330, 0.7f, 140), Drift(180, -640, 1.15f, 80), Drift(-420, -420, 0.8f, 120)];
+    }
+
+    /// <summary>A cloud that takes so many seconds from side to side.</summary>
+    static Image Drift(float x, float y, float size, float seconds) => new Drifting(x, seconds) { Sprite = cloud, Offset = new(x, y), Scale = new(size) };
+
+    sealed class Drifting(float start, float seconds) : Image
+    {
+        const float Beyond = Wide / 2 + 300;
+
+        protected override void OnStart()
+        {
+            float rest = (Beyond - start) / (2 * Beyond);
+            this.OffsetToX(Beyond, seconds * rest, Ease.Linear).Then(() => this.OffsetToX(Beyond, seconds, Ease.Linear).From(-Beyond).Loop());
+        }
+    }
+
+    /// <summary>Balls of vapour: white above, a little blue below.</summary>
+    static Colour Cloud(Vector2 p)
+    {
+        ReadOnlySpan<(float X, float Y, float Radius)> balls = [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];
+        float inside = float.MinValue;
+        foreach (var (x, y, radius) in balls) inside = MathF.Max(inside, radius - (p - new Vector2(x, y)).Length());
+        // Its foot is flat.
+        inside = MathF.Min(inside, p.Y + 92);
+        return Colour.Mix(0xD3EBFF, Colour.White, Math.Clamp((p.Y + 90) / 110, 0, 1)).Fade(Math.Clamp(inside / 3 + 0.5f, 0, 1) * 0.9f);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// What the player sees first: the letters of the game's name drop into their places, and toys tumble onto a tray.
+/// </summary>
+public sealed class Welcome : Node
+{
+    const int OwnLayer = 13;
+
+    const float LetterSize = 0.5f, ToySize = 0.5f, ToyPause = 0.11f, TrayHeight = -2.3f;
+
+    static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] name =
+    [
+        ('T', 0xF2465A, -1.92f, 3.06f, 9), ('U', 0xFF8F2B, -1.2f, 3.24f, 5), ('M', 0xFFC21F, -0.36f, 3.33f, 2), ('B', 0x54C24A, 0.49f, 3.31f, -3), ('L', 0x35A8F5, 1.2f, 3.22f, -6), ('E', 0x9A62F0, 1.86f, 3.06f, -9),
+        ('T', 0x35A8F5, -1.14f, 2.16f, 7), ('R', 0xF2465A, -0.42f, 2.28f, 3), ('A', 0xFF8F2B, 0.4f, 2.28f, -3), ('Y', 0x54C24A, 1.14f, 2.16f, -7),
+    ];
+
+    static readonly string[] toys =
+    [
+        "bear", "donut", "frog", "strawberry", "penguin", "duck", "cupcake", "octopus", "pig", "cherry", "robot", "ladybug", "banana", "chick", "beachball", "fox", "panda", "turtle", "icecream", "crab",
+    ];
+
+    static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes = new(Load);
+
+    public Welcome()
+    {
+        var eye = new Node("eye") { Angles = new(22, 0, 0), Components = [new Camera { Order = 701, Layers = 1u << OwnLayer }] };
+        eye.Position = -Vector3.Transform(Vector3.UnitZ, eye.Rotation) * 20;
+        Children =
+        [
+            eye,
+            // Upright before the eye and behind the falling toys.
+            new Node("sign") { Angles = eye.Angles, Position = new(0, 0, 2), Children = [.. name.Select(letter => Show(NameOf(letter.Letter, letter.Colour), new(letter.X, letter.Y, 0), LetterSize, new(0, 0, letter.Lean)))] },
+            new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
+            Show("tray", new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
+        ];
+    }
+
+    protected override void OnStart()
+    {
+        var letters = Find("sign")!.Children;
+        for (int i = 0; i < letters.Count; i++)
+        {
+            letters[i].Get<Model>()!.Outline = new(Colour.White, 10);
+            letters[i].MoveToY(letters[i].Position.Y, 0.9f, Ease.OutBounce).From(letters[i].Position.Y + 5).Delay(i * 0.04f);
+        }
+        Run(Tumble());
+    }
+
+    IEnumerator<Wait> Tumble()
+    {
+        var dice = new Random(4);
+        foreach (string toy in toys)
+        {
+            var falling = Add(Show(toy, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));
+            falling.Add(new Body(Solid.Around(shapes.Value[toy].Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
+            yield return ToyPause;
+        }
+
+        float Between(float most) => (dice.NextSingle() * 2 - 1) * most;
+    }
+
+    static Node Show(string thing, Vector3 place, float size, Vector3 angles)
+    {
+        var shape = shapes.Value[thing];
+        return new(thing) { Position = place, Angles = angles, Layer = OwnLayer, Components = [new Model(shape with { Light = shape.Full }) { Scale = size }] };
+    }
+
+    static string NameOf(char letter, uint colour) => $"{letter}-{colour:x}";
+
+    static IReadOnlyDictionary<string, ClayModel> Load()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(UserFolders.Of("Tumbletray").Cache, "welcome")).FullName;
+        var recipes = toys.ToDictionary(toy => toy, toy => ClayModels.All[toy]);
+        recipes["tray"] = Clay.Later(Tray);
+        foreach (var (letter, colour, _, _, _) in name) recipes[NameOf(letter, colour)] = Clay.Later(() => Letters.Of(letter, colour));
+        return ClayMeshCache.Load(folder, recipes);
+    }
+
+    static Clay Tray() =>
+        Clay.Box(0.94f, 0.14f, 0.42f, 0.11f, 0xF0A95C).Cut(Clay.Box(0.87f, 0.16f, 0.35f, 0.08f, 0xFFDDA8).Move(0, 0.14f, 0), 0.04f).Move(0, 0.02f, 0);
+}
