@@ -1,11 +1,21 @@
+using Tumbletray.Art;
+using Tumbletray.Game;
+
 namespace Tumbletray.App;
 
 static class Program
 {
     static void Main()
     {
-        using var host = new Host(new());
+        var folders = UserFolders.Of("Tumbletray");
+        using var book = Log.Book = new(folders.Data);
+#if !DEBUG
+        book.Threshold = LogLevel.Warning;
+#endif
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
+        using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });
         using var window = new Window(host, "Tumbletray");
+        GameStart.Begin();
         window.Run();
     }
 }

@@ -27,12 +27,7 @@ sealed class TestGame : IDisposable
     public void StartUp()
     {
         var game = GameController.Instance;
-        game.InitLoad(() =>
-        {
-            game.Init();
-            game.LoadConfigs();
-            game.Run(game.InitModel());
-        });
+        game.StartUp();
         Assert.True(Driver.Until(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
         game.InitCompelted();
     }

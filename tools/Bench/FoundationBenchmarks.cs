@@ -72,9 +72,7 @@ class StartUpBenchmark : Benchmark
     {
         using var host = new Host(new() { Store = store });
         var game = GameController.Instance;
-        game.InitLoad(game.Init);
-        game.LoadConfigs();
-        game.Run(game.InitModel());
+        game.StartUp();
         while (!game.loadingMgr._loadingDone) host.Frame(0.016f);
         game.InitCompelted();
     }

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The road from the first frame to the hall. The loading view goes it: <see cref="InitLoad"/>, <see cref="Init"/>,
-/// <see cref="LoadConfigs"/>, <see cref="InitModel"/> as a routine, and <see cref="InitCompelted"/> when its bar is full.
-/// No failure on the way stops it: a table stays empty, a model starts afresh.
+/// The road from the first frame to the hall. Whoever goes it, the loading view or a test, calls <see cref="StartUp"/>, waits
+/// until <see cref="loadingMgr"/> is done and calls <see cref="InitCompelted"/>. No failure on the way stops it: a table stays
+/// empty, a model starts afresh.
 /// </summary>
 public sealed partial class GameController
 {
@@ -21,6 +21,14 @@ public sealed partial class GameController
 
     internal IReadOnlyList<Action> Services { get; set; } = Features.Services;
 
+    public void StartUp() => InitLoad(() =>
+    {
+        Init();
+        LoadConfigs();
+        SetGameState(GameState.GameState_Loading);
+        Run(InitModel());
+    });
+
     public void InitLoad(Action call)
     {
         loadingMgr = new();
@@ -33,10 +41,14 @@ public sealed partial class GameController
         // Numbers and dates in texts read alike on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
+        (SoundManager.Instance.MusicPlay, SoundManager.Instance.SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
+        playHallBgMusic();
         // On the very first start the machine's language, then what the player last chose.
         SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;
         CommonModel.Instance.IsNewPlayer = false;
     }
+
+    public void playHallBgMusic() => SoundManager.Instance.PlayBgMusic("bg_music.mp3");
 
     public void LoadConfigs()
     {

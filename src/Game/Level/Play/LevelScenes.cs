@@ -32,13 +32,7 @@ static class LevelScenes
     /// <summary>Starts a level without its pictures.</summary>
     static Driver Start(Host host, int level = Level)
     {
-        var driver = new Driver(host);
-        var game = GameController.Instance;
-        game.InitLoad(game.Init);
-        game.LoadConfigs();
-        game.Run(game.InitModel());
-        driver.Until(() => game.loadingMgr._loadingDone);
-        game.InitCompelted();
+        var driver = GameStart.Skip(host);
         UserModel.Instance.SetLevel(level, LevelGameContoller.Instance.Init);
         return driver;
     }

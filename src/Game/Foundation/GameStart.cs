@@ -1,0 +1,18 @@
+namespace Tumbletray.Game;
+
+/// <summary>Where a game begins once its <see cref="Host"/> stands.</summary>
+public static class GameStart
+{
+    /// <summary>With the loading screen, as players see it.</summary>
+    public static void Begin() => UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
+
+    /// <summary>For picture scenes: all is loaded at once. The driver goes on from there.</summary>
+    internal static Driver Skip(Host host)
+    {
+        var (driver, game) = (new Driver(host), GameController.Instance);
+        game.StartUp();
+        driver.Until(() => game.loadingMgr._loadingDone);
+        game.InitCompelted();
+        return driver;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The hall's middle page: the player's home with the level button and everything around it. Its edges slide away before a
+/// level and come back after it.
+/// </summary>
+public sealed class HallHome : RectNode
+{
+    const float TopPlace = -70;
+
+    readonly RectNode top, left, right, bottom;
+    readonly LevelButton openLevel;
+    readonly FrameCom playerFrameCom;
+
+    public HallHome() => Children =
+    [
+        left = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Vertical = true },
+        right = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Vertical = true },
+        bottom = new RectNode("bottom") { Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }] },
+        top = new RectNode("top")
+        {
+            Anchor = Anchor.Top, Offset = new(0, TopPlace),
+            Children =
+            [
+                playerFrameCom = new FrameCom { Offset = new(-474, 0), Size = new(112) },
+                TopBar = new TopBar(),
+                new ButtonAnimation(Skins.BlueButton, OnSet) { Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }] },
+            ],
+        },
+    ];
+
+    public static HallHome? Instance => UIHallView.Instance?.HallHome;
+
+    public TopBar TopBar { get; }
+
+    /// <summary>A level's result is being shown, and the level button waits.</summary>
+    public bool IsInResult { get; set; }
+
+    /// <summary>Brings the page up to date.</summary>
+    public void Init(Action? call = null)
+    {
+        UpdateLv();
+        top.Offset = new(0, TopPlace);
+        call?.Invoke();
+    }
+
+    /// <summary>Once; the page stays as long as the game runs.</summary>
+    internal void InitStart()
+    {
+        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UpdateLv());
+        EventGlobal.AddEvent(EventEnum.UpdateUserIcon, _ => LoadIcon());
+        EventGlobal.AddEvent(EventEnum.UpdateUserFrame, _ => LoadIcon());
+        EventGlobal.AddEvent(EventEnum.UpdateUserBadge, _ => LoadIcon());
+        I18N.ListenLanguageChanged(UpdateLv);
+        LoadIcon();
+    }
+
+    void LoadIcon()
+    {
+        var player = UserModel.Instance;
+        playerFrameCom.SetIcon(player.UserIcon is { Length: > 0 } icon ? icon : "1");
+        playerFrameCom.SetFrameShow(player.UserFarm);
+        playerFrameCom.SetBadgeStatus(Math.Min(player.UserBadge, 3));
+    }
+
+    static void OnSet() => UITipView.OnShow(I18N.GetText("ID30016"));
+
+    /// <summary>The level button, for rewards that fly there.</summary>
+    public RectNode GetLevelObj() => openLevel;
+
+    void UpdateLv() => openLevel.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
+
+    void OnClickOpenLevel()
+    {
+        var player = UserModel.Instance;
+        if (player.CurLevel > Consts.LevelMax || IsInResult) return;
+        if (player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost)) EnterLevel();
+        else UITipView.OnShow(TopBar.NextLife());
+    }
+
+    /// <summary>Leaves the hall for the level that the player has come to.</summary>
+    void EnterLevel()
+    {
+        UIAniClose();
+        Timer.DelayCallBack(Consts.AniComTime, _ => UILevelMaskView.OnShow(() =>
+        {
+            UIHallView.OnClose();
+            LevelGameContoller.Instance.Init();
+        }, isAni: true));
+    }
+
+    // Edges
+
+    public void UIAniClose(Action? call = null)
+    {
+        left.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
+        right.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
+        Timer.DelayCallBack(0.2f, _ =>
+        {
+            bottom.OffsetToY(-600, Consts.AniComTime, Ease.InOutBack);
+            top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
+            UIHallView.Instance?.BottomSliderAni_Close(call);
+        });
+    }
+
+    public void UIAniShow(Action? call = null)
+    {
+        bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
+        top.OffsetToY(TopPlace, Consts.AniComTime, Ease.InOutBack);
+        UIHallView.Instance?.BottomSliderAni_Show();
+        Timer.DelayCallBack(0.2f, _ =>
+        {
+            left.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
+            right.OffsetToX(0, Consts.AniComTime, Ease.InOutBack).Then(() => call?.Invoke());
+        });
+    }
+}

@@ -1,0 +1,9 @@
+namespace Tumbletray.Game;
+
+/// <summary>Where in the hall rewards fly to.</summary>
+public enum PosType
+{
+    gold_obj, star_obj, powr_obj, level_obj, CollectObj, JewelObj, CollectRewardIcon, MinGlassObj, NaviResuObj, SeedAdv, PassGate,
+    doubleColl, treasure, WXpowr_obj, BF, teamTreasure, RaceCar, teamBattle, StarJump, ATTicket, HomeClothStarJump, CoinReserve,
+    ArenaAward, SkyRace, Hidden, WeekRank, GoldConTrol, CollectOpenLevel, VaultHeist, AbyssalAct, SuperRocket,
+}

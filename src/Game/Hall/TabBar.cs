@@ -1,0 +1,62 @@
+namespace Tumbletray.Game;
+
+/// <summary>The buttons of the hall's pages. The chosen one is wider and stands out.</summary>
+sealed class TabBar : RectNode
+{
+    const float Narrow = 182.5f, Wide = 350, High = 196;
+
+    static readonly (OpenType Type, string Text, string Icon)[] looks =
+    [
+        (OpenType.Shop, "ID30009", "shop"), (OpenType.Power, "ID30013", "avatar1"), (OpenType.Main, "ID30014", "house"),
+        (OpenType.Team, "ID420", "team"), (OpenType.Rank, "ID30015", "cup_gold"),
+    ];
+
+    readonly Tab[] tabs;
+    readonly RectNode marker;
+    OpenType chosen = OpenType.Main;
+
+    public TabBar(Action<OpenType> open)
+    {
+        (Anchor, Pivot, Size, Touchable) = (Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
+        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, () => open(look.Type)));
+        Children = [new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) }, marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = new(268, 237) }, .. tabs];
+        for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
+        marker.Offset = new(PlaceOf((int)chosen), 0);
+        tabs[(int)chosen].Choose(true);
+    }
+
+    public void Choose(OpenType type)
+    {
+        tabs[(int)chosen].Choose(false);
+        chosen = type;
+        tabs[(int)chosen].Choose(true);
+        for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PlaceOf(i), 0.3f);
+        marker.OffsetToX(PlaceOf((int)type), 0.3f, Ease.OutBack);
+        new Sequence().Append(marker.SizeTo(new(268, 262), 0.12f, Ease.OutSine)).Append(marker.SizeTo(new(268, 228), 0.1f, Ease.OutSine)).Append(marker.SizeTo(new(268, 237), 0.1f, Ease.OutSine));
+    }
+
+    /// <summary>The middle of a tab.</summary>
+    float PlaceOf(int tab) => Narrow * tab + (tab < (int)chosen ? Narrow / 2 : tab == (int)chosen ? Wide / 2 : Wide - Narrow / 2);
+
+    sealed class Tab : Button
+    {
+        readonly RectNode icon, text;
+
+        public Tab(string text, string thing, Action open)
+        {
+            (Anchor, Pivot, Size, Clicked) = (Anchor.BottomLeft, new(0.5f, 0), new(Narrow, High), open);
+            Children =
+            [
+                icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
+                this.text = new TextI18N(text, Lettering.OnBlue with { Size = 36 }) { Size = new(Narrow - 14, 50), Offset = new(0, -60), Wrap = false },
+            ];
+        }
+
+        public void Choose(bool isChosen)
+        {
+            icon.OffsetToY(isChosen ? 58 : 26, 0.2f, Ease.OutBack);
+            icon.ScaleTo(isChosen ? 1.4f : 1, 0.25f, Ease.OutBack);
+            text.ScaleTo(isChosen ? 1.2f : 1, 0.2f, Ease.OutBack);
+        }
+    }
+}

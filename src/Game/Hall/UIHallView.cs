@@ -1,0 +1,131 @@
+namespace Tumbletray.Game;
+
+/// <summary>The hall's pages, in the order of their tabs. Power is the player's own page.</summary>
+public enum OpenType { Shop, Power, Main, Team, Rank }
+
+/// <summary>
+/// The main screen: five pages side by side and the tabs that lead to them. It is built once and kept; after a level it
+/// shows the middle page again. A page that isn't there yet is closed: its tab answers with a friendly word.
+/// </summary>
+public sealed class UIHallView : UIPanel
+{
+    const string Home = "Assets/Res/Prefab/HousePrefab/Area1/Area_1.prefab";
+
+    readonly RectNode?[] pages = new RectNode?[5];
+    PageView scrollRectview = null!;
+    TabBar tabs = null!;
+    RectNode mask = null!;
+    HallHome hallHome = null!;
+    Action? loadAreaCall;
+
+    public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
+
+    /// <summary>The page that was asked for last.</summary>
+    public OpenType curopenType { get; private set; } = OpenType.Main;
+
+    public HallHome HallHome => hallHome;
+
+    /// <summary>The player's home.</summary>
+    internal Showpiece Scenery { get; private set; } = null!;
+
+    /// <param name="loadAreaCall">Called the first time, when the home page is ready.</param>
+    public static void OnShow(Action? loadAreaCall = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = loadAreaCall);
+
+    public static void OnClose() => UIManager.Instance.Hide<UIHallView>();
+
+    protected internal override IReadOnlyList<Node> Build()
+    {
+        pages[(int)OpenType.Main] = hallHome = new HallHome();
+        return
+        [
+            new Sky { Order = 1 },
+            Scenery = new Showpiece(show => ResManager.Instance.Load(Home, show)),
+            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select(page => page ?? new RectNode())], Opens = IsOpen },
+            tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
+            mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
+        ];
+    }
+
+    protected internal override void OnLoadFinish()
+    {
+        scrollRectview.Jump((int)OpenType.Main);
+        scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
+        Enter();
+        hallHome.Init(loadAreaCall);
+        hallHome.InitStart();
+        if (UserModel.Instance.CurLevel > 1) return;
+        // There is nothing to do here yet for a new player.
+        OnClose();
+        LevelGameContoller.Instance.Init();
+    }
+
+    protected internal override void OnRefreshView()
+    {
+        Enter();
+        InitScroll(OpenType.Main, isPlaySpound: true);
+        hallHome.UIAniShow();
+    }
+
+    static void Enter()
+    {
+        GameController.Instance.SetGameState(GameState.GameState_Hall);
+        GameController.Instance.playHallBgMusic();
+    }
+
+    /// <summary>Turns to a page.</summary>
+    public void InitScroll(OpenType open, bool isPlaySpound)
+    {
+        if (curopenType == open) return;
+        if (isPlaySpound) SoundManager.Instance.PlaySound("click.mp3");
+        if (!IsOpen((int)open))
+        {
+            UITipView.OnShow(I18N.GetText("ID30016"));
+            return;
+        }
+        curopenType = open;
+        tabs.Choose(open);
+        scrollRectview.Page = (int)open;
+        if (open == OpenType.Main) hallHome.Init();
+    }
+
+    /// <summary>What a reward flies to; null for what isn't in the hall.</summary>
+    public RectNode? GetPosGameObjet(PosType typeData) => typeData switch
+    {
+        PosType.gold_obj or PosType.GoldConTrol => hallHome.TopBar.GoldIcon,
+        PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
+        PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
+        PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelObj(),
+        _ => null,
+    };
+
+    bool IsOpen(int page) => pages.ElementAtOrDefault(page) is not null;
+
+    /// <summary>Swiping from page to page.</summary>
+    public void SetMainScrollViewH(bool isGrag) => scrollRectview.CanDrag = isGrag;
+
+    /// <summary>Keeps fingers away from the whole hall.</summary>
+    public void SetOpenMask() => mask.Active = true;
+
+    public void SetHideMask() => mask.Active = false;
+
+    // Views that cover the whole screen hide the hall behind them
+
+    public void ShowAlpha() => Root.Alpha = 1;
+
+    public void CloseAlpha() => Root.Alpha = 0;
+
+    public void BottomSliderAni_Show(Action? call = null) => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
+
+    public void BottomSliderAni_Close(Action? call = null) => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
+
+    [PictureScene("hall")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        var player = UserModel.Instance;
+        player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
+        player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
+        player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        player.SetLevel(12, () => OnShow());
+    }
+}

@@ -1,0 +1,149 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Shows the player's lives, coins and stars and keeps up with them. Gains are counted up; what is spent is gone at once.
+/// Rewards that fly land on its icons.
+/// </summary>
+public sealed class TopBar : RectNode
+{
+    static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
+
+    readonly Counter coins, stars;
+    readonly Image heart;
+    readonly Label power, cdtime;
+    readonly RectNode addIcon;
+
+    public TopBar() => Children =
+    [
+        new ButtonAnimation(Skins.Pill, OnPowerClick)
+        {
+            Size = new(214, 92), Offset = new(-262, 0),
+            Children =
+            [
+                cdtime = new Label("", numbers) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
+                heart = Icon("heart"),
+                power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
+                addIcon = Plus(),
+            ],
+        },
+        coins = new Counter("coin", 244, OnCoinClick) { Offset = new(40, 0) },
+        stars = new Counter("star", 150) { Offset = new(318, 0) },
+    ];
+
+    /// <summary>The bar that is on the screen; the newest when there are several.</summary>
+    public static TopBar? Instance => Bars.LastOrDefault();
+
+    static List<TopBar> Bars => Host.Current.Service<List<TopBar>>();
+
+    // Where flying rewards land
+
+    public RectNode PowerIcon => heart;
+
+    public RectNode GoldIcon => coins.Icon;
+
+    public RectNode StarIcon => stars.Icon;
+
+    /// <summary>Coins that the bar has yet to count.</summary>
+    public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
+
+    protected override void OnEnabled()
+    {
+        Bars.Add(this);
+        EventGlobal.AddEvent(EventEnum.UpdateCoinNum, ShowUpdateCoin);
+        EventGlobal.AddEvent(EventEnum.UpdateStarNum, ShowUpdateStar);
+        EventGlobal.AddEvent(EventEnum.UpdateDisplayStar, UpdateDisplayStar);
+        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, PowerUpdateCallBack);
+        coins.Set(UserModel.Instance.Coin);
+        stars.Set(UserModel.Instance.Star);
+        PowerUpdateCallBack();
+    }
+
+    protected override void OnDisabled()
+    {
+        Bars.Remove(this);
+        EventGlobal.RemoveEvent(EventEnum.UpdateCoinNum, ShowUpdateCoin);
+        EventGlobal.RemoveEvent(EventEnum.UpdateStarNum, ShowUpdateStar);
+        EventGlobal.RemoveEvent(EventEnum.UpdateDisplayStar, UpdateDisplayStar);
+        EventGlobal.RemoveEvent(EventEnum.UpdatePowerNum, PowerUpdateCallBack);
+    }
+
+    void ShowUpdateCoin(object[] args) => coins.CountTo(UserModel.Instance.Coin);
+
+    void ShowUpdateStar(object[] args) => stars.CountTo(UserModel.Instance.Star);
+
+    /// <summary>Counts to the stars there are, up or down, in the seconds that come with the event.</summary>
+    void UpdateDisplayStar(object[] args) => stars.CountTo(UserModel.Instance.Star, (float)args[0]);
+
+    /// <summary>Also once a second, for the time until the next life. Lives that still fly here aren't counted yet.</summary>
+    void PowerUpdateCallBack(params object[] args)
+    {
+        var player = UserModel.Instance;
+        long now = GameTime.Seconds;
+        int lives = player.Power - player.WaitPowerAddNum;
+        heart.Sprite = Things.Portrait(player.OpenInfinite ? "heart_infinite" : "heart");
+        power.Text = player.OpenInfinite ? "" : $"{lives}";
+        addIcon.Active = !player.IsFullPower();
+        cdtime.Text = player.OpenInfinite ? Utility.TimeTopBarPowerStr(player.EndInfiniteTime - now - player.WaitPowerAddTime)
+            : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
+            : I18N.GetText("ID469");
+    }
+
+    static void OnPowerClick() => UITipView.OnShow(UserModel.Instance.IsFullPower() ? I18N.GetText("ID562") : NextLife());
+
+    /// <summary>When the next life comes, in words.</summary>
+    internal static string NextLife() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
+
+    static void OnCoinClick() => UIHallView.Instance?.InitScroll(OpenType.Shop, isPlaySpound: true);
+
+    static Image Icon(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(116), Offset = new(8, 4) };
+
+    static Image Plus() => new(Skins.GreenButton)
+    {
+        Anchor = Anchor.Right, Size = new(54, 56), Offset = new(-2, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 50 }) { Offset = new(0, 4) }],
+    };
+
+    /// <summary>An icon and a number that counts.</summary>
+    sealed class Counter : ButtonAnimation
+    {
+        readonly Label number;
+        Tween counting;
+
+        public Counter(string thing, float width, Action? clicked = null) : base(Skins.Pill, clicked ?? (() => { }))
+        {
+            Size = new(width, 92);
+            Touchable = clicked is not null;
+            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 30, 6) }, Icon = TopBar.Icon(thing)];
+            if (Touchable) Add(Plus());
+        }
+
+        public RectNode Icon { get; }
+
+        public long Shown { get; private set; }
+
+        public void Set(long count)
+        {
+            counting.Stop();
+            Show(count);
+        }
+
+        public void CountTo(long count)
+        {
+            long more = count - Shown;
+            if (more > 1) CountTo(count, MathF.Min(more * 0.1f, 1));
+            else Set(count);
+        }
+
+        public void CountTo(long count, float seconds)
+        {
+            counting.Stop();
+            long from = Shown;
+            counting = this.Count(0, 1, seconds, part => Show(from + (long)((count - from) * part)), Ease.OutQuad);
+        }
+
+        void Show(long count)
+        {
+            Shown = count;
+            number.Text = $"{count}";
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using System.Reflection;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The loading screen, and what leads from there to the hall or, for a new player, into the first level. Its bar follows the
+/// load counter but stays below a limit until everything is there; then it runs to the end. It is no view of the manager's,
+/// because it is there before any of them.
+/// </summary>
+public sealed class UILoadView : RectNode
+{
+    const string Picture = "Assets/Res/Prefab/Start/Welcome.prefab";
+
+    /// <summary>Seconds in which the bar runs to its limit and, if it has to wait for the hall, from there to its end.</summary>
+    const float LimitTime = 1, FullTime = 6;
+
+    /// <summary>Seconds until the hall may open after that, and until this screen has gone.</summary>
+    const float HallDelay = 0.5f, Farewell = 1;
+
+    const float FadeTime = 0.3f;
+
+    readonly int _maxprocess = Random.Shared.Next(35, 78);
+    readonly RectNode screen;
+    readonly Showpiece picture;
+    readonly Block haze;
+    readonly Slider progBar;
+    readonly Label progTxt;
+    float _lastRate;
+    bool _isLoadDone;
+    Tween run;
+
+    public UILoadView()
+    {
+        Anchor = Anchor.Fill;
+        Children =
+        [
+            screen = new RectNode("screen")
+            {
+                Anchor = Anchor.Fill, Touchable = true,
+                Children =
+                [
+                    new Sky { Order = 700 },
+                    picture = new Showpiece(show => ResManager.Instance.Load(Picture, show)),
+                    progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
+                    progTxt = new Label("", Lettering.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, Ticking = true },
+                    new Label($"V {Version}", Lettering.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
+                ],
+            },
+            haze = new Block(0xA8DDFF) { Order = 703, Alpha = 0 },
+        ];
+    }
+
+    static string Version => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(2) ?? "1.0";
+
+    protected override void OnStart()
+    {
+        GameController.Instance.StartUp();
+        UIManager.Instance.LoadView<UIHallView>();
+        Show(0);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (_isLoadDone) return;
+        var counter = GameController.Instance.loadingMgr;
+        if (counter._loadingDone)
+        {
+            _isLoadDone = true;
+            var isReady = UserModel.Instance.CurLevel == 1 ? LoadBoard() : LoadHome();
+            RunTo(_maxprocess / 100f, LimitTime).Then(() =>
+            {
+                GameController.Instance.InitCompelted();
+                Run(Open(isReady));
+            });
+        }
+        else if (MathF.Abs(counter._loadingRate - _lastRate) > 0.01f) Show(MathF.Min(_lastRate + (counter._loadingRate - _lastRate) / 10, _maxprocess / 100f));
+    }
+
+    IEnumerator<Wait> Open(Func<bool> isReady)
+    {
+        CommonModel.Instance.RefreshDay();
+        RunTo(1, FullTime);
+        yield return HallDelay;
+        yield return Wait.Until(isReady);
+        run.Stop();
+        Show(1);
+        if (UserModel.Instance.CurLevel > 1)
+        {
+            UIHallView.OnShow(() => Run(Leave()));
+            yield break;
+        }
+        // The hall leads a new player straight on.
+        Destroy();
+        UIHallView.OnShow();
+    }
+
+    /// <summary>Readies the things that lie on boards. The result tells whether they are there.</summary>
+    static Func<bool> LoadBoard()
+    {
+        var loading = ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf("apple"), _ => { });
+        return () => loading.IsDone;
+    }
+
+    /// <summary>The same for the home in the hall, which only eyes need.</summary>
+    Func<bool> LoadHome()
+    {
+        var scenery = UIHallView.Instance!.Scenery;
+        if (picture.IsAsked) scenery.Fetch();
+        return () => !scenery.IsComing;
+    }
+
+    /// <summary>Gives way to what lies behind, through a haze.</summary>
+    IEnumerator<Wait> Leave()
+    {
+        yield return Farewell - FadeTime;
+        yield return Wait.For(haze.FadeTo(1, FadeTime));
+        screen.Active = false;
+        yield return Wait.For(haze.FadeTo(0, FadeTime));
+        Destroy();
+    }
+
+    Tween RunTo(float rate, float seconds)
+    {
+        run.Stop();
+        return run = this.Count(_lastRate, rate, seconds, Show);
+    }
+
+    void Show(float rate)
+    {
+        _lastRate = progBar.Value = rate;
+        progTxt.Text = $"{(int)MathF.Round(rate * 100)}%";
+    }
+
+    [PictureScene("loading")]
+    static void Scene(Host host)
+    {
+        UserModel.Instance.Data.lv = 12;
+        GameStart.Begin();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class HallTests : IDisposable
+{
+    readonly TestGame game;
+    DateTimeOffset now = new(2027, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public HallTests()
+    {
+        game = new(clock: () => now);
+        game.StartUp();
+        UserModel.Instance.SetLevel(3);
+        game.Driver.Frames(2);
+        UIHallView.OnShow();
+        game.Driver.Frames(2);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    static UIHallView Hall => UIHallView.Instance!;
+
+    static UserModel Player => UserModel.Instance;
+
+    bool Shows(string text) => Hall.Root.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+
+    /// <summary>Lets time pass, the players' as well as the game's.</summary>
+    void Pass(int seconds)
+    {
+        now += TimeSpan.FromSeconds(seconds);
+        game.Driver.Seconds(1.1f);
+    }
+
+    [Fact]
+    public void AMissingLifeCountsDownAndReturns()
+    {
+        Assert.True(Shows("5") && Shows("Full"));
+        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Pass(60);
+        Assert.True(Shows("4") && Shows("29:00"));
+        Pass(UserModel.PowerPeriod);
+        Assert.True(Shows("5") && Shows("Full"));
+        Player.OnReciveReward(1008, 7200, ResChangeType.GM);
+        Pass(1);
+        Assert.True(Shows("1h"));
+    }
+
+    [Fact]
+    public void GainsAreCountedUpAndWhatIsSpentIsGoneAtOnce()
+    {
+        Assert.True(Shows("1000"));
+        Player.OnAddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
+        game.Driver.Seconds(0.3f);
+        Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
+        Player.OnTryCostCurrency(900, RewardType.RewardType_Coin, ResChangeType.GM);
+        Assert.True(Shows("600"));
+        game.Driver.Seconds(1);
+        Assert.True(Shows("600"));
+    }
+
+    [Fact]
+    public void AClosedPageAnswersWithAToastHoweverOneTriesToGetThere()
+    {
+        game.Driver.Tap(new Vector2(-450, -980));
+        Assert.True(UIManager.Instance.GetActive<UITipView>());
+        game.Driver.Drag(new(-200, 0), new(400, 0), 0.1f);
+        game.Driver.Seconds(1);
+        Assert.Equal(OpenType.Main, Hall.curopenType);
+        Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
+    }
+
+    [Fact]
+    public void TheLevelButtonWaitsForResultsAndNeedsALife()
+    {
+        var button = Hall.HallHome.GetLevelObj();
+        Hall.HallHome.IsInResult = true;
+        game.Driver.Tap(button);
+        Assert.Equal(5, Player.Power);
+        Hall.HallHome.IsInResult = false;
+
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        game.Driver.Tap(button);
+        Assert.True(UIManager.Instance.GetActive<UITipView>());
+
+        Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        game.Driver.Tap(button);
+        Assert.Equal(0, Player.Power);
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+
+        LevelGameContoller.Instance.ExitLevelGame();
+        UIHallView.OnShow();
+        game.Driver.Seconds(1);
+        Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        game.Driver.Tap(button);
+        Assert.Equal(0, Player.Power);
+    }
+}

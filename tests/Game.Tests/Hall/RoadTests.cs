@@ -1,0 +1,69 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class RoadTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tumbletray-road-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static Slider Bar(TestGame game) => game.Driver.Host.Screen.GetBelow<UILoadView>().Single().GetBelow<Slider>().Single();
+
+    static void GoToHall(TestGame game)
+    {
+        GameStart.Begin();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>(), atMost: 3));
+        Assert.True(game.Driver.Until(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), atMost: 3));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void ANewPlayerGoesStraightToTheFirstLevelWithAllLives()
+    {
+        using var game = new TestGame();
+        GameStart.Begin();
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+        Assert.Equal((1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Power));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void APlayerWhoseGameWasKilledFindsEverythingAsItWas()
+    {
+        string survived = Path.Combine(folder, "survived");
+        using (var store = new PreferenceStore(Path.Combine(folder, "first")))
+        using (var game = new TestGame(store))
+        {
+            game.StartUp();
+            UserModel.Instance.OnNextLevel();
+            UserModel.Instance.OnTryCostCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+            UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+            game.Driver.Frames(2);
+            // What lies on the disk now is all that a killed process leaves.
+            Directory.CreateDirectory(survived);
+            foreach (string file in Directory.GetFiles(Path.Combine(folder, "first"))) File.Copy(file, Path.Combine(survived, Path.GetFileName(file)));
+        }
+        using (var store = new PreferenceStore(survived))
+        using (var game = new TestGame(store))
+        {
+            GoToHall(game);
+            var player = UserModel.Instance;
+            Assert.Equal((2, 700, 4), (player.CurLevel, player.Coin, player.Power));
+        }
+    }
+
+    [Fact]
+    public void TheBarWaitsBelowItsLimitForTheLastStep()
+    {
+        using var game = new TestGame();
+        var counter = () => GameController.Instance.loadingMgr;
+        GameController.Instance.Services = [() => counter().NeedModels(1)];
+        UserModel.Instance.Data.lv = 2;
+        GameStart.Begin();
+        game.Driver.Seconds(8);
+        Assert.InRange(Bar(game).Value, 0.3f, 0.77f);
+        Assert.False(UIManager.Instance.GetActive<UIHallView>());
+        counter().LoadDoneOne();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>(), atMost: 3));
+    }
+}
