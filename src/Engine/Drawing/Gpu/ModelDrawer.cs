@@ -2,18 +2,20 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Keeps a picture of what each camera sees and has it drawn again when something in it changes. A machine without a
-/// graphics card draws moving things roughly; once all lies still the careful picture follows, strip by strip, so that
-/// no frame takes long.
+/// good graphics card draws moving things roughly; once all lies still the careful picture follows, strip by strip, so
+/// that no frame takes long.
 /// </summary>
-sealed class ModelDrawer(bool software) : IDisposable
+sealed class ModelDrawer : IDisposable
 {
     const int StillFrames = 3, Strips = 8;
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
-    readonly ScenePainter painter = new(shadowHeight: software ? 1024 : 2048, withRoughWay: software);
+    readonly ScenePainter painter = new();
 
     /// <summary>The picture whose shadows the painter has at the moment.</summary>
     CameraPicture? shadowed;
+
+    public bool MovesRoughly { get; set; }
 
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {
@@ -28,11 +30,11 @@ sealed class ModelDrawer(bool software) : IDisposable
         int strip = picture.StillFrames - StillFrames;
         if (carefully || picture.StillFrames == 0)
         {
-            bool roughly = software && !carefully;
+            bool roughly = MovesRoughly && !carefully;
             CastShadows(roughly);
             painter.Paint(picture, picture.Drawn, roughly);
         }
-        else if (software && strip is >= 0 and < Strips)
+        else if (MovesRoughly && strip is >= 0 and < Strips)
         {
             if (strip == 0 || shadowed != picture) CastShadows(roughly: false);
             var part = picture.Drawn.Strip(strip, Strips);
@@ -49,7 +51,7 @@ sealed class ModelDrawer(bool software) : IDisposable
 
         void CastShadows(bool roughly)
         {
-            painter.CastShadows(roughly);
+            painter.CastShadows(picture.Texture.Height, roughly);
             shadowed = picture;
         }
     }

@@ -18,21 +18,18 @@ sealed unsafe class ScenePainter : IDisposable
         }
     }
 
-    readonly Way careful = new(ShadowTaps);
-    readonly Way? rough;
+    readonly Way careful = new(ShadowTaps), rough = new(1);
     readonly GpuProgram shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
         outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuModels models = new();
-    readonly SunShadow sun;
+    readonly SunShadow sun = new();
     readonly uint copies;
     GpuTarget? smooth;
     Vector4 view;
     bool roughly;
 
-    public ScenePainter(int shadowHeight, bool withRoughWay)
+    public ScenePainter()
     {
-        rough = withRoughWay ? new(1) : null;
-        sun = new(shadowHeight);
         Scene = new(models);
         uint made;
         Gl.GenBuffers(1, &made);
@@ -42,8 +39,10 @@ sealed unsafe class ScenePainter : IDisposable
     /// <summary>What is drawn next.</summary>
     public ModelSorter Scene { get; }
 
-    public void CastShadows(bool roughly)
+    /// <param name="height">Of the picture they are for.</param>
+    public void CastShadows(int height, bool roughly)
     {
+        sun.Resize(height);
         Begin();
         sun.Draw(Scene, copies, roughly);
         End();
@@ -54,7 +53,7 @@ sealed unsafe class ScenePainter : IDisposable
     {
         this.roughly = roughly;
         view = picture.View;
-        var way = roughly ? rough! : careful;
+        var way = roughly ? rough : careful;
         var target = roughly ? picture.Target : Smooth(picture.Target.Width, picture.Target.Height);
         Begin();
         target.Use();
@@ -157,7 +156,7 @@ sealed unsafe class ScenePainter : IDisposable
     public void Dispose()
     {
         careful.Dispose();
-        rough?.Dispose();
+        rough.Dispose();
         shape.Dispose();
         outline.Dispose();
         sun.Dispose();

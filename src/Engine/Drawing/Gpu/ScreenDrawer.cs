@@ -12,18 +12,28 @@ public sealed class ScreenDrawer : IDisposable
 
     readonly Painter painter = new();
     readonly InterfaceDrawer flat = new();
-    readonly ModelDrawer models;
+    readonly ModelDrawer models = new();
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
     readonly List<(int Order, CameraPicture Picture)> seen = [];
+    int slowFrames;
 
     internal unsafe ScreenDrawer()
     {
-        bool software = Gl.IsSoftware;
-        if (software) Gl.KeepDriverMemory();
-        models = new(software);
+        MovesRoughly = Gl.IsSoftware;
+        if (MovesRoughly) Gl.KeepDriverMemory();
         Gl.ClearColor(0, 0, 0, 0);
         Gl.DepthFunc(Gl.LEQUAL);
         Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
+    }
+
+    /// <summary>
+    /// Things are drawn in a plainer way while they move. Machines without a graphics card begin with it, others change
+    /// to it when they can't keep pace.
+    /// </summary>
+    public bool MovesRoughly
+    {
+        get => models.MovesRoughly;
+        set => models.MovesRoughly = value;
     }
 
     /// <summary>Whether frames wait for pictures that take long to draw.</summary>
@@ -39,9 +49,26 @@ public sealed class ScreenDrawer : IDisposable
                 if (particles.Node is not RectNode && camera.Sees(particles.Node)) painter.Add(particles, camera);
         flat.Prepare(painter, fit);
         seen.Clear();
-        foreach (var camera in stage.Cameras) seen.Add((camera.Order, models.Draw(host, camera, fit, carefully)));
+        bool moving = false;
+        foreach (var camera in stage.Cameras)
+        {
+            var shown = models.Draw(host, camera, fit, carefully);
+            moving |= shown.StillFrames == 0;
+            seen.Add((camera.Order, shown));
+        }
+        if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
         seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         Compose(fit);
+    }
+
+    void Watch(float frameTime)
+    {
+        const float slow = 1 / 35f;
+        const int patience = 40;
+        slowFrames = Math.Max(slowFrames + (frameTime > slow ? 1 : -1), 0);
+        if (slowFrames <= patience) return;
+        MovesRoughly = true;
+        Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
     unsafe void Compose(in ScreenFit fit)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Tumbletray.Engine;
 
 /// <summary>The world as the sun sees it: how deep its light reaches, and how high things lie around a place.</summary>
@@ -12,18 +14,37 @@ sealed unsafe class SunShadow : IDisposable
     /// <summary>Below 1 shadows are shorter than the light on things suggests; long ones hide what lies beside.</summary>
     const float Length = 0.7f;
 
+    const int Step = 512;
+
     readonly GpuProgram shadow = new("shadow", ClayShaders.ShadowVertex, ClayShaders.DepthOnly),
         smear = new("surroundings", GpuProgram.WholeVertex, ClayShaders.SurroundingsFragment);
-    readonly GpuTexture depths, surroundings;
-    readonly GpuTarget depthTarget, surroundingsTarget;
+    readonly GpuTexture surroundings = new(64, 128, Gl.RG16F);
+    readonly GpuTarget surroundingsTarget;
+    GpuTexture depths;
+    GpuTarget depthTarget;
     Vector4 sun, view;
 
-    public SunShadow(int height)
+    public SunShadow()
+    {
+        surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
+        MakeDepths(Step);
+    }
+
+    /// <summary>Gives shadows about as many pixels as the picture they are for.</summary>
+    public void Resize(int pictureHeight)
+    {
+        int height = Math.Clamp((pictureHeight + Step / 2) / Step, 1, 6) * Step;
+        if (height == depths.Height) return;
+        depths.Dispose();
+        depthTarget.Dispose();
+        MakeDepths(height);
+    }
+
+    [MemberNotNull(nameof(depths), nameof(depthTarget))]
+    void MakeDepths(int height)
     {
         depths = new(height / 2, height, Gl.DEPTH_COMPONENT24);
         depthTarget = new GpuTarget(depths.Width, depths.Height).With(depths, Gl.DEPTH_ATTACHMENT);
-        surroundings = new(64, 128, Gl.RG16F);
-        surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
     }
 
     /// <summary>Draws what casts shadows, seen from the sun.</summary>
