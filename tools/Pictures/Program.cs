@@ -24,7 +24,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        var scenes = FindScenes();
+        var scenes = PictureSceneAttribute.FindAll(((string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game"]).Select(Assembly.Load));
         var options = Options.Read(arguments);
         if (options is null || !scenes.TryGetValue(options.Scene, out var build))
         {
@@ -56,16 +56,6 @@ static class Program
         }
         if (options.Times) Report(times, start);
         return 0;
-    }
-
-    static SortedDictionary<string, Action<Host>> FindScenes()
-    {
-        var scenes = new SortedDictionary<string, Action<Host>>(StringComparer.Ordinal);
-        foreach (string part in (string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game"])
-            foreach (var type in Assembly.Load(part).GetTypes())
-                foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-                    if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene) scenes.Add(scene.Name, method.CreateDelegate<Action<Host>>());
-        return scenes;
     }
 
     static void Report(List<double> times, Work start)

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tumbletray.Engine;
 
 /// <summary>
@@ -8,4 +10,14 @@ namespace Tumbletray.Engine;
 public sealed class PictureSceneAttribute(string name) : Attribute
 {
     public string Name => name;
+
+    /// <summary>All scenes of some assemblies by name.</summary>
+    public static SortedDictionary<string, Action<Host>> FindAll(params IEnumerable<Assembly> assemblies)
+    {
+        var scenes = new SortedDictionary<string, Action<Host>>(StringComparer.Ordinal);
+        foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
+            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+                if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene) scenes.Add(scene.Name, method.CreateDelegate<Action<Host>>());
+        return scenes;
+    }
 }

@@ -1,10 +1,10 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-namespace Tumbletray.Tools;
+namespace Tumbletray.Engine;
 
 /// <summary>A display without a monitor, for machines that have none.</summary>
-static class VirtualScreen
+public static class VirtualScreen
 {
     /// <summary>Starts one unless this machine has a display, and sends this process' windows to it. It ends with them.</summary>
     public static void StartIfNeeded()

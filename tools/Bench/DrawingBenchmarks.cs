@@ -1,0 +1,54 @@
+namespace Tumbletray.Tools;
+
+/// <summary>Whole frames of a heap of 150 things in a window of 540 × 1080, on a virtual screen where there is no real one.</summary>
+abstract class FrameBenchmark(string name) : Benchmark(name, 60)
+{
+    Host? host;
+    Window? window;
+
+    protected Host Host => host!;
+
+    protected void Frame()
+    {
+        if (window is null)
+        {
+            VirtualScreen.StartIfNeeded();
+            host = new(new());
+            window = new(host, "Bench", (540, 1080));
+            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly)["heap"](host);
+        }
+        window.Frame(1 / 60f);
+    }
+
+    public override void Dispose()
+    {
+        window?.Dispose();
+        host?.Dispose();
+    }
+}
+
+class FallingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 falling things")
+{
+    int frame;
+
+    public override void Run()
+    {
+        Frame();
+        if (++frame % 60 != 0) return;
+        foreach (var body in Host.Physics.Bodies)
+            if (!body.Kinematic) body.Node.WorldPosition += new Vector3(0, 3, 0);
+    }
+}
+
+class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things at rest")
+{
+    const int UntilRefined = 12;
+
+    int still;
+
+    public override void Run()
+    {
+        do Frame();
+        while ((still = Host.Physics.AllAsleep ? still + 1 : 0) < UntilRefined);
+    }
+}
