@@ -54,13 +54,14 @@ static class Boosters
             .Polish(0x149A48, 0x38D05C, 0xC4FFA0)
             .Move(0.1f, 0, 0);
 
-    static Clay Wind() =>
-        Egg(0.38f, 0.14f, 0.34f, 0x2EA8FF).Turn(34, 0, 0).Move(0.36f, 0, 0).Around(3)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(0xC4F0FF), Math.Clamp(Out(p) * 1.4f - 0.4f, 0, 1)))
-            .Add(Egg(0.17f, 0.2f, 0.17f, 0).Gold())
-            .Add(Ring(0.78f, 0.11f, 0xFFFFFF)).Turn(90, 0, 0).Move(0, 0.1f, 0)
-            .Add(Rod(new(0, -0.62f, -0.1f), new(0, -0.86f, 0), 0.14f, 0.14f, 0xFFFFFF)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0x2EA8FF).Move(0, -0.88f, 0))
+    static Clay Wind()
+    {
+        const uint frame = 0x2468F0;
+        return Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3).Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold())
+            .Add(Ring(0.78f, 0.12f, frame)).Turn(90, 0, 0).Move(0, 0.1f, 0)
+            .Add(Rod(new(0, -0.68f, 0), new(0, -0.86f, 0), 0.14f, 0.14f, frame)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0).Gold().Move(0, -0.86f, 0))
             .Scale(0.96f);
+    }
 
     static Clay Freeze()
     {

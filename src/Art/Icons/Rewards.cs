@@ -35,6 +35,8 @@ static class Rewards
         ["cup_emerald"] = () => Cup(0x0E8C56, 0x2CD088, 0xB0FFD4),
         ["cup_ruby"] = () => Cup(0xB41440, 0xFA4264, 0xFFB4C0),
         ["cup_diamond"] = () => Cup(0x2A8CE0, 0x68DCFF, 0xE8FFFF),
+        ["crowncup"] = () => Cup(0xF0900C, 0xFFC61C, 0xFFF29A).Scale(0.74f).Move(0, -0.26f, 0)
+            .Add(Specials.Crown().Scale(0.5f).Turn(0, 0, -8).Move(0.02f, 0.58f, 0)),
         ["medal"] = Medal,
         ["ticket_silver"] = () => Ticket(0xDCE6F6, 0x8496BE),
         ["ticket_gold"] = () => Ticket(0xFFC61C, 0xE8800C),
