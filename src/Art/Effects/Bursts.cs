@@ -71,7 +71,7 @@ public static class Bursts
     public static readonly ParticleRecipe Wave = new()
     {
         Sprites = [Bits.Ring], Burst = 1, Life = (0.4f, 0.4f), Size = (1.7f, 1.7f), Sizes = [0.15f, 0.75f, 1],
-        Tints = [Colour.White, new(1, 1, 0.85f, 0.6f), new(1, 1, 0.7f, 0)],
+        Tints = [Colour.White, Colour.White.Fade(0.6f), Colour.Clear],
     };
 
     /// <summary>The first moment of a burst is nothing but light.</summary>

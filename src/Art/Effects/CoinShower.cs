@@ -26,8 +26,9 @@ public sealed class CoinShower : Effect
         for (int i = 0; i < Coins; i++)
         {
             int still = Coins - 1 - i;
-            float side = Random.Shared.NextSingle() - 0.5f;
-            coins[i].Offset = new(side * 300, 60 * Random.Shared.NextSingle());
+            // Golden steps never put one where the last ones were.
+            float side = (i * 0.618f + 0.2f * Random.Shared.NextSingle()) % 1 - 0.5f;
+            coins[i].Offset = new(side * 340, 60 * Random.Shared.NextSingle());
             coins[i].TossTo(counter, new(side * 160, -60 - 160 * Random.Shared.NextSingle()), i * Gap, () => landed?.Invoke(still));
         }
     }

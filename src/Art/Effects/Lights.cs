@@ -7,7 +7,7 @@ public sealed class ShiningRays : RectNode
 
     public ShiningRays() => Children =
     [
-        rays = new Image(Bits.Rays) { Size = new(620), Tint = new(1, 0.97f, 0.8f, 0.8f) },
+        rays = new Image(Bits.Rays) { Size = new(620), Tint = new(1, 1, 0.92f, 0.8f) },
         new Image(Bits.Glow) { Size = new(420), Tint = new(1, 0.9f, 0.5f, 0.7f), Components = [new Particles(Bursts.Glitter)] },
     ];
 
