@@ -74,16 +74,10 @@ public static class Atlases
             { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" },
             { "shopcoin6", "chest_purple" },
         },
-        [DailyTasks] = new Album
-        {
-            { "ui_mrrw_icon_1", "cup_gold" }, { "ui_mrrw_icon_2", "lightning" }, { "ui_mrrw_icon_5", "clock" }, { "ui_mrrw_icon_6", "coins" },
-            { "ui_mrrw_icon_7", "house" },
-        },
+        [DailyTasks] = new Album { { ["cup_gold", "lightning", "video", "heart", "clock", "coins", "house"], "ui_mrrw_icon_" } },
         [Tasks] = new Album
         {
-            { "Icon1", "cup_gold" }, { "Icon2", "double_crown" }, { "Icon3", "lightning" }, { "Icon4", "star" }, { "Icon5", "clock" },
-            { "Icon6", "heart" },
-            { "Icon7", "magnet" }, { "Icon10", "bear" }, { "Icon11", "gift" }, { "Icon12", "coins" },
+            { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "avatar7", "apple", "coins"], "Icon" },
         },
         [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
         [HeadFrames] = new Album
