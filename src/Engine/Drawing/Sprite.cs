@@ -34,8 +34,8 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
     /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
-    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default) =>
-        new(name, size, scale => Paint(size, scale, paint)) { Border = border };
+    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false) =>
+        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow };
 
     public string Name => name;
 

@@ -29,6 +29,7 @@ public sealed class Window : IDisposable
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(size?.Width ?? 540, size?.Height ?? 1080, title);
         Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(180, 360);
         if (size is null) FillMonitor();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         drawer = new();

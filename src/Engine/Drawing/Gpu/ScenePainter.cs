@@ -59,6 +59,7 @@ sealed unsafe class ScenePainter : IDisposable
         target.Use();
         Gl.Enable(Gl.SCISSOR_TEST);
         Gl.Scissor(part.Left, part.Bottom, part.Width, part.Height);
+        Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear(Gl.COLOR_BUFFER_BIT | Gl.DEPTH_BUFFER_BIT | Gl.STENCIL_BUFFER_BIT);
         Draw(ModelSorter.Part.Solid, way.Clay);
         DrawOutlines();

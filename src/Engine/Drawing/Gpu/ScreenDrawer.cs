@@ -21,7 +21,6 @@ public sealed class ScreenDrawer : IDisposable
     {
         MovesRoughly = Gl.IsSoftware;
         if (MovesRoughly) Gl.KeepDriverMemory();
-        Gl.ClearColor(0, 0, 0, 0);
         Gl.DepthFunc(Gl.LEQUAL);
         Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
     }
@@ -74,6 +73,7 @@ public sealed class ScreenDrawer : IDisposable
     unsafe void Compose(in ScreenFit fit)
     {
         Gl.BindFramebuffer(Gl.FRAMEBUFFER, 0);
+        Gl.ClearColor(0, 0, 0, 1);
         Gl.Clear(Gl.COLOR_BUFFER_BIT);
         Gl.Viewport(fit.Left, fit.Bottom, fit.Width, fit.Height);
         Gl.Enable(Gl.BLEND);

@@ -59,6 +59,7 @@ sealed class SpriteAtlas : IDisposable
     readonly List<Page> pages = [new(PageSize, PageSize)];
     readonly List<Entry> missing = [];
     readonly ConcurrentQueue<(Entry, Picture)> late = new();
+    Task slow = Task.CompletedTask;
     byte[] upload = [];
     long frame;
 
@@ -107,15 +108,14 @@ sealed class SpriteAtlas : IDisposable
 
     void DrawMissing()
     {
-        var pictures = new Picture?[missing.Count];
-        Parallel.For(0, missing.Count, i =>
-        {
-            var entry = missing[i];
-            if (Patient || !entry.Sprite.Slow) pictures[i] = Draw(entry);
-            else Task.Run(() => late.Enqueue((entry, Draw(entry))));
-        });
-        for (int i = 0; i < pictures.Length; i++)
-            if (pictures[i] is { } picture) Put(missing[i], picture);
+        // Slow ones take all processors and much memory by themselves, so they follow one another.
+        foreach (var entry in missing)
+            if (entry.Sprite.Slow && !Patient) slow = slow.ContinueWith(_ => late.Enqueue((entry, Draw(entry))), TaskScheduler.Default);
+        missing.RemoveAll(entry => entry.Sprite.Slow && !Patient);
+
+        var pictures = new Picture[missing.Count];
+        Parallel.For(0, missing.Count, i => pictures[i] = Draw(missing[i]));
+        for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
         missing.Clear();
     }
 
