@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Tumbletray.Art;
 using Tumbletray.Game;
 
@@ -16,6 +17,11 @@ static class Program
         using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });
         using var window = new Window(host, "Tumbletray");
         GameStart.Begin();
+        Task.Run(() =>
+        {
+            var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);
+            host.MainThread.Post(() => Window.SetIcon(icon));
+        });
         window.Run();
     }
 }

@@ -52,6 +52,17 @@ public sealed class Window : IDisposable
         }
     }
 
+    /// <summary>What task bars show for it: a small square.</summary>
+    public static unsafe void SetIcon(Picture picture)
+    {
+        // Icons want their colours not multiplied by alpha.
+        byte[] pixels = [.. picture.Pixels];
+        for (int i = 0; i < pixels.Length; i++)
+            if (i % 4 < 3 && pixels[i | 3] is > 0 and var alpha) pixels[i] = (byte)Math.Min(pixels[i] * 255 / alpha, 255);
+        fixed (byte* data = pixels)
+            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
     /// <summary>Moves the game on by some seconds and shows it.</summary>
     public void Frame(float seconds)
     {

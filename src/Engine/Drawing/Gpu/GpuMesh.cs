@@ -59,7 +59,8 @@ sealed unsafe class GpuMesh : IDisposable
 
 /// <summary>
 /// One drawn copy of a mesh: the three rows of its matrix into the camera's space, its tint, and whether shadows show
-/// on it (x), how far it is blown up along its normals (y) and the radius of the ball that holds it (z).
+/// on it (x), how far it is blown up along its normals (y), the radius of the ball that holds it (z) and which
+/// model it shows (w), so that equal copies make equal pictures.
 /// </summary>
 readonly record struct ModelCopy(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Look)
 {

@@ -110,7 +110,7 @@ sealed class ModelSorter(GpuModels models)
             Array.Resize(ref shapes, more);
         }
         order[count] = ((ulong)part << 60 | key | (uint)count, count);
-        (found[count], shapes[count]) = (copy, shape);
+        (found[count], shapes[count]) = (copy with { Look = copy.Look with { W = shape.Number } }, shape);
         count++;
     }
 

@@ -1,0 +1,71 @@
+namespace Tumbletray.Engine.Tests;
+
+public class WindowTests
+{
+    const int Width = 180, Height = 360;
+
+    static readonly ClayModel red = ClayMesher.Bake(Clay.Ball(0.9f, 0xE02020)), green = ClayMesher.Bake(Clay.Ball(0.9f, 0x20C020));
+
+    [Fact]
+    public void ShowsInterfaceAndModelsInTheirOrderAndEveryChange()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        host.Screen.Children =
+        [
+            new Plain(0x2020E0) { Anchor = Anchor.Fill },
+            // Sticks out of its clipping parent to the right.
+            new RectNode { Size = new(200), Offset = new(0, 800), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+            new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
+        ];
+        host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
+        var upper = host.World.Add(new Node()).Add(new Model(red));
+        host.World.Add(new Node { Position = new(0, -700 / RectNode.UnitsPerWorld, 0), Components = [new Model(green)] });
+
+        Look(carefully: false);
+        Assert.Equal("red", At(0, 0));
+        Assert.Equal("white", At(50, 800));
+        Assert.Equal("blue", At(150, 800));
+        Assert.Equal("black", At(0, -700));
+        Assert.Equal("green", At(150, -700));
+
+        upper.Shape = green;
+        Look(carefully: false);
+        Assert.Equal("green", At(0, 0));
+
+        // Where nothing moves, a better picture takes the place of the first.
+        for (int i = 0; i < 20; i++) window.Frame(1 / 60f);
+        Look(carefully: false);
+        Assert.Equal("green", At(0, 0));
+        Assert.Equal("blue", At(400, 0));
+
+        Picture picture;
+
+        void Look(bool carefully)
+        {
+            window.Frame(1 / 60f);
+            picture = window.Capture(carefully);
+        }
+
+        string At(float x, float y)
+        {
+            int pixel = ((int)(Height / 2f - y * Width / 1080) * Width + (int)(Width / 2f + x * Width / 1080)) * 4;
+            var (r, g, b) = (picture.Pixels[pixel] > 110, picture.Pixels[pixel + 1] > 110, picture.Pixels[pixel + 2] > 110);
+            return (r, g, b) switch
+            {
+                (true, false, false) => "red",
+                (false, true, false) => "green",
+                (false, false, true) => "blue",
+                (true, true, true) => "white",
+                (false, false, false) => "black",
+                _ => "mixed",
+            };
+        }
+    }
+
+    sealed class Plain(Colour colour) : RectNode
+    {
+        protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);
+    }
+}
