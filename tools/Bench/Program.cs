@@ -4,12 +4,14 @@ namespace Tumbletray.Tools;
 
 /// <summary>
 /// One thing whose time is worth knowing. Every class that derives from this is found by itself; the first word of
-/// its name is its group. <see cref="Run"/> is what gets measured, the constructor may prepare at leisure.
+/// its name is its group. <see cref="Run"/> is what gets measured; the constructor and, before each round,
+/// <see cref="Prepare"/> may take their time.
 /// </summary>
 abstract class Benchmark(string name, int rounds = 9) : IDisposable
 {
     public string Name { get; } = name;
     public int Rounds { get; } = rounds;
+    public virtual void Prepare() { }
     public abstract void Run();
     public virtual void Dispose() { }
 }
@@ -29,18 +31,22 @@ static class Program
             if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;
 
             // The compiler needs some rounds to do its best.
-            for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 1;) benchmark.Run();
-            var process = Process.GetCurrentProcess();
-            var busy = process.TotalProcessorTime;
+            for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 1;)
+            {
+                benchmark.Prepare();
+                benchmark.Run();
+            }
             var times = new double[benchmark.Rounds];
+            double work = 0;
             for (int i = 0; i < times.Length; i++)
             {
+                benchmark.Prepare();
+                var busy = Environment.CpuUsage.TotalTime;
                 long start = Stopwatch.GetTimestamp();
                 benchmark.Run();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                work += (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / times.Length;
             }
-            process.Refresh();
-            double work = (process.TotalProcessorTime - busy).TotalMilliseconds / times.Length;
             Array.Sort(times);
             Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00}  {benchmark.Name}");
         }

@@ -30,7 +30,7 @@ public sealed class MapleHouse : Home
         Step("bookshelf", Put("bookshelf", 0.24f, 0, 2.4f, 90), Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90)),
         Step("plant", Put("plant", 0.5f, 0, 0.5f)),
         Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Play(lamplight, 3.2f, 1.4f, 0.36f)),
-        Step("cat", Ground(2.5f, 0.035f, 2.7f, new(1.6f)), new Biscuit { Position = Place(2.5f, 0.03f, 2.7f), Angles = new(0, -45, 0) }, Put("yarn", 1, 0, 3.05f, 40)),
+        Step("cat", Ground(2.5f, 0.035f, 2.7f, new(1.6f)), new Biscuit { Position = Place(2.5f, 0.03f, 2.7f), Angles = new(0, -45, 0), Scale = new(1.2f) }, Put("yarn", 1, 0, 3.05f, 40)),
     ]) => Zoom = 0.93f;
 
     static IEnumerable<Node> Land()

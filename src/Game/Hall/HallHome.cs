@@ -81,6 +81,7 @@ public sealed class HallHome : RectNode
     /// <summary>Leaves the hall for the level that the player has come to.</summary>
     void EnterLevel()
     {
+        UIHallView.Instance!.SetOpenMask();
         UIAniClose();
         Timer.DelayCallBack(Consts.AniComTime, _ => UILevelMaskView.OnShow(() =>
         {

@@ -62,6 +62,7 @@ public sealed class UIHallView : UIPanel
     protected internal override void OnRefreshView()
     {
         Enter();
+        SetHideMask();
         InitScroll(OpenType.Main, isPlaySpound: true);
         hallHome.UIAniShow();
     }

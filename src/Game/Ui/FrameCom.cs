@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class FrameCom : RectNode
 {
     /// <summary>By number: everybody's, the season pass's, the anglers'.</summary>
-    static readonly Sprite[] frames = [Skins.BlueCard, Skins.Card, Skins.GreenButton];
+    static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler"];
 
     readonly Image frame, icon, badge;
 
@@ -13,8 +13,9 @@ public sealed class FrameCom : RectNode
         Size = new(120);
         Children =
         [
-            frame = new Image(frames[0]) { Anchor = Anchor.Fill },
-            icon = new Image { Inset = new(8, 2, 8, 14) },
+            new Image(Skins.BlueCard) { Inset = new(10) },
+            icon = new Image { Inset = new(14) },
+            frame = new Image { Sprite = Things.Portrait(frames[0]), Anchor = Anchor.Fill },
             badge = new Image { Anchor = Anchor.BottomRight, Offset = new(-14, 16), Size = new(56), Active = false },
         ];
     }
@@ -27,7 +28,7 @@ public sealed class FrameCom : RectNode
 
     public void SetFrameShow(int frameNum)
     {
-        if (frameNum >= 0 && frameNum < frames.Length) frame.Sprite = frames[frameNum];
+        if (frameNum >= 0 && frameNum < frames.Length) frame.Sprite = Things.Portrait(frames[frameNum]);
     }
 
     /// <summary>The player's place among last season's masters, 1 to 3; there is none for others.</summary>

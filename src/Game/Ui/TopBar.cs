@@ -20,7 +20,7 @@ public sealed class TopBar : RectNode
             Size = new(214, 92), Offset = new(-262, 0),
             Children =
             [
-                cdtime = new Label("", numbers) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
+                cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
                 heart = Icon("heart"),
                 power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                 addIcon = Plus(),
@@ -99,7 +99,7 @@ public sealed class TopBar : RectNode
 
     static Image Plus() => new(Skins.GreenButton)
     {
-        Anchor = Anchor.Right, Size = new(54, 56), Offset = new(-2, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 50 }) { Offset = new(0, 4) }],
+        Anchor = Anchor.Right, Size = new(50, 52), Offset = new(2, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 46 }) { Offset = new(0, 4) }],
     };
 
     /// <summary>An icon and a number that counts.</summary>

@@ -81,17 +81,17 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.GetActive<UITipView>());
 
-        Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        // However impatient the finger, a level costs one life.
+        Player.OnAddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
-        Assert.Equal(0, Player.Power);
+        game.Driver.Tap(button);
+        Assert.Equal(2, Player.Power);
         Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
 
         LevelGameContoller.Instance.ExitLevelGame();
-        UIHallView.OnShow();
         game.Driver.Seconds(1);
-        Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
-        Assert.Equal(0, Player.Power);
+        Assert.Equal(1, Player.Power);
     }
 }

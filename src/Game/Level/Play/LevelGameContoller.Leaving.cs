@@ -52,6 +52,7 @@ public sealed partial class LevelGameContoller
     public void ExitLevelGame()
     {
         UILevel.OnClose();
+        UIHallView.OnShow();
         RecyclModel();
         Node.Active = false;
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);
