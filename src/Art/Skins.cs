@@ -32,5 +32,13 @@ public static class Skins
         PlainBar = new Skin { Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0 }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
+    /// <summary>Lines of wood, to lay over the tray.</summary>
+    public static readonly Sprite Grain = Sprite.Painted("grain", new(1004, 146), p =>
+    {
+        float wave = p.Y + 9 * MathF.Sin(p.X / 170) + 4 * MathF.Sin(p.X / 61 + p.Y / 30);
+        float line = MathF.Pow(0.5f + 0.5f * MathF.Sin(wave / 3.1f + 2 * MathF.Sin(wave / 17)), 3);
+        return new Colour(0.55f, 0.27f, 0.08f, 0.22f * line);
+    });
+
     static Skin Button(Colour top, Colour bottom, Colour rim) => new() { Top = top, Bottom = bottom, Rim = rim, Radius = 44, LipHeight = 20 };
 }

@@ -123,7 +123,4 @@ public sealed class UIGuideView : UIPanel
             .Wait(0.25f)
             .Unscaled();
     }
-
-    [PictureScene("guide")]
-    static void Picture(Host host) => ScreenPictures.Play(1);
 }

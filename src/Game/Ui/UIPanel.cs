@@ -75,7 +75,7 @@ public abstract class UIEffectPanel : UIPanel
 
     protected internal override void OnEnter()
     {
-        base.OnEnter();
+        Root.FadeTo(1, 0.12f).From(0).Unscaled();
         PlayAni(OnAniFinshed);
     }
 

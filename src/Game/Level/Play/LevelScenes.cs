@@ -5,6 +5,9 @@ static class LevelScenes
 {
     const int Level = 12;
 
+    [PictureScene("level")]
+    static void Whole(Host host) => Start(host);
+
     [PictureScene("level-first")]
     static void First(Host host) => Start(host, 1);
 
@@ -29,16 +32,42 @@ static class LevelScenes
         Take(LevelGameContoller.Instance.GameChechItems.Things[0].Name);
     }
 
+    /// <summary>The last one of a target is on its way.</summary>
+    [PictureScene("level-target")]
+    static void Target(Host host)
+    {
+        var driver = Start(host);
+        driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        var target = LevelGameContoller.Instance.ListTaget.First();
+        for (int i = 1; i < target.TagetNum; i++) Take(target.Name);
+        driver.Seconds(2);
+        Take(target.Name);
+    }
+
+    [PictureScene("level-end")]
+    static void End(Host host)
+    {
+        var driver = Start(host);
+        driver.Until(() => LevelGameContoller.Instance is { IsCanClick: true, GameTime: 10 }, atMost: 1000);
+    }
+
     /// <summary>Starts a level without its pictures.</summary>
-    static Driver Start(Host host, int level = Level)
+    internal static Driver Start(Host host, int level = Level)
     {
         var driver = GameStart.Skip(host);
         UserModel.Instance.SetLevel(level, LevelGameContoller.Instance.Init);
         return driver;
     }
 
+    /// <summary>Opens a view over a level that is being played.</summary>
+    internal static void Show(Host host, int level, Action view)
+    {
+        Start(host, level).Until(() => LevelGameContoller.Instance is { IsCanClick: true, IsCanCLickSet: true } && host.Physics.AllAsleep);
+        view();
+    }
+
     /// <summary>Waits until all lies still and puts so many of each kind into the tray.</summary>
-    static void Fill(Driver driver, params int[] counts)
+    internal static void Fill(Driver driver, params int[] counts)
     {
         var level = LevelGameContoller.Instance;
         driver.Until(() => level.IsCanClick && driver.Host.Physics.AllAsleep);

@@ -8,8 +8,8 @@ public sealed class MatchModel : Component
 {
     const float Grown = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
 
-    /// <summary>How a thing stands before the player: as on the target cards.</summary>
-    internal static readonly Quaternion Facing = Node.FromAngles(Portraits.ThreeQuarter);
+    /// <summary>How a thing stands before the player: as on the target cards, whose depth runs the other way.</summary>
+    internal static readonly Quaternion Facing = Node.FromAngles(-Portraits.ThreeQuarter);
 
     static readonly Outline glow = new(0xF4F33D, 7);
 

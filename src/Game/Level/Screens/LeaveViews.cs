@@ -8,14 +8,14 @@ public abstract class LeaveView : UIEffectPanel
     internal Button StayBtn { get; private set; } = null!;
 
     /// <summary>What leaving costs.</summary>
-    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -290), Size = new(740, 480) };
+    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(740, 480) };
 
     protected internal override IReadOnlyList<Node> Build() =>
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID30252", OnPlayBtnClick)
         {
-            Size = new(880, 1100),
+            Size = new(880, 1130),
             Content =
             [
                 FailedTips,
@@ -51,7 +51,7 @@ public sealed class UILevelExitView : LeaveView
     public static void OnShow() => UIManager.Instance.Show<UILevelExitView>();
 
     [PictureScene("leave")]
-    static void Picture(Host host) => ScreenPictures.Start(5, OnShow);
+    static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
 }
 
 /// <summary>Later there is more at stake, and leaving may take a second press.</summary>

@@ -173,11 +173,7 @@ public sealed class UILevelContinue : ReviveView
     }
 
     [PictureScene("continue")]
-    static void Picture(Host host) => ScreenPictures.Play(13, () =>
-    {
-        var level = LevelGameContoller.Instance;
-        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.OnClickItem(kind.First(), ClearType.ClickClear);
-    });
+    static void Picture(Host host) => LevelScenes.Fill(LevelScenes.Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
 }
 
 /// <summary>Time is up: there is a minute more.</summary>
@@ -205,5 +201,5 @@ public sealed class UILevelResurgenceTime : ReviveView
     }
 
     [PictureScene("timeup")]
-    static void Picture(Host host) => ScreenPictures.Start(5, OnShow);
+    static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
 }

@@ -5,7 +5,7 @@ public sealed class UIAgainView : UIEffectPanel
 {
     PopUpPanel panel = null!;
     Image heart = null!;
-    Label level = null!;
+    Label level = null!, lives = null!;
 
     internal Button RetryBtn { get; private set; } = null!;
 
@@ -22,7 +22,7 @@ public sealed class UIAgainView : UIEffectPanel
             Content =
             [
                 level = new Label("", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30 },
-                heart = new Image { Size = new(320), Offset = new(0, 90) },
+                heart = new Image { Size = new(320), Offset = new(0, 90), Children = [lives = new Label("", Lettering.OnRed with { Size = 120 }) { Offset = new(0, 10) }] },
                 RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190) },
             ],
         },
@@ -40,7 +40,9 @@ public sealed class UIAgainView : UIEffectPanel
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         level.Text = I18N.Format("ID30007", UserModel.Instance.CurLevel);
-        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
+        bool isEndless = UserModel.Instance.OpenInfinite;
+        heart.Sprite = Things.Portrait(isEndless ? "heart_infinite" : "heart");
+        lives.Text = isEndless ? "" : $"{UserModel.Instance.Power}";
     }
 
     void OnPlayBtn()
@@ -62,5 +64,5 @@ public sealed class UIAgainView : UIEffectPanel
     }
 
     [PictureScene("again")]
-    static void Picture(Host host) => ScreenPictures.Start(14, OnShow);
+    static void Picture(Host host) => LevelScenes.Show(host, 14, OnShow);
 }

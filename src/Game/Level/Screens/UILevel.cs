@@ -11,8 +11,11 @@ public sealed class UILevel : UIPanel
 
     const float CardGap = 16, StripWidth = 1030;
 
+    /// <summary>How far the parts wait outside the screen until the level begins.</summary>
+    const float Outside = 420, SlideTime = 0.5f;
+
     readonly List<UILevelTagetItem> cards = [];
-    RectNode free = null!, strip = null!;
+    RectNode free = null!, strip = null!, top = null!, bottom = null!;
     Image warning = null!;
     LevelClock clock = null!;
     Label levelText = null!;
@@ -50,18 +53,26 @@ public sealed class UILevel : UIPanel
         [
             new Backdrop { Order = BackdropOrder },
             free = new RectNode("board") { Inset = new(0, 350, 0, 280) },
-            NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
+            top = new RectNode("top")
             {
-                Anchor = Anchor.TopLeft, Offset = new(92, -92), Size = new(124, 130),
-                Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
-            },
-            clock = new LevelClock { Anchor = Anchor.Top, Offset = new(0, -80) },
-            levelText = new Label("", Lettering.OnScene with { Size = 58 })
-            {
-                Anchor = Anchor.TopRight, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30,
+                Anchor = Anchor.TopStretch,
+                Children =
+                [
+                    NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
+                    {
+                        Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
+                        Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
+                    },
+                    clock = new LevelClock { Offset = new(0, -80) },
+                    levelText = new Label("", Lettering.OnScene with { Size = 58 }) { Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30 },
+                ],
             },
             strip = new RectNode("GameCollectTransform") { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y) },
-            new Image(Skins.Tray) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(1034, 196), Children = GirdItems },
+            bottom = new RectNode("bottom")
+            {
+                Anchor = Anchor.BottomStretch,
+                Children = [new Image(Skins.Tray) { Offset = new(0, 160), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems] }],
+            },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
     }
@@ -86,6 +97,7 @@ public sealed class UILevel : UIPanel
         warning.Alpha = 0;
         strip.DestroyChildren();
         cards.Clear();
+        (top.Offset, bottom.Offset) = (new(0, Outside), new(0, -Outside));
     }
 
     protected override void OnEnabled() => Host.Current.Input.WindowFocusChanged += OnFocus;
@@ -94,9 +106,11 @@ public sealed class UILevel : UIPanel
 
     // Targets
 
-    /// <summary>Deals the cards with what to collect; the things lie ready.</summary>
+    /// <summary>The things lie ready: everything slides in, and the cards with what to collect are dealt.</summary>
     public void StartAni()
     {
+        top.OffsetToY(0, SlideTime, Ease.OutBack);
+        bottom.OffsetToY(0, SlideTime, Ease.OutBack);
         cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
@@ -140,7 +154,4 @@ public sealed class UILevel : UIPanel
     {
         if (!hasFocus && CanPause) UILevelSetNewView.OnShow();
     }
-
-    [PictureScene("level")]
-    static void Picture(Host host) => ScreenPictures.Play(12);
 }

@@ -67,5 +67,5 @@ public sealed class UILevelSetNewView : UIEffectPanel
     }
 
     [PictureScene("pause")]
-    static void Picture(Host host) => ScreenPictures.Play(12, OnShow);
+    static void Picture(Host host) => LevelScenes.Show(host, 12, OnShow);
 }

@@ -123,7 +123,7 @@ sealed class UILevelTagetItem : RectNode
         Face(isForward: true);
         num.Active = false;
         finished.Active = true;
-        (finished.Scale, finished.Alpha) = (new(5), 0);
+        (finished.Scale, finished.Alpha) = (new(3.5f), 0);
         MoveToFront();
         turns = new Sequence()
             .Append(card.ScaleTo(1.4f, 0.18f, Ease.OutBack))

@@ -147,5 +147,5 @@ public sealed class UIPassLevel : UIEffectPanel
     }
 
     [PictureScene("win")]
-    static void Picture(Host host) => ScreenPictures.Start(13, () => OnShow(new(HasLife: true, Stars: 1)));
+    static void Picture(Host host) => LevelScenes.Show(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
 }
