@@ -15,15 +15,11 @@ class BakeBenchmark() : Benchmark($"clay bake all {ClayModels.All.Count} models"
     }
 }
 
-class CacheBenchmark : Benchmark
+class CacheBenchmark() : Benchmark($"clay load all {ClayModels.All.Count} models from the cache")
 {
-    readonly string folder = Directory.CreateTempSubdirectory("clay").FullName;
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("clay");
 
-    public CacheBenchmark() : base($"clay load all {ClayModels.All.Count} models from the cache")
-    {
-        Run();
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-    }
+    public override void Run() => ClayMeshCache.Load(folder.FullName, ClayModels.All);
 
-    public override void Run() => ClayMeshCache.Load(folder, ClayModels.All);
+    public override void Dispose() => folder.Delete(recursive: true);
 }

@@ -8,7 +8,7 @@ abstract class GameBenchmark : Benchmark
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tumbletray-bench-");
 
-    protected GameBenchmark(string name) : base(name, 99) => Host = new(new() { Store = new(folder.FullName) });
+    protected GameBenchmark(string name, int rounds = 99) : base(name, rounds) => Host = new(new() { Store = new(folder.FullName) });
 
     protected Host Host { get; }
 

@@ -24,7 +24,7 @@ static class Program
 {
     static void Main(string[] wanted)
     {
-        Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10}");
+        Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10} {"garbage kB",10} {"kept kB",10}");
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Benchmark))))
         {
             using var benchmark = (Benchmark)Activator.CreateInstance(type)!;
@@ -38,17 +38,22 @@ static class Program
             }
             var times = new double[benchmark.Rounds];
             double work = 0;
+            long garbage = 0, kept = GC.GetTotalMemory(forceFullCollection: true);
             for (int i = 0; i < times.Length; i++)
             {
                 benchmark.Prepare();
+                long before = GC.GetAllocatedBytesForCurrentThread();
                 var busy = Environment.CpuUsage.TotalTime;
                 long start = Stopwatch.GetTimestamp();
                 benchmark.Run();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 work += (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / times.Length;
+                garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             }
+            kept = GC.GetTotalMemory(forceFullCollection: true) - kept;
             Array.Sort(times);
-            Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00}  {benchmark.Name}");
+            float Kilobytes(long bytes) => bytes / 1024f / times.Length;
+            Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00} {Kilobytes(garbage),10:0.0} {Kilobytes(kept),10:0.0}  {benchmark.Name}");
         }
     }
 }

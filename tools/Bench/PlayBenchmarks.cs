@@ -1,0 +1,84 @@
+using Tumbletray.Game;
+
+namespace Tumbletray.Tools;
+
+/// <summary>The real game without its picture, at a level with 200 things.</summary>
+abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, rounds)
+{
+    Driver? driver;
+
+    protected Driver Driver => driver ??= StartUp();
+
+    protected static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    Driver StartUp()
+    {
+        DebugLog.Init(isDebug: false);
+        var driver = new Driver(Host);
+        var game = GameController.Instance;
+        game.StartUp();
+        driver.Until(() => game.loadingMgr._loadingDone);
+        game.InitCompelted();
+        return driver;
+    }
+
+    /// <summary>Lays a board of its own, as large as the largest.</summary>
+    protected void Start()
+    {
+        const int kinds = 67, targetKinds = 4;
+        _ = Driver;
+        var (targets, others) = (LevelModel.Instance.TagetList, LevelModel.Instance.NomalList);
+        targets.Clear();
+        others.Clear();
+        foreach (string kind in ClayModels.All.Keys.Take(kinds)) (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
+        Level.Init();
+        Level.SetStopTime(true);
+    }
+}
+
+class FallingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things fall", 600)
+{
+    int frame;
+
+    public override void Prepare()
+    {
+        if (frame++ % 120 == 0) Start();
+    }
+
+    public override void Run() => Driver.Frames(1);
+}
+
+class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie still", 600)
+{
+    public override void Prepare()
+    {
+        if (Driver.Host.Physics.AllAsleep && Level.Items.Count > 0) return;
+        Start();
+        Driver.Until(() => Level.IsCanClick);
+        Driver.Until(() => Host.Physics.AllAsleep);
+    }
+
+    public override void Run() => Driver.Frames(1);
+}
+
+class StartPlayBenchmark() : PlayBenchmark("play: from the call to the falling heap", 19)
+{
+    public override void Run()
+    {
+        Start();
+        Driver.Until(() => Level.Items is [var first, ..] && first.Node.Scale != Vector3.Zero);
+    }
+}
+
+class WinBenchmark() : PlayBenchmark("play: winning ten levels", 3)
+{
+    public override void Run()
+    {
+        for (int i = 0; i < 10; i++)
+        {
+            Start();
+            Driver.Until(() => Level.IsCanClick);
+            new LevelPlayer(Driver).Play();
+        }
+    }
+}
