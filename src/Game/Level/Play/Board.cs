@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class Board : Node
 {
-    /// <summary>Render layers. What is in the tray is drawn above it, what a tutorial points at above its mask.</summary>
-    public const int ItemLayer = 6, TrayLayer = 8, GuideLayer = 10;
+    /// <summary>Render layers. What is in the tray or under a finger is drawn above all else.</summary>
+    public const int ItemLayer = 6, TrayLayer = 8;
 
     /// <summary>Places of the pictures among the interface's.</summary>
     const int ItemOrder = 15, TrayOrder = 25;
@@ -34,7 +34,7 @@ sealed class Board : Node
             Angles = new(Pitch, 0, 0),
             Components =
             [
-                ItemCamera = new() { Order = ItemOrder, Layers = 1 << ItemLayer | 1 << GuideLayer },
+                ItemCamera = new() { Order = ItemOrder, Layers = 1 << ItemLayer },
                 new Camera { Order = TrayOrder, Layers = 1 << TrayLayer },
             ],
         },

@@ -18,6 +18,14 @@ static class LevelScenes
         driver.Until(() => LevelGameContoller.Instance.Items.Count > 0);
     }
 
+    /// <summary>A finger rests on a thing.</summary>
+    [PictureScene("level-press")]
+    static void Press(Host host)
+    {
+        Fill(Start(host));
+        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.SpotOf).First(spot => spot is not null)!.Value);
+    }
+
     [PictureScene("level-pick")]
     static void Pick(Host host)
     {

@@ -11,7 +11,7 @@ public sealed class MatchModel : Component
     /// <summary>How a thing stands before the player: as on the target cards, whose depth runs the other way.</summary>
     internal static readonly Quaternion Facing = Node.FromAngles(-Portraits.ThreeQuarter);
 
-    static readonly Outline glow = new(0xF4F33D, 7);
+    static readonly Outline glow = new(0xFFF23D, 10);
 
     Model look = null!;
     Body body = null!;
@@ -71,16 +71,20 @@ public sealed class MatchModel : Component
 
     // Under the finger
 
+    /// <summary>It glows, grows and comes before whatever covers it.</summary>
     internal void OnMouseOvers()
     {
         look.Outline = glow;
+        Node.Layer = Board.TrayLayer;
         Node.ScaleTo(Size + new Vector3(Grown), GrowTime, Ease.OutQuad).Unscaled();
     }
 
     internal void OnMouseExits()
     {
+        if (IsInGameCheckItems) return;
         look.Outline = atRest;
-        if (!IsInGameCheckItems) Node.ScaleTo(Size, GrowTime).Unscaled();
+        Node.Layer = Board.ItemLayer;
+        Node.ScaleTo(Size, GrowTime).Unscaled();
     }
 
     /// <summary>A tutorial points at this thing, at another one or, with null, at none any more.</summary>

@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SelectController(LevelGameContoller level) : Component
 {
+    const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
     const float FingerWidth = 0.3f, SoundGap = 0.05f;
 
     MatchModel? target;
@@ -36,19 +37,21 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
     void Follow(Touch touch)
     {
-        if (target is not null && touch.Finger != _fingerId && touch.Phase != TouchPhase.Ended) return;
+        // While one finger holds a thing, another one only taps.
+        bool isFirst = target is null || touch.Finger == _fingerId;
         switch (touch.Phase)
         {
-            case TouchPhase.Began or TouchPhase.Moved:
+            case TouchPhase.Began or TouchPhase.Moved when isFirst:
                 _fingerId = touch.Finger;
-                Switch(Pick(touch.Position));
+                if (target is null || !IsUnder(touch.Position, target)) Switch(Pick(touch.Position));
                 break;
             case TouchPhase.Ended:
-                var picked = Pick(touch.Position);
-                if (touch.Finger == _fingerId) Switch(null);
+                // Things may have moved under the finger: the one that glows counts.
+                var picked = isFirst ? target : Pick(touch.Position);
+                if (isFirst) Switch(null);
                 if (picked is not null) level.MouseUp(picked);
                 break;
-            case TouchPhase.Cancelled:
+            case TouchPhase.Cancelled when isFirst:
                 Switch(null);
                 break;
         }
@@ -71,17 +74,27 @@ public sealed class SelectController(LevelGameContoller level) : Component
     internal static MatchModel? Pick(Vector2 point)
     {
         var camera = GameController.Instance.ItemCamera!;
-        Vector3 from = camera.FromScreen(point, 0), along = camera.Forward;
-        foreach (var hit in Host.Current.Physics.Cast(from, along, camera.Layers))
-            if (hit.Body.Node.Get<Model>() is { } seen && seen.IsMetBy(from, along)) return hit.Body.Node.Get<MatchModel>();
+        foreach (var hit in Cast(0))
+            if (ThingOf(hit) is { } thing && IsUnder(point, thing)) return thing;
         MatchModel? nearest = null;
         float least = float.MaxValue;
-        foreach (var hit in Host.Current.Physics.Cast(from, along, camera.Layers, FingerWidth))
+        foreach (var hit in Cast(FingerWidth))
         {
             float away = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (away >= least) continue;
-            (least, nearest) = (away, hit.Body.Node.Get<MatchModel>());
+            (least, nearest) = (away, ThingOf(hit));
         }
         return nearest;
+
+        ReadOnlySpan<Hit> Cast(float radius) => Host.Current.Physics.Cast(camera.FromScreen(point, 0), camera.Forward, Layers, radius);
+
+        static MatchModel? ThingOf(in Hit hit) => hit.Body.Node.Get<MatchModel>();
+    }
+
+    /// <summary>Whether the thing itself is there, and not only the simple hull it collides with.</summary>
+    static bool IsUnder(Vector2 point, MatchModel thing)
+    {
+        var camera = GameController.Instance.ItemCamera!;
+        return thing.Node.Get<Model>()!.IsMetBy(camera.FromScreen(point, 0), camera.Forward);
     }
 }
