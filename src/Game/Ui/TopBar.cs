@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class TopBar : RectNode
 {
+    /// <summary>From the middle of the screen's upper edge, where it stands alone.</summary>
+    public static readonly Vector2 Place = new(-12, -90);
+
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
     readonly Counter coins, stars;
@@ -45,6 +48,9 @@ public sealed class TopBar : RectNode
 
     /// <summary>Coins that the bar has yet to count.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
+
+    /// <summary>Leaves out stars that still fly here. Who lands them tells of the change, and they are counted.</summary>
+    public void AwaitStars(int count) => stars.Set(UserModel.Instance.Star - count);
 
     protected override void OnEnabled()
     {

@@ -141,14 +141,16 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         int count = level.Items.Count;
-        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+        string target = level.ListTaget.First().Name;
+        foreach (var kind in level.Items.GroupBy(thing => thing.Name).OrderByDescending(kind => kind.Key == target).Take(GameCheckItems.Slots).ToArray())
+            level.MouseUp(kind.First());
         game.Driver.Seconds(2);
         Assert.True(level.IsFail);
-        Assert.Contains(level.ListTaget, target => target.CurNum > 0);
+        Assert.Contains(level.ListTaget, wanted => wanted.CurNum > 0);
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
         Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 1));
         Assert.Equal(count, level.Items.Count);
-        Assert.DoesNotContain(level.ListTaget, target => target.CurNum > 0);
+        Assert.DoesNotContain(level.ListTaget, wanted => wanted.CurNum > 0);
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         Assert.True(new LevelPlayer(game.Driver).Play());

@@ -10,6 +10,7 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
     PopUpPanel panel = null!;
+    TopBar balance = null!;
     RectNode price = null!, free = null!;
     Label priceText = null!;
     Image finger = null!;
@@ -39,6 +40,7 @@ public abstract class ReviveView : UIEffectPanel
     protected internal override IReadOnlyList<Node> Build() =>
     [
         PopUpBk(),
+        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
             Size = new(900, 1010),
@@ -103,6 +105,7 @@ public abstract class ReviveView : UIEffectPanel
         if (!IsFree && !UserModel.Instance.OnTryCostCurrency(Consts.FailResurgence[Loss], RewardType.RewardType_Coin, Payment))
         {
             price.ShakePosition(new(14, 0, 0), 0.4f);
+            balance.GoldIcon.Pulse();
             return;
         }
         OnCloseClick();
@@ -166,7 +169,7 @@ public sealed class UILevelContinue : ReviveView
             {
                 var thing = things[^(i + 1)];
                 jumps.Call(0, () => (thing.Offset, thing.Alpha) = (new(0, 8), 1))
-                    .Insert(rest + i * gap, thing.OffsetToY(220, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
+                    .Insert(rest + i * gap, thing.OffsetToY(170, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
             }
             return jumps.Wait(rest);
         }

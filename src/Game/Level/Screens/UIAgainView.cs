@@ -5,7 +5,7 @@ public sealed class UIAgainView : UIEffectPanel
 {
     PopUpPanel panel = null!;
     Image heart = null!;
-    Label level = null!, lives = null!;
+    Label level = null!;
 
     internal Button RetryBtn { get; private set; } = null!;
 
@@ -16,13 +16,14 @@ public sealed class UIAgainView : UIEffectPanel
     protected internal override IReadOnlyList<Node> Build() =>
     [
         PopUpBk(),
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("ID1093", OnCloseBtn)
         {
             Size = new(860, 900),
             Content =
             [
                 level = new Label("", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30 },
-                heart = new Image { Size = new(320), Offset = new(0, 90), Children = [lives = new Label("", Lettering.OnRed with { Size = 120 }) { Offset = new(0, 10) }] },
+                heart = new Image { Size = new(320), Offset = new(0, 90) },
                 RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190) },
             ],
         },
@@ -40,9 +41,7 @@ public sealed class UIAgainView : UIEffectPanel
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         level.Text = I18N.Format("ID30007", UserModel.Instance.CurLevel);
-        bool isEndless = UserModel.Instance.OpenInfinite;
-        heart.Sprite = Things.Portrait(isEndless ? "heart_infinite" : "heart");
-        lives.Text = isEndless ? "" : $"{UserModel.Instance.Power}";
+        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
     }
 
     void OnPlayBtn()
@@ -50,7 +49,7 @@ public sealed class UIAgainView : UIEffectPanel
         if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.AgainGame))
         {
             heart.ShakePosition(new(18, 0, 0), 0.4f);
-            UITipView.OnShow(I18N.GetText("ID30261"));
+            UITipView.OnShow(TopBar.NextLife());
             return;
         }
         OnCloseClick();

@@ -1,8 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Blackness that hides how one level or the hall turns into the next level.</summary>
+/// <summary>Darkness that hides how one level or the hall turns into the next level.</summary>
 public sealed class UILevelMaskView : UIPanel
 {
+    /// <summary>Also behind a won level, so that nothing flashes on the way to the next.</summary>
+    public static readonly Colour Night = 0x101A4C;
+
     const float FadeTime = 0.2f;
 
     Block mask = null!;
@@ -21,7 +24,7 @@ public sealed class UILevelMaskView : UIPanel
     /// <summary>Clears the view of the board and lets the things fall.</summary>
     public static void Drop() => UIManager.Instance.GetUIPanle<UILevelMaskView>()!.FadeOut();
 
-    protected internal override IReadOnlyList<Node> Build() => [mask = new Block(Colour.Black) { Touchable = true }];
+    protected internal override IReadOnlyList<Node> Build() => [mask = new Block(Night) { Touchable = true }];
 
     protected internal override void OnLoadFinish() => ShowAni();
 

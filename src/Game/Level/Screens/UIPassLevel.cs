@@ -21,7 +21,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     protected internal override IReadOnlyList<Node> Build() =>
     [
-        new Block(0x101A4C) { Touchable = true, Alpha = 0.94f },
+        new Block(UILevelMaskView.Night) { Touchable = true, Alpha = 0.94f },
         rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) },
         leftStar = Star(250, -290, -150, 14),
         rightStar = Star(250, 290, -150, -14),
@@ -114,7 +114,17 @@ public sealed class UIPassLevel : UIEffectPanel
         OnCloseClick();
         if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
             UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
-        else LevelGameContoller.Instance.ExitLevelGame();
+        else GoHome(prize.Stars);
+    }
+
+    /// <summary>The stars come along and are counted there.</summary>
+    static void GoHome(int stars)
+    {
+        LevelGameContoller.Instance.ExitLevelGame();
+        if (stars == 0 || TopBar.Instance is not { } counters) return;
+        counters.AwaitStars(stars);
+        Timer.DelayCallBack(2 * Consts.AniComTime, _ => ResLoadMgr.Instance.LoadStarJumpAni(star =>
+            star.FlyTo(counters.StarIcon, () => EventGlobal.DispatchEvent(EventEnum.UpdateStarNum))));
     }
 
     sealed class PrizeCard : Image
@@ -148,4 +158,11 @@ public sealed class UIPassLevel : UIEffectPanel
 
     [PictureScene("win")]
     static void Picture(Host host) => LevelScenes.Show(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
+
+    [PictureScene("win-home")]
+    static void HomePicture(Host host) => LevelScenes.Show(host, 17, () =>
+    {
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
+        GoHome(1);
+    });
 }
