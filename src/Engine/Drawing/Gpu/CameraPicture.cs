@@ -5,21 +5,27 @@ namespace Tumbletray.Engine;
 /// <summary>What one camera sees, kept until something in it changes.</summary>
 sealed class CameraPicture(int width, int height) : IDisposable
 {
-    readonly GpuTexture texture = new(width, height, filter: Gl.NEAREST);
+    GpuTexture? texture;
     GpuTarget? target;
     ModelCopy[] copies = [];
     int count;
 
-    public GpuTexture Texture => texture;
+    public int Width => width;
+
+    public int Height => height;
+
+    public GpuTexture Texture => texture ??= new(width, height, filter: Gl.NEAREST);
 
     /// <summary>The texture, with a depth for each pixel, to be drawn on.</summary>
-    public GpuTarget Target => target ??= new GpuTarget(width, height).With(texture).With(Gl.DEPTH24_STENCIL8, 0);
+    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture).With(Gl.DEPTH24_STENCIL8, 0);
 
     /// <summary>From the camera's space to the picture: scale and shift.</summary>
     public Vector4 View { get; private set; }
 
     /// <summary>The part in which there is anything, in pixels; the rest may hold what was there before.</summary>
     public Part Drawn { get; private set; }
+
+    public bool IsEmpty => Drawn.Width <= 0 || Drawn.Height <= 0;
 
     public readonly record struct Part(int Left, int Bottom, int Width, int Height)
     {
@@ -58,7 +64,7 @@ sealed class CameraPicture(int width, int height) : IDisposable
 
     public void Dispose()
     {
-        texture.Dispose();
+        texture?.Dispose();
         target?.Dispose();
     }
 }

@@ -25,7 +25,7 @@ sealed class ModelDrawer : IDisposable
         Collect(new(-Vector2.One, Vector2.One));
         var covered = painter.Scene.Covered;
         picture.Update(painter.Scene.Copies, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
-        if (picture.Drawn.Width <= 0 || picture.Drawn.Height <= 0) return picture;
+        if (picture.IsEmpty) return picture;
 
         int strip = picture.StillFrames - StillFrames;
         if (carefully || picture.StillFrames == 0)
@@ -51,14 +51,14 @@ sealed class ModelDrawer : IDisposable
 
         void CastShadows(bool roughly)
         {
-            painter.CastShadows(picture.Texture.Height, roughly);
+            painter.CastShadows(picture.Height, roughly);
             shadowed = picture;
         }
     }
 
     CameraPicture PictureOf(Camera camera, int width, int height)
     {
-        if (pictures.TryGetValue(camera, out var picture) && picture.Texture.Width == width && picture.Texture.Height == height) return picture;
+        if (pictures.TryGetValue(camera, out var picture) && picture.Width == width && picture.Height == height) return picture;
         picture?.Dispose();
         foreach (var gone in pictures.Keys.Where(other => !other.IsLive).ToArray())
             if (pictures.Remove(gone, out var old)) old.Dispose();

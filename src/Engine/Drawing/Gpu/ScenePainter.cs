@@ -54,7 +54,7 @@ sealed unsafe class ScenePainter : IDisposable
         this.roughly = roughly;
         view = picture.View;
         var way = roughly ? rough : careful;
-        var target = roughly ? picture.Target : Smooth(picture.Target.Width, picture.Target.Height);
+        var target = roughly ? picture.Target : Smooth(picture.Width, picture.Height);
         Begin();
         target.Use();
         Gl.Enable(Gl.SCISSOR_TEST);

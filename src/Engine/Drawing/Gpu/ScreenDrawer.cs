@@ -87,6 +87,7 @@ public sealed class ScreenDrawer : IDisposable
 
     unsafe void Draw(CameraPicture shown, in ScreenFit fit)
     {
+        if (shown.IsEmpty) return;
         Gl.Enable(Gl.SCISSOR_TEST);
         Gl.Scissor(fit.Left + shown.Drawn.Left, fit.Bottom + shown.Drawn.Bottom, shown.Drawn.Width, shown.Drawn.Height);
         picture.Use();
