@@ -77,7 +77,8 @@ public sealed class Window : IDisposable
 
     void Show()
     {
-        drawer.Draw(host, fit);
+        if (!drawer.Prepare(host, fit)) return;
+        drawer.Compose(fit);
         Raylib.SwapScreenBuffer();
     }
 
@@ -87,7 +88,8 @@ public sealed class Window : IDisposable
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
-        drawer.Draw(host, fit, carefully);
+        drawer.Prepare(host, fit, carefully);
+        drawer.Compose(fit);
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);

@@ -37,6 +37,9 @@ sealed class CameraPicture(int width, int height) : IDisposable
         }
     }
 
+    /// <summary>Whether something was drawn on it in this frame.</summary>
+    public bool IsFresh { get; set; }
+
     /// <summary>For how many frames nothing has changed.</summary>
     public int StillFrames { get; private set; }
 

@@ -39,10 +39,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
     readonly List<SpriteAtlas.Entry?> pictures = [];
-    readonly List<Run> runs = [];
     readonly uint array, vertexBuffer, indexBuffer;
-    Vertex[] vertices = new Vertex[4096];
-    int count, indexedGroups;
+    List<Run> runs = [], lastRuns = [];
+    Vertex[] vertices = [], lastVertices = [];
+    int count, lastCount, indexedGroups;
     float pixelsPerUnit;
     Vector2 size;
 
@@ -65,14 +65,16 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public SpriteAtlas Atlas { get; } = new();
 
-    /// <summary>Readies all layers of a frame.</summary>
-    public void Prepare(Painter painter, in ScreenFit fit)
+    /// <summary>Readies all layers of a frame and tells whether it looks different from the last one.</summary>
+    public bool Prepare(Painter painter, in ScreenFit fit)
     {
         pixelsPerUnit = fit.PixelsPerUnit;
         size = new(fit.Width, fit.Height);
         pictures.Clear();
+        (lastRuns, runs) = (runs, lastRuns);
         runs.Clear();
-        count = 0;
+        (lastVertices, vertices) = (vertices, lastVertices);
+        (lastCount, count) = (count, 0);
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
@@ -81,7 +83,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 Add(layer, quad, pictures[next++]);
+        if (MemoryMarshal.AsBytes(vertices.AsSpan(0, count)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)))
+            && CollectionsMarshal.AsSpan(runs).SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
         Upload();
+        return true;
     }
 
     public void Draw(int layer)
@@ -127,7 +132,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (corners < 3) return;
 
         int first = count / 4;
-        if (vertices.Length < count + 16) Array.Resize(ref vertices, vertices.Length * 2);
+        if (vertices.Length < count + 16) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
         for (int i = 1; i + 1 < corners; i += 2)
         {
             vertices[count++] = shape[0];
@@ -199,7 +204,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
         fixed (Vertex* data = vertices) Gl.BufferData(Gl.ARRAY_BUFFER, count * sizeof(Vertex), data, Gl.STREAM_DRAW);
         int groups = vertices.Length / 4;
-        if (groups == indexedGroups) return;
+        if (groups <= indexedGroups) return;
         indexedGroups = groups;
         var indices = new uint[groups * 6];
         for (uint group = 0, i = 0; group < groups; group++)

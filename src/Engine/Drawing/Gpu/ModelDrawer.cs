@@ -25,16 +25,16 @@ sealed class ModelDrawer : IDisposable
         Collect(new(-Vector2.One, Vector2.One));
         var covered = painter.Scene.Covered;
         picture.Update(painter.Scene.Copies, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
-        if (picture.IsEmpty) return picture;
-
         int strip = picture.StillFrames - StillFrames;
+        picture.IsFresh = carefully || picture.StillFrames == 0 || MovesRoughly && strip is >= 0 and < Strips;
+        if (picture.IsEmpty || !picture.IsFresh) return picture;
         if (carefully || picture.StillFrames == 0)
         {
             bool roughly = MovesRoughly && !carefully;
             CastShadows(roughly);
             painter.Paint(picture, picture.Drawn, roughly);
         }
-        else if (MovesRoughly && strip is >= 0 and < Strips)
+        else
         {
             if (strip == 0 || shadowed != picture) CastShadows(roughly: false);
             var part = picture.Drawn.Strip(strip, Strips);

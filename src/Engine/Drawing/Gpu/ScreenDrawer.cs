@@ -1,8 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Puts a running game's picture on the screen: interface layers and what cameras see, in one order.</summary>
 public sealed class ScreenDrawer : IDisposable
 {
+    const int MostSameFrames = 15;
+
     const string PictureFragment = """
         in vec2 at;
         uniform sampler2D picture;
@@ -14,8 +18,9 @@ public sealed class ScreenDrawer : IDisposable
     readonly InterfaceDrawer flat = new();
     readonly ModelDrawer models = new();
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
-    readonly List<(int Order, CameraPicture Picture)> seen = [];
-    int slowFrames;
+    List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
+    ScreenFit lastFit;
+    int slowFrames, sameFrames;
 
     internal unsafe ScreenDrawer()
     {
@@ -38,26 +43,37 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>Whether frames wait for pictures that take long to draw.</summary>
     public bool Patient { set => flat.Atlas.Patient = value; }
 
+    /// <summary>
+    /// Draws what is new in a frame and tells whether the screen has to change. Often it hasn't: a resting game leaves
+    /// the machine in peace.
+    /// </summary>
     /// <param name="carefully">Draws moving things as well as still ones, however long it takes.</param>
-    internal void Draw(Host host, in ScreenFit fit, bool carefully = false)
+    internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
     {
         var stage = host.Service<Stage>();
         painter.Collect(host.Screen);
         foreach (var particles in stage.Particles)
             foreach (var camera in stage.Cameras)
                 if (particles.Node is not RectNode && camera.Sees(particles.Node)) painter.Add(particles, camera);
-        flat.Prepare(painter, fit);
+        bool changed = flat.Prepare(painter, fit) || fit != lastFit, moving = false;
+        lastFit = fit;
+
+        (lastSeen, seen) = (seen, lastSeen);
         seen.Clear();
-        bool moving = false;
         foreach (var camera in stage.Cameras)
         {
             var shown = models.Draw(host, camera, fit, carefully);
+            changed |= shown.IsFresh;
             moving |= shown.StillFrames == 0;
             seen.Add((camera.Order, shown));
         }
-        if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
         seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        Compose(fit);
+        changed |= !CollectionsMarshal.AsSpan(seen).SequenceEqual(CollectionsMarshal.AsSpan(lastSeen));
+        if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
+
+        // Some systems lose what a window showed while it was covered, so now and then it is drawn all the same.
+        sameFrames = changed ? 0 : sameFrames + 1;
+        return sameFrames % MostSameFrames == 0;
     }
 
     void Watch(float frameTime)
@@ -70,7 +86,8 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
-    unsafe void Compose(in ScreenFit fit)
+    /// <summary>Puts together what was prepared.</summary>
+    internal unsafe void Compose(in ScreenFit fit)
     {
         Gl.BindFramebuffer(Gl.FRAMEBUFFER, 0);
         Gl.ClearColor(0, 0, 0, 1);
