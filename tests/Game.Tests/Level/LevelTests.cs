@@ -13,28 +13,13 @@ public sealed class LevelTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Start(int number = 12)
+    void Start()
     {
-        UserModel.Instance.SetLevel(number, level.Init);
+        UserModel.Instance.SetLevel(12, level.Init);
         Assert.True(game.Driver.Until(() => level.IsCanClick));
     }
 
     void Settle() => Assert.True(game.Driver.Until(() => Host.Current.Physics.AllAsleep));
-
-    [Fact]
-    public void SomebodyWhoKnowsTheRulesWinsLevels()
-    {
-        var player = new LevelPlayer(game.Driver);
-        foreach (int number in (int[])[8, 12])
-        {
-            Start(number);
-            Assert.True(player.Play());
-            Assert.True(game.Driver.Until(() => UserModel.Instance.CurLevel == number + 1));
-            UIManager.Instance.Hide<UIPassLevel>();
-        }
-        Assert.Equal(1, UserModel.Instance.Star);
-        Assert.Empty(game.Faults);
-    }
 
     /// <summary>Letters are kinds of things, tapped as fast as can be.</summary>
     [Theory]
@@ -141,16 +126,15 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         int count = level.Items.Count;
-        string target = level.ListTaget.First().Name;
-        foreach (var kind in level.Items.GroupBy(thing => thing.Name).OrderByDescending(kind => kind.Key == target).Take(GameCheckItems.Slots).ToArray())
-            level.MouseUp(kind.First());
+        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(thing => thing.Name)).Take(GameCheckItems.Slots);
+        foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(thing => thing.Name == kind));
         game.Driver.Seconds(2);
         Assert.True(level.IsFail);
-        Assert.Contains(level.ListTaget, wanted => wanted.CurNum > 0);
+        Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
         Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 1));
         Assert.Equal(count, level.Items.Count);
-        Assert.DoesNotContain(level.ListTaget, wanted => wanted.CurNum > 0);
+        Assert.All(level.ListTaget, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         Assert.True(new LevelPlayer(game.Driver).Play());

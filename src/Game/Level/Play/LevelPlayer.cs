@@ -41,6 +41,7 @@ public sealed class LevelPlayer(Driver driver)
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).ToHashSet();
         int free = GameCheckItems.Slots - Level.GameChechItems.CountFail;
         return Level.Items
+            .Where(Level.IsOffered)
             .Select(thing => (thing.Name, Spot: SpotOf(thing)))
             .Where(found => found.Spot is not null)
             .GroupBy(found => found.Name)
