@@ -19,7 +19,8 @@ public class GuideData
 /// </summary>
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>
 {
-    const int FirstClear = 1100005;
+    /// <summary>The first thing to collect is complete.</summary>
+    public const int FirstClear = 1100005;
 
     /// <summary>The first level teaches anew each time it is played.</summary>
     readonly List<int> learntInFirstLevel = [];
@@ -37,12 +38,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
     public bool CheckFinish(int id) =>
         Learnt.Contains(id) || GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
-    /// <summary>Shows a step and those that follow it.</summary>
+    /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="notify">Called once in any case: when the last step is done, or at once when there is nothing to show.</param>
     public void ShowGuideId(int id, Action? notify = null)
     {
-        this.notify = notify;
-        if (!TryShow(id)) End();
+        if (CurGuide is { } running && running.ID != id) End();
+        this.notify += notify;
+        if (CurGuide is null && !TryShow(id)) End();
     }
 
     /// <summary>The player has done what the step asked for.</summary>
@@ -53,9 +55,6 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
         SaveData();
         if (!TryShow(step.NextStepId)) End();
     }
-
-    /// <summary>The first thing to collect is complete.</summary>
-    public void GuideFirstClearItem(Action call) => ShowGuideId(FirstClear, call);
 
     /// <summary>The first level begins anew or is left.</summary>
     public void ClearGuide()

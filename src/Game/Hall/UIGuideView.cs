@@ -10,8 +10,7 @@ public sealed class UIGuideView : UIPanel
 
     const int Thing = -1;
 
-    Button closeBtn = null!;
-    RectNode content = null!, fingger = null!;
+    RectNode maskBg = null!, content = null!, fingger = null!;
     Image hand = null!, touch = null!;
     TextI18N des = null!;
     GuideConfigDB step = null!;
@@ -28,9 +27,17 @@ public sealed class UIGuideView : UIPanel
 
     protected internal override IReadOnlyList<Node> Build() =>
     [
-        closeBtn = new Button
+        maskBg = new Block(Colour.Black.Fade(0.55f))
         {
-            Anchor = Anchor.Fill, Order = MaskOrder, Clicked = GuideModel.Instance.TrySetFinish, Children = [new Block(Colour.Black.Fade(0.55f))],
+            Order = MaskOrder,
+            Children =
+            [
+                new Button
+                {
+                    Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish,
+                    Children = [new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 90) }],
+                },
+            ],
         },
         content = new Image(Skins.Bubble)
         {
@@ -74,7 +81,7 @@ public sealed class UIGuideView : UIPanel
         Level.SetStopTime(true);
         var place = Point();
         // Without a target of its own a tap anywhere leads on.
-        closeBtn.Active = step.IsUI != Thing;
+        maskBg.Active = step.IsUI != Thing;
         des.SetKeyId(step.DialogId);
         content.Offset = new(0, place.Y + Utility.Parse(step.DialogPos).Y);
         content.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
@@ -98,7 +105,7 @@ public sealed class UIGuideView : UIPanel
         }
         target = (found, found.Order);
         found.Order = TargetOrder;
-        return Driver.CentreOf(found);
+        return new Vector2(found.WorldPosition.X, found.WorldPosition.Y) * RectNode.UnitsPerWorld;
     }
 
     /// <summary>Everything is as it was before the step.</summary>

@@ -20,6 +20,9 @@ public sealed partial class LevelGameContoller
     /// <summary>Seconds played.</summary>
     public int GameTimeCur => _gameTimeCur;
 
+    /// <summary>Something covers the board or explains it.</summary>
+    public bool IsStopTime => _isStopTime;
+
     /// <summary>Stops the clock for whatever covers the board, and starts it again.</summary>
     public void SetStopTime(bool flag) => _isStopTime = flag;
 

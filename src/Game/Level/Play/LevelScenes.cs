@@ -11,6 +11,20 @@ static class LevelScenes
     [PictureScene("level-first")]
     static void First(Host host) => Start(host, 1);
 
+    /// <summary>The first three are together, and the player hears what that means.</summary>
+    [PictureScene("level-lesson")]
+    static void Lesson(Host host)
+    {
+        var driver = Start(host, 1);
+        var level = LevelGameContoller.Instance;
+        driver.Until(() => UIManager.Instance.GetActive<UIGuideView>());
+        for (int i = 0; i < 3; i++)
+        {
+            level.MouseUp(level.NextGuided()!);
+            driver.Seconds(0.5f);
+        }
+    }
+
     [PictureScene("level-drop")]
     static void Drop(Host host)
     {

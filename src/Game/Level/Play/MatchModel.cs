@@ -91,7 +91,7 @@ public sealed class MatchModel : Component
     internal void SetGuideEffect(MatchModel? shown)
     {
         look.Outline = atRest = shown == this ? glow with { Pulse = 1.5f } : null;
-        look.Tint = shown is null || shown == this ? Colour.White : new(0.5f, 0.53f, 0.68f);
+        look.Tint = shown is null || shown == this ? Colour.White : Colour.White.Fade(0.45f);
     }
 
     // To the tray and back

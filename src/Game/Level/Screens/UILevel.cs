@@ -100,10 +100,6 @@ public sealed class UILevel : UIPanel
         (top.Offset, bottom.Offset) = (new(0, Outside), new(0, -Outside));
     }
 
-    protected override void OnEnabled() => Host.Current.Input.WindowFocusChanged += OnFocus;
-
-    protected override void OnDisabled() => Host.Current.Input.WindowFocusChanged -= OnFocus;
-
     // Targets
 
     /// <summary>The things lie ready: everything slides in, and the cards with what to collect are dealt.</summary>
@@ -143,15 +139,16 @@ public sealed class UILevel : UIPanel
     // Pause
 
     /// <summary>Something is going on that could be missed.</summary>
-    static bool CanPause => Level is { isInGame: true, IsCanCLickSet: true, IsWin: false, IsFail: false } && !UIManager.Instance.GetActive<UIGuideView>();
+    static bool CanPause => Level is { isInGame: true, IsCanCLickSet: true, IsStopTime: false, IsWin: false, IsFail: false };
 
     void OnNewSetBtnClick()
     {
         if (CanPause) UILevelSetNewView.OnShow();
     }
 
-    void OnFocus(bool hasFocus)
+    /// <summary>Nobody loses time while looking elsewhere.</summary>
+    protected override void OnUpdate()
     {
-        if (!hasFocus && CanPause) UILevelSetNewView.OnShow();
+        if (!Host.Current.Input.HasWindowFocus && CanPause) UILevelSetNewView.OnShow();
     }
 }

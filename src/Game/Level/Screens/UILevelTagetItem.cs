@@ -147,13 +147,13 @@ sealed class UILevelTagetItem : RectNode
             IsGone = true;
             Moved?.Invoke();
         });
-        if (UserModel.Instance.CurLevel == 1) Explain(turns);
+        if (!GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) Explain(turns);
     }
 
-    /// <summary>In the first level the player is told first what this means.</summary>
+    /// <summary>The first time the player is told what this means before the card goes.</summary>
     static void Explain(Sequence turns)
     {
         turns.IsPaused = true;
-        Timer.DelayCallBack(MergeTime, _ => GuideModel.Instance.GuideFirstClearItem(() => turns.IsPaused = false));
+        Timer.DelayCallBack(MergeTime, _ => GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false));
     }
 }

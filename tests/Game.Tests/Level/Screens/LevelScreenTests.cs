@@ -148,10 +148,10 @@ public sealed class LevelScreenTests : IDisposable
         {
             game.Driver.Seconds(1);
             // Only what the finger shows can be taken.
-            var wrong = level.Items[^1];
-            game.Driver.Tap(LevelPlayer.SpotOf(wrong)!.Value);
+            var shown = level.NextGuided()!;
+            game.Driver.Tap(LevelPlayer.SpotOf(level.Items.First(thing => thing != shown))!.Value);
             Assert.Equal(tap, level.GameChechItems.Things.Count);
-            game.Driver.Tap(LevelPlayer.SpotOf(level.NextGuided()!)!.Value);
+            game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);
             Assert.Equal(tap + 1, level.GameChechItems.Things.Count);
         }
         game.Driver.Seconds(2);
