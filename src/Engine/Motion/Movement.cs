@@ -100,6 +100,13 @@ public static class Movement
             set(rest + strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
         }, Ease.Linear);
 
+    /// <summary>Again and again for as long as the node is seen: <c>new Image(heart).Repeat(Reactions.Beat)</c></summary>
+    public static T Repeat<T>(this T node, Func<T, Sequence> movement) where T : Node
+    {
+        node.Add(new Repeated(() => movement(node)));
+        return node;
+    }
+
     static Tween Progress(this Node owner, float seconds, Action<float> set, Ease ease)
     {
         var tween = Tweens.Start(set, Channel.Progress, Vector4.One, seconds, ease);

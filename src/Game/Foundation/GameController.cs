@@ -18,9 +18,6 @@ public enum NetWorkState { Loading, ConnectionLost, ConnectionSuccess }
 /// </summary>
 public sealed partial class GameController : Component
 {
-    /// <summary>Seconds until a change of <see cref="IsShowSet"/> counts, so that the touch that closes the settings picks no item.</summary>
-    const float ShowSetDelay = 0.05f;
-
     GameState state;
 
     public static GameController Instance => Host.Current.Service<GameController>(static made =>
@@ -51,13 +48,6 @@ public sealed partial class GameController : Component
 
     /// <summary>Whether the level that is being played has cost a life; winning it gives that back.</summary>
     public bool EnterGameByPower { get; set; } = true;
-
-    /// <summary>The settings lie over the level, which ignores touches meanwhile.</summary>
-    public bool IsShowSet
-    {
-        get;
-        set => Timer.DelayCallBack(ShowSetDelay, _ => field = value);
-    }
 
     /// <summary>A slow machine: no shadows, lighter models.</summary>
     public bool isLowerModel { get; private set; }

@@ -32,11 +32,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
 
     List<int> Learnt => UserModel.Instance.CurLevel == 1 ? learntInFirstLevel : Data.GuideList;
 
-    protected override GuideData NewRecord() => new() { GuideId = GuideController.Instance.GetGuideConfigDbs()[0].ID, GuideStep = 1, TriggerGuideId = -1 };
+    protected override GuideData NewRecord() =>
+        new() { GuideId = GuideController.Instance.GetGuideConfigDbs()[0].ID, GuideStep = 1, TriggerGuideId = -1 };
 
     /// <summary>The player has done a step or is past its level.</summary>
     public bool CheckFinish(int id) =>
-        Learnt.Contains(id) || GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
+        Learnt.Contains(id) ||
+        GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="notify">Called once in any case: when the last step is done, or at once when there is nothing to show.</param>

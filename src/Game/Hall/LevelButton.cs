@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The hall's big button: the level to play next, how hard it is, and the way to the next chest.</summary>
 sealed class LevelButton : RectNode
 {
-    const int LevelsForAChest = 10;
-
     /// <summary>By grade: normal, hard, extremely hard.</summary>
     static readonly (Sprite Skin, TextStyle Letters, string? Mark)[] grades =
         [(Skins.GreenButton, Lettering.OnGreen, null), (Skins.RedButton, Lettering.OnRed, "ID30017"), (Skins.PurpleButton, Lettering.OnPurple, "ID30018")];
@@ -46,8 +44,8 @@ sealed class LevelButton : RectNode
         mark.Active = markId is not null && !isOver;
         if (markId is not null) markText.Text = I18N.GetText(markId);
         if (isOver) return;
-        int played = level - levels.Data.ReachBoxLv + LevelsForAChest;
-        chest.Value = (float)played / LevelsForAChest;
-        chestText.Text = played < LevelsForAChest ? $"{played}/{LevelsForAChest}" : I18N.GetText("ID704");
+        int played = levels.LevelsTowardChest;
+        chest.Value = (float)played / LevelModel.LevelsForAChest;
+        chestText.Text = levels.IsCanRecivedLevelReward() ? I18N.GetText("ID704") : $"{played}/{LevelModel.LevelsForAChest}";
     }
 }

@@ -53,7 +53,7 @@ public sealed class UIGuideView : UIPanel
 
     protected internal override void OnLoadFinish()
     {
-        fingger.Add(new Repeated(Tap));
+        fingger.Repeat(_ => Tap());
         Init();
     }
 

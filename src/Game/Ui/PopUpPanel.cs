@@ -6,15 +6,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class PopUpPanel : Image
 {
-    const float Margin = 120;
-
     public PopUpPanel(string titleId, Action? closed = null) : base(Skins.Panel)
     {
         // Touches beside the controls belong to nobody else.
         Touchable = true;
         Children =
         [
-            Body = new RectNode("body") { Inset = new(50, Margin, 50, 60) },
+            Body = new RectNode("body") { Inset = new(50, 120, 50, 60) },
             new Image(Skins.Title)
             {
                 Anchor = Anchor.Top, Size = new(640, 136), Offset = new(0, 8),

@@ -11,7 +11,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Past the last board that was made, a thousand of them come again and again.</summary>
     const int RepeatedBoards = 1000;
 
-    const int LevelsForAChest = 10, UsualTime = 240;
+    public const int LevelsForAChest = 10;
+
+    const int UsualTime = 240;
 
     /// <summary>How this player's boards are adjusted, 0 to 4; 1 leaves them as they are.</summary>
     public int LevelCoefficient { get; set; } = 1;
@@ -88,6 +90,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     // A chest every ten levels
 
     public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
+
+    /// <summary>Steps of the way to the next chest that are done.</summary>
+    public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
     public void RecivedLevelReward()
     {

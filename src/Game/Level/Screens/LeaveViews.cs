@@ -19,8 +19,14 @@ public abstract class LeaveView : UIEffectPanel
             Content =
             [
                 FailedTips,
-                StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180) },
-                LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
+                StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnPlayBtnClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
+                },
+                LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100),
+                },
             ],
         },
     ];
@@ -39,7 +45,6 @@ public abstract class LeaveView : UIEffectPanel
     protected virtual void OnCloseBtnClick()
     {
         LevelGameContoller.Instance.FailLevel();
-        LevelModel.Instance.SetLevel();
         OnCloseClick();
         UIAgainView.OnShow();
     }

@@ -58,15 +58,24 @@ sealed class LevelFailedOut : RectNode
         return new RectNode("page")
         {
             Anchor = Anchor.Fill,
-            Children = [picture, new TextI18N(textId, Lettering.Reading with { Size = 52 }, args) { Anchor = Anchor.Bottom, Offset = new(0, 62), Size = new(700, 124) }],
+            Children =
+            [
+                picture,
+                new TextI18N(textId, Lettering.Reading with { Size = 52 }, args)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 62), Size = new(700, 124),
+                },
+            ],
         };
     }
 
     /// <summary>Something precious, and how much of it goes.</summary>
-    static RectNode Loss(string thing, string number)
+    static RectNode Loss(string thing, string number) => new()
     {
-        var icon = new Image { Sprite = Things.Portrait(thing), Size = new(280) };
-        icon.Add(new Repeated(icon.Beat));
-        return new() { Children = [icon, new Label(number, Lettering.OnRed with { Size = 110 }) { Offset = new(120, -70) }] };
-    }
+        Children =
+        [
+            new Image { Sprite = Things.Portrait(thing), Size = new(280) }.Repeat(Reactions.Beat),
+            new Label(number, Lettering.OnRed with { Size = 110 }) { Offset = new(120, -70) },
+        ],
+    };
 }

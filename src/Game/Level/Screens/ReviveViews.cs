@@ -56,10 +56,14 @@ public abstract class ReviveView : UIEffectPanel
                         price = new Stack
                         {
                             Offset = new(0, -34), Gap = 12,
-                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, priceText = new Label("", Lettering.OnGreen with { Size = 64 })],
+                            Children =
+                            [
+                                new Image { Sprite = Things.Portrait("coin"), Size = new(84) },
+                                priceText = new Label("", Lettering.OnGreen with { Size = 64 }),
+                            ],
                         },
                         free = new TextI18N("ID6", Lettering.OnGreen with { Size = 60 }) { Offset = new(0, -34), Size = new(500, 80) },
-                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.BottomRight, Size = new(190), Offset = new(-40, 0) },
+                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.BottomRight, Size = new(190) }.Repeat(Beckon),
                     ],
                 },
             ],
@@ -94,11 +98,11 @@ public abstract class ReviveView : UIEffectPanel
     void PointAtGift()
     {
         finger.Active = IsFree && !UserModel.Instance.HasShowFreeRelive;
-        if (!finger.Active) return;
-        UserModel.Instance.HasShowFreeRelive = true;
-        finger.StopTweens();
-        finger.OffsetTo(new(-70, 30), 0.4f, Ease.InOutSine).Loop(back: true);
+        if (finger.Active) UserModel.Instance.HasShowFreeRelive = true;
     }
+
+    static Sequence Beckon(Image finger) => new Sequence()
+        .Append(finger.OffsetTo(new(-70, 30), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(-40, 0), 0.4f, Ease.InOutSine));
 
     void GoOn()
     {
@@ -131,48 +135,47 @@ public sealed class UILevelContinue : ReviveView
     private protected override ResChangeType Payment => ResChangeType.LevelFailBack;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
-        [ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time, ResurgenceType.ResurgenceType_Recall1BFlash60Time];
+    [
+        ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time,
+        ResurgenceType.ResurgenceType_Recall1BFlash60Time,
+    ];
 
-    private protected override RectNode Promise() => LevelFailedOut.Page(new FullTray(), "ID30258");
+    private protected override RectNode Promise() => LevelFailedOut.Page(FullTray(), "ID30258");
 
     /// <summary>The tray as it is; its things jump out again and again.</summary>
-    sealed class FullTray : RectNode
+    static RectNode FullTray()
     {
-        const float SlotWidth = 96;
-
-        readonly Image[] things;
-
-        public FullTray()
+        const float slot = 96;
+        var things = LevelGameContoller.Instance.GameChechItems.Things.Select(thing =>
         {
-            var tray = LevelGameContoller.Instance.GameChechItems.Things;
-            things = [.. tray.Select(thing => new Image { Size = new(SlotWidth), Offset = new(0, 8), KeepsShape = true })];
-            for (int i = 0; i < things.Length; i++) ResLoadMgr.Instance.LoadModel(things[i], tray[i].Name);
+            var image = new Image { Size = new(slot), KeepsShape = true };
+            ResLoadMgr.Instance.LoadModel(image, thing.Name);
+            return image;
+        }).ToArray();
+        return new Image(Skins.Tray)
+        {
+            Size = new(726, 150),
             Children =
             [
-                new Image(Skins.Tray)
+                .. things.Select((thing, i) => new Image(Skins.TraySlot)
                 {
-                    Size = new(726, 150),
-                    Children = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new Image(Skins.TraySlot)
-                    {
-                        Size = new(SlotWidth), Offset = new((SlotWidth + 2) * (i - 3), 8), Children = i < things.Length ? [things[i]] : [],
-                    })],
-                },
-            ];
-            Add(new Repeated(Empty));
-        }
+                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.Slots / 2), 8), Children = [thing],
+                }),
+            ],
+        }.Repeat(_ => JumpOut(things));
+    }
 
-        Sequence Empty()
+    static Sequence JumpOut(Image[] things)
+    {
+        const float rest = 0.8f, gap = 0.08f, jump = 0.45f;
+        var jumps = new Sequence();
+        for (int i = 0; i < things.Length; i++)
         {
-            const float rest = 0.8f, gap = 0.08f, jump = 0.45f;
-            var jumps = new Sequence();
-            for (int i = 0; i < things.Length; i++)
-            {
-                var thing = things[^(i + 1)];
-                jumps.Call(0, () => (thing.Offset, thing.Alpha) = (new(0, 8), 1))
-                    .Insert(rest + i * gap, thing.OffsetToY(170, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
-            }
-            return jumps.Wait(rest);
+            var thing = things[^(i + 1)];
+            jumps.Call(0, () => (thing.Offset, thing.Alpha) = (Vector2.Zero, 1))
+                .Insert(rest + i * gap, thing.OffsetToY(165, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
         }
+        return jumps.Wait(rest);
     }
 
     [PictureScene("continue")]
@@ -195,13 +198,15 @@ public sealed class UILevelResurgenceTime : ReviveView
 
     private protected override RectNode Promise() => LevelFailedOut.Page(MoreTime(), "ID30257", Seconds);
 
-    /// <summary>An alarm clock that rings.</summary>
-    static RectNode MoreTime()
+    static RectNode MoreTime() => new()
     {
-        var clock = new Image { Sprite = Things.Portrait("clock"), Size = new(310) };
-        clock.Add(new Repeated(() => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swings: 14)).Wait(0.9f)));
-        return new() { Children = [clock, new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110 }) { Offset = new(150, -90) }] };
-    }
+        Children =
+        [
+            new Image { Sprite = Things.Portrait("clock"), Size = new(310) }
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swings: 14)).Wait(0.9f)),
+            new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110 }) { Offset = new(150, -90) },
+        ],
+    };
 
     [PictureScene("timeup")]
     static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);

@@ -22,18 +22,20 @@ public sealed class UIAgainView : UIEffectPanel
             Size = new(860, 900),
             Content =
             [
-                level = new Label("", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30 },
-                heart = new Image { Size = new(320), Offset = new(0, 90) },
-                RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190) },
+                level = new Label("", Lettering.Reading with { Size = 64 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30,
+                },
+                heart = new Image { Size = new(320), Offset = new(0, 90) }.Repeat(Reactions.Beat),
+                RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190),
+                },
             ],
         },
     ];
 
-    protected internal override void OnLoadFinish()
-    {
-        heart.Add(new Repeated(heart.Beat));
-        Init();
-    }
+    protected internal override void OnLoadFinish() => Init();
 
     protected internal override void OnRefreshView() => Init();
 

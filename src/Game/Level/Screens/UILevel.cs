@@ -64,14 +64,26 @@ public sealed class UILevel : UIPanel
                         Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
                     clock = new LevelClock { Offset = new(0, -80) },
-                    levelText = new Label("", Lettering.OnScene with { Size = 58 }) { Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30 },
+                    levelText = new Label("", Lettering.OnScene with { Size = 58 })
+                    {
+                        Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30,
+                    },
                 ],
             },
-            strip = new RectNode("GameCollectTransform") { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y) },
+            strip = new RectNode("GameCollectTransform")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y),
+            },
             bottom = new RectNode("bottom")
             {
                 Anchor = Anchor.BottomStretch,
-                Children = [new Image(Skins.Tray) { Offset = new(0, 160), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems] }],
+                Children =
+                [
+                    new Image(Skins.Tray)
+                    {
+                        Offset = new(0, 160), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
+                    },
+                ],
             },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];

@@ -10,16 +10,11 @@ public sealed class UILevelSetNewView : UIEffectPanel
     public static void OnShow()
     {
         LevelGameContoller.Instance.SetStopTime(true);
-        GameController.Instance.IsShowSet = true;
         UIManager.Instance.Show<UILevelSetNewView>();
     }
 
     /// <summary>The player is back at the board.</summary>
-    internal static void Resume()
-    {
-        LevelGameContoller.Instance.SetStopTime(false);
-        GameController.Instance.IsShowSet = false;
-    }
+    internal static void Resume() => LevelGameContoller.Instance.SetStopTime(false);
 
     protected internal override IReadOnlyList<Node> Build()
     {
@@ -46,7 +41,10 @@ public sealed class UILevelSetNewView : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    OutBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnOutClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
+                    OutBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnOutClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 100),
+                    },
                 ],
             },
         ];

@@ -29,14 +29,20 @@ sealed class UILevelTagetItem : RectNode
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    back = new Image(Skins.CardBack) { Anchor = Anchor.Fill, Children = [new Image(Bits.Star) { Size = new(96), Tint = 0xFFE3A0, Offset = new(0, 4) }] },
+                    back = new Image(Skins.CardBack)
+                    {
+                        Anchor = Anchor.Fill, Children = [new Image(Bits.Star) { Size = new(96), Tint = 0xFFE3A0, Offset = new(0, 4) }],
+                    },
                     forward = new Image(Skins.Card)
                     {
                         Anchor = Anchor.Fill,
                         Children =
                         [
                             icon = new Image { Size = new(136), Offset = new(0, 14), KeepsShape = true },
-                            num = new Label("", Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), Ticking = true },
+                            num = new Label("", Lettering.OnScene with { Size = 64 })
+                            {
+                                Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), Ticking = true,
+                            },
                             finished = new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(0, 4) },
                         ],
                     },
@@ -140,7 +146,9 @@ sealed class UILevelTagetItem : RectNode
         for (int turn = 0; turn < 4; turn++)
         {
             bool isForward = turn % 2 == 1;
-            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), half, Ease.InQuad)).Call(() => Face(isForward)).Append(card.ScaleTo(1.2f - 0.1f * turn, half));
+            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), half, Ease.InQuad))
+                .Call(() => Face(isForward))
+                .Append(card.ScaleTo(1.2f - 0.1f * turn, half));
         }
         turns.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {

@@ -22,7 +22,8 @@ public sealed class UIPassLevel : UIEffectPanel
     protected internal override IReadOnlyList<Node> Build() =>
     [
         new Block(UILevelMaskView.Night) { Touchable = true, Alpha = 0.94f },
-        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) },
+        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) }
+            .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
         leftStar = Star(250, -290, -150, 14),
         rightStar = Star(250, 290, -150, -14),
         panelPlace = new RectNode("panel")
@@ -35,7 +36,10 @@ public sealed class UIPassLevel : UIEffectPanel
                     Content =
                     [
                         cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
-                        OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(600, 190) },
+                        OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn)
+                        {
+                            Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(600, 190),
+                        },
                     ],
                 },
             ],
@@ -57,16 +61,17 @@ public sealed class UIPassLevel : UIEffectPanel
     {
         cards.Children = [.. Prizes()];
         burst.DestroyChildren();
-        foreach (var part in (RectNode[])[rays, panel, star, leftStar, rightStar, OKbtn, .. cards.Children.Cast<RectNode>()]) part.Scale = Vector3.Zero;
-        rays.TurnTo(360, 40, Ease.Linear).From(0).Loop();
+        foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
         this.Run(Celebrate());
     }
 
     IEnumerable<RectNode> Prizes()
     {
-        if (prize.HasLife) yield return new PrizeCard("heart", "+1");
-        if (prize.Stars > 0) yield return new PrizeCard("star", $"+{prize.Stars}");
-        yield return new ChestCard(UserModel.Instance.CurLevel);
+        if (prize.HasLife) yield return Card(Skins.Card, "heart", Number("+1"));
+        if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
+        yield return Card(Skins.BlueCard, "chest", WayToChest());
+
+        static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 });
     }
 
     IEnumerator<Wait> Celebrate()
@@ -111,8 +116,9 @@ public sealed class UIPassLevel : UIEffectPanel
     /// <summary>In the first levels the next one begins at once, later the hall waits.</summary>
     void OnRewardBtn()
     {
+        var player = UserModel.Instance;
         OnCloseClick();
-        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
+        if (player.CurLevel <= Consts.ContinueLevel && player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
             UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
         else GoHome(prize.Stars);
     }
@@ -127,33 +133,24 @@ public sealed class UIPassLevel : UIEffectPanel
             star.FlyTo(counters.StarIcon, () => EventGlobal.DispatchEvent(EventEnum.UpdateStarNum))));
     }
 
-    sealed class PrizeCard : Image
+    static Image Card(Sprite skin, string thing, RectNode below)
     {
-        public PrizeCard(string thing, string number) : base(Skins.Card)
+        below.Offset = new(0, -86);
+        return new(skin)
         {
-            Size = new(240, 272);
-            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(172), Offset = new(0, 34) }, new Label(number, Lettering.OnScene with { Size = 76 }) { Offset = new(0, -86) }];
-        }
+            Size = new(240, 272), Children = [new Image { Sprite = Things.Portrait(thing), Size = new(172), Offset = new(0, 34) }, below],
+        };
     }
 
-    /// <summary>The way to the next chest, one step further than before.</summary>
-    sealed class ChestCard : Image
+    /// <summary>It grows by this level when the card has come.</summary>
+    static Slider WayToChest()
     {
-        const int Levels = 10;
-
-        public ChestCard(int level) : base(Skins.BlueCard)
-        {
-            int won = Math.Min(level + Levels - LevelModel.Instance.Data.ReachBoxLv, Levels);
-            Slider way;
-            Size = new(240, 272);
-            Children =
-            [
-                new Image { Sprite = Things.Portrait("chest"), Size = new(172), Offset = new(0, 34) },
-                way = new Slider(Skins.Track, Skins.Bar) { Size = new(196, 52), Offset = new(0, -86), Value = (won - 1f) / Levels },
-                new Label($"{won}/{Levels}", Lettering.OnBlue with { Size = 44 }) { Offset = new(0, -84) },
-            ];
-            way.TweenTo(Slider.ValueChannel, new((float)won / Levels), 0.5f).Delay(1.6f);
-        }
+        const int levels = LevelModel.LevelsForAChest;
+        int done = LevelModel.Instance.LevelsTowardChest;
+        var way = new Slider(Skins.Track, Skins.Bar) { Size = new(196, 52), Value = (done - 1f) / levels };
+        way.Add(new Label($"{done}/{levels}", Lettering.OnBlue with { Size = 44 }) { Offset = new(0, 2) });
+        way.TweenTo(Slider.ValueChannel, new((float)done / levels), 0.5f).Delay(1.6f);
+        return way;
     }
 
     [PictureScene("win")]

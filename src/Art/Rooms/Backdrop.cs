@@ -1,7 +1,7 @@
-namespace Tumbletray.Game;
+namespace Tumbletray.Art;
 
 /// <summary>The table under the things of a level.</summary>
-sealed class Backdrop : RectNode
+public sealed class Backdrop : RectNode
 {
     const float High = 2520;
 
