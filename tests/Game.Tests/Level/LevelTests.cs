@@ -29,6 +29,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABAABA", "ABB")]
     [InlineData("AABBCCA", "BBCC")]
     [InlineData("AABBCCADB", "CCD")]
+    [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
     public void TheTrayKeepsLikesTogetherAndClearsThree(string taps, string left, bool isFail = false)
@@ -111,6 +112,12 @@ public sealed class LevelTests : IDisposable
         game.Driver.Seconds(2);
         Assert.Equal([start - 1, start - 2], told);
         level.SetStopTime(false);
+        int hints = 0;
+        EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
+        game.Driver.Seconds(10);
+        Assert.Equal(0, hints);
+        game.Driver.Seconds(5);
+        Assert.Equal(1, hints);
         game.Driver.Seconds(start);
         Assert.True(level.IsFail);
         Assert.True(UIManager.Instance.GetActive<UILevelResurgenceTime>());
@@ -138,6 +145,19 @@ public sealed class LevelTests : IDisposable
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    [Fact]
+    public void WithoutABoardThePlayerComesBackWithHisLife()
+    {
+        LevelController.Instance.UseBoards([]);
+        LevelModel.Instance.SetLevel();
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        UILevelMaskView.OnShow(level.Init, isAni: true);
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UIHallView>());
+        Assert.False(UILevelMaskView.IsUp);
+        Assert.Equal(5, UserModel.Instance.Power);
     }
 
     /// <summary>Whatever an attempt has begun ends with it.</summary>

@@ -31,8 +31,6 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     public bool IsNoFull() => CountFail < Slots;
 
-    static IReadOnlyList<GirdItem> GirdItems => UILevel.Instance!.GirdItems;
-
     /// <summary>Empties it for another level.</summary>
     internal void ClearShowPos()
     {
@@ -75,13 +73,17 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     internal void Landed(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");
-        GirdItems[Math.Min(slot, Slots - 1)].DropAni();
+        GirdItemAt(slot).DropAni();
         if (!IsNoFull()) level.FailGame();
     }
 
     /// <summary>Where a thing of this slot stands. What has no slot until a group leaves waits above the last one.</summary>
     internal static Vector3 PlaceOf(int slot) =>
-        (GirdItems[Math.Min(slot, Slots - 1)].WorldPosition with { Z = Depth }) + aboveLast * Math.Max(slot - Slots + 1, 0);
+        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + aboveLast * Math.Max(slot - Slots + 1, 0);
+
+    static IReadOnlyList<GirdItem> GirdItems => UILevel.Instance!.GirdItems;
+
+    static GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, Slots - 1)];
 
     protected override void OnUpdate()
     {
@@ -100,7 +102,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         var row = group.ClearLists.OrderBy(static thing => thing.CurIndex).ToArray();
         foreach (var thing in row)
         {
-            GirdItems[thing.CurIndex].DropClearAni();
+            GirdItemAt(thing.CurIndex).DropClearAni();
             thing.Moves.Stop();
             things.Remove(thing);
         }

@@ -7,7 +7,7 @@ public sealed partial class LevelGameContoller
 
     const int LastMinute = 60, LastSeconds = 32;
 
-    int _gameTime, _gameAllTime, _gameTimeCur;
+    int _gameTime, _gameAllTime;
     float _detime, _dropTime;
     bool _isStopTime;
 
@@ -16,9 +16,6 @@ public sealed partial class LevelGameContoller
 
     /// <summary>Seconds at the start; below 1 the level has no limit.</summary>
     public int GameAllTime => _gameAllTime;
-
-    /// <summary>Seconds played.</summary>
-    public int GameTimeCur => _gameTimeCur;
 
     /// <summary>Something covers the board or explains it.</summary>
     public bool IsStopTime => _isStopTime;
@@ -38,7 +35,6 @@ public sealed partial class LevelGameContoller
         if (_detime < 1) return;
         _detime--;
         _gameTime--;
-        _gameTimeCur++;
         ShowTime();
         if (_gameTime < 1) GameOverTime();
         else Hint();

@@ -40,10 +40,9 @@ public sealed partial class LevelGameContoller
     /// <summary>Sends a thing from the board to the tray.</summary>
     public void OnClickItem(MatchModel obj, ClearType clearType)
     {
-        obj.ClearType = clearType;
         itemdesktop.Remove(obj);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        if (_listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
+        if (clearType != ClearType.MagnetClear && _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj);
         Collect(obj, 1);
         if (!isWin && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
@@ -73,7 +72,6 @@ public sealed partial class LevelGameContoller
         _isOpenWin = true;
         isInGame = false;
         var prize = Pay();
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
         UIPassLevel.OnShow(prize);
     }
 
@@ -106,7 +104,6 @@ public sealed partial class LevelGameContoller
         isFail = true;
         _isCanClick = false;
         _failCount++;
-        EventGlobal.DispatchEvent(EventEnum.UpdateGameTimeColor);
         return true;
     }
 }

@@ -57,7 +57,4 @@ public sealed partial class LevelGameContoller
         Node.Active = false;
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);
     }
-
-    /// <summary>Begins the same level again behind the mask.</summary>
-    public void OnResStart() => UILevelMaskView.OnShow(Init, isAni: true);
 }

@@ -45,15 +45,31 @@ public sealed partial class LevelGameContoller : Component
     public void Init()
     {
         RecyclModel();
+        var level = LevelModel.Instance;
+        if (level.TagetList.Count == 0)
+        {
+            TurnBack();
+            return;
+        }
         Node.Active = true;
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic("bg_music_in.mp3");
-        var level = LevelModel.Instance;
         _gameTime = _gameAllTime = level.GameTime();
         foreach (var (name, sets) in level.TagetList) _listTaget[name] = new(name, 3 * sets.ModelNum);
         isInGame = true;
         UILevel.OnShow();
         gameItems.Run(InitGames(level));
+    }
+
+    /// <summary>There is nothing to play: back to the hall, and with the life.</summary>
+    void TurnBack()
+    {
+        var player = UserModel.Instance;
+        Log.Error("level", $"Level {player.CurLevel} has no board");
+        if (GameController.Instance.EnterGameByPower) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.LevelFailBack);
+        UIManager.Instance.Hide<UILevelMaskView>();
+        ExitLevelGame();
+        UITipView.OnShow(I18N.GetText("ID880"));
     }
 
     /// <summary>Ends everything that is left of the last attempt.</summary>
@@ -67,7 +83,7 @@ public sealed partial class LevelGameContoller : Component
         itemdesktop.Clear();
         _listTaget.Clear();
         isInGame = isFail = isWin = _isOpenWin = _isCanClick = _isStopTime = IsCanCLickSet = false;
-        _failCount = _gameTimeCur = 0;
+        _failCount = 0;
         _detime = 0;
         _dropTime = -FirstHintDelay;
     }

@@ -24,8 +24,6 @@ public sealed class MatchModel : Component
     /// <summary>Its scale on the board.</summary>
     public Vector3 Size { get; private set; }
 
-    public ClearType ClearType { get; internal set; }
-
     public bool IsInGameCheckItems => CurIndex >= 0;
 
     /// <summary>Its place in the tray's row; -1 on the board.</summary>

@@ -20,10 +20,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
     public void CloseStart()
     {
         _isStart = false;
-        CloseAll();
+        Switch(null);
     }
-
-    public void CloseAll() => Switch(null);
 
     protected override void OnUpdate()
     {
