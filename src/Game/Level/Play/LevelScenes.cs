@@ -44,7 +44,7 @@ static class LevelScenes
     static void Pick(Host host)
     {
         Fill(Start(host), 1, 2, 1);
-        Take("frog");
+        Take(LevelGameContoller.Instance.GameChechItems.Things[0].Name);
     }
 
     [PictureScene("level-merge")]

@@ -59,10 +59,11 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
         var (turn, taken) = (node.Rotation, node.Scale);
         return node.Count(0, 1, (over - end).Length() / Speed, t =>
         {
-            node.Position = Curve.Bow(start, over, end, Ease.InSine.At(t));
+            // It leaves the board at once and comes down with weight.
+            node.Position = Curve.Bow(start, over, end, float.Lerp(Ease.InSine.At(t), t, 0.35f));
             node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
             var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
-            node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, (t - SwellTime) / (1 - SwellTime));
+            node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, Ease.InOutSine.At((t - SwellTime) / (1 - SwellTime)));
         });
     }
 
