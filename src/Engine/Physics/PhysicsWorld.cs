@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 using Jitter2;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -62,6 +63,24 @@ public sealed class PhysicsWorld : IDisposable
     }
 
     public void Dispose() => world.Dispose();
+
+    /// <summary>
+    /// Lets a few things fall in a world of their own, on another thread, so that the code is compiled when the first real
+    /// heap falls.
+    /// </summary>
+    public static Task WarmUp() => Task.Run(() =>
+    {
+        using var scratch = new PhysicsWorld();
+        var solid = Solid.Box(Vector3.One);
+        for (int i = 0; i < 20; i++)
+        {
+            var rigid = scratch.world.CreateRigidBody();
+            rigid.AddShape(solid.CreateShape());
+            rigid.Position = new(i % 3 * 0.4f, i, 0);
+            rigid.MotionType = i == 0 ? MotionType.Static : MotionType.Dynamic;
+        }
+        for (int step = 0; step < 100; step++) scratch.world.Step(Clock.Step, multiThread: false);
+    });
 
     internal RigidBody Add(Body body)
     {

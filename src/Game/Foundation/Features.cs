@@ -140,7 +140,7 @@ static class Features
     ];
 
     /// <summary>What starts when all models are there.</summary>
-    public static readonly IReadOnlyList<Action> Services = [];
+    public static readonly IReadOnlyList<Action> Services = [() => PhysicsWorld.WarmUp()];
 
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted = [() => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
