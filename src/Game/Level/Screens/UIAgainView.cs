@@ -58,11 +58,7 @@ public sealed class UIAgainView : UIEffectPanel
         UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
     }
 
-    void OnCloseBtn()
-    {
-        OnCloseClick();
-        LevelGameContoller.Instance.ExitLevelGame();
-    }
+    void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
 
     [PictureScene("again")]
     static void Picture(Host host) => LevelScenes.Show(host, 14, OnShow);

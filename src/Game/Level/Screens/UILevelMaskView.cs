@@ -22,7 +22,16 @@ public sealed class UILevelMaskView : UIPanel
         UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isAni) = (finshCallback, isAni));
 
     /// <summary>Clears the view of the board and lets the things fall.</summary>
-    public static void Drop() => UIManager.Instance.GetUIPanle<UILevelMaskView>()!.FadeOut();
+    public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);
+
+    /// <summary>Leaves the level for the hall.</summary>
+    /// <param name="inHall">Called when the hall is there, but can't be seen yet.</param>
+    public static void GoHome(Action inHall) => OnShow(() =>
+    {
+        LevelGameContoller.Instance.ExitLevelGame();
+        inHall();
+        FadeOut();
+    }, isAni: true);
 
     protected internal override IReadOnlyList<Node> Build() => [mask = new Block(Night) { Touchable = true }];
 
@@ -36,9 +45,13 @@ public sealed class UILevelMaskView : UIPanel
         mask.FadeTo(1, isAni ? FadeTime : 0).Unscaled().Then(() => finshCallback?.Invoke());
     }
 
-    void FadeOut() => mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
+    static void FadeOut(Action? then = null)
     {
-        OnCloseClick();
-        LevelGameContoller.Instance.DorpModel();
-    });
+        var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
+        view.mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
+        {
+            view.OnCloseClick();
+            then?.Invoke();
+        });
+    }
 }

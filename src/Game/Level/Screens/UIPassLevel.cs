@@ -117,18 +117,24 @@ public sealed class UIPassLevel : UIEffectPanel
     void OnRewardBtn()
     {
         var player = UserModel.Instance;
-        OnCloseClick();
         if (player.CurLevel <= Consts.ContinueLevel && player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
+        {
+            OnCloseClick();
             UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
-        else GoHome(prize.Stars);
+            return;
+        }
+        UILevelMaskView.GoHome(() =>
+        {
+            OnCloseClick();
+            if (prize.Stars > 0) BringStars();
+        });
     }
 
-    /// <summary>The stars come along and are counted there.</summary>
-    static void GoHome(int stars)
+    /// <summary>They come along to the hall and are counted there.</summary>
+    void BringStars()
     {
-        LevelGameContoller.Instance.ExitLevelGame();
-        if (stars == 0 || TopBar.Instance is not { } counters) return;
-        counters.AwaitStars(stars);
+        if (TopBar.Instance is not { } counters) return;
+        counters.AwaitStars(prize.Stars);
         Timer.DelayCallBack(2 * Consts.AniComTime, _ => ResLoadMgr.Instance.LoadStarJumpAni(star =>
             star.FlyTo(counters.StarIcon, () => EventGlobal.DispatchEvent(EventEnum.UpdateStarNum))));
     }
@@ -160,6 +166,7 @@ public sealed class UIPassLevel : UIEffectPanel
     static void HomePicture(Host host) => LevelScenes.Show(host, 17, () =>
     {
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
-        GoHome(1);
+        OnShow(new(HasLife: true, Stars: 1));
+        UIManager.Instance.GetUIPanle<UIPassLevel>()!.OnRewardBtn();
     });
 }

@@ -29,6 +29,8 @@ public sealed class LevelScreenTests : IDisposable
 
     void WaitForBoard() => Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
 
+    void WaitForHall() => Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2));
+
     /// <summary>Waits for a view and until a button in it stands still, then presses it.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
     {
@@ -57,7 +59,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(goesOn ? 0 : 1, Player.Star);
         Assert.Equal(goesOn ? 4 : 5, Player.Power);
         if (goesOn) WaitForBoard();
-        else Assert.False(level.Node.Active);
+        else WaitForHall();
     }
 
     [Fact]
@@ -99,7 +101,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
         Press<UIAgainView>(view => view.CloseBtn);
-        Assert.False(level.Node.Active);
+        WaitForHall();
         Assert.Equal(2, Player.CurLevel);
     }
 
@@ -130,7 +132,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.LeaveBtn);
         Press<UIAgainView>(view => view.CloseBtn);
-        Assert.False(level.Node.Active);
+        WaitForHall();
         Assert.Equal(4, Player.Power);
 
         void PressLeaveView(Func<LeaveView, Button> button)
