@@ -11,7 +11,7 @@ static class Program
         var folders = UserFolders.Of("Tumbletray");
         using var book = Log.Book = new(folders.Data);
 #if !DEBUG
-        book.Threshold = LogLevel.Warning;
+        DebugLog.Init(isDebug: false);
 #endif
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
         using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });

@@ -32,6 +32,14 @@ public static class Skins
         PlainBar = new Skin { Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0 }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
+    /// <summary>Lies on a button behind which something waits.</summary>
+    public static readonly Sprite RedDot = Sprite.Painted("red dot", new(56), p =>
+    {
+        float far = p.Length();
+        var face = Colour.Mix(0xEB1F3A, 0xFF8A8A, p.Y / 56 + 0.5f);
+        return Colour.Mix(face, Colour.White, Math.Clamp(far - 20.5f, 0, 1)).Fade(Math.Clamp(28 - far, 0, 1));
+    });
+
     /// <summary>Lines of wood, to lay over the tray.</summary>
     public static readonly Sprite Grain = Sprite.Painted("grain", new(1004, 146), p =>
     {

@@ -2,27 +2,19 @@ namespace Tumbletray.Game;
 
 public enum LogColor { white, green, red, yellow }
 
-/// <summary>What the game tells its developers: lines in colour, all of them switched by the debug flag.</summary>
+/// <summary>What the game tells its developers, in colour.</summary>
 public static class DebugLog
 {
     public const string LogColorkey = "LogColorkey";
 
-    /// <summary>Off silences the whole log of this game.</summary>
-    public static void Init(bool isDebug) => Engine.Log.Book.Threshold = isDebug ? LogLevel.Info : LogLevel.Off;
-
-    public static bool isShowLog => Engine.Log.Book.Threshold < LogLevel.Off;
+    /// <summary>Without the flag the log of this game has nothing but what went wrong.</summary>
+    public static void Init(bool isDebug) => Engine.Log.Book.Threshold = isDebug ? LogLevel.Info : LogLevel.Warning;
 
     public static void Log(object text) => LogClolor(text, Ccolor);
 
-    public static void LogClolor(object text, LogColor color)
-    {
-        if (isShowLog) Engine.Log.Info("game", Painted(text, color));
-    }
+    public static void LogClolor(object text, LogColor color) => Engine.Log.Info("game", Painted(text, color));
 
-    public static void LogEorr(object text)
-    {
-        if (isShowLog) Engine.Log.Error("game", Painted(text, Ccolor));
-    }
+    public static void LogEorr(object text) => Engine.Log.Error("game", Painted(text, Ccolor));
 
     public static string GetColor(LogColor color) => color switch
     {

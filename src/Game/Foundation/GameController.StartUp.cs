@@ -73,6 +73,7 @@ public sealed partial class GameController
     public void InitCompelted()
     {
         LoadingEnd = true;
+        I18N.ListenLanguageChanged(TimeUpdateMgr.TellTime);
         CommonModel.Instance.RefreshDay();
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }

@@ -13,8 +13,8 @@ public enum GameState
 public enum NetWorkState { Loading, ConnectionLost, ConnectionSuccess }
 
 /// <summary>
-/// What there is one of in a running game and no feature owns: the state it is in, the cameras, the clocks' beat. The
-/// other half is the start-up road.
+/// What there is one of in a running game and no feature owns: the state it is in and the clocks' beat. The other half is
+/// the start-up road.
 /// </summary>
 public sealed partial class GameController : Component
 {
@@ -32,12 +32,6 @@ public sealed partial class GameController : Component
     /// <summary>Sees the board and its items; the level sets it.</summary>
     public Camera? ItemCamera { get; set; }
 
-    /// <summary>Sees what a tutorial highlights above its mask.</summary>
-    public Camera? GuideCamera { get; set; }
-
-    /// <summary>Sees the home that is being decorated.</summary>
-    public Camera? AreCamera { get; set; }
-
     public NetWorkState netWorkState { get; set; }
 
     /// <summary>Seconds of play, for the reports at the end; the daily refresh sets it back.</summary>
@@ -49,34 +43,9 @@ public sealed partial class GameController : Component
     /// <summary>Whether the level that is being played has cost a life; winning it gives that back.</summary>
     public bool EnterGameByPower { get; set; } = true;
 
-    /// <summary>A slow machine: no shadows, lighter models.</summary>
-    public bool isLowerModel { get; private set; }
-
     public void SetGameState(GameState state) => this.state = state;
 
     public GameState GetGameState() => state;
-
-    public void SetLowEndDevice(bool isValue)
-    {
-        isLowerModel = isValue;
-        ShadomMgr.Instance.isSelfShadow = ShadomMgr.Instance.isReciveShadow = !isValue;
-        DebugLog.LogClolor($"是否是低端机：{isValue}", LogColor.green);
-    }
-
-    /// <summary>Shows or hides the board's items.</summary>
-    public void SetItemCameraState(bool value) => ItemCamera?.Node.Active = value;
-
-    /// <summary>A step towards the item camera: what moves along it stays where it is on the screen.</summary>
-    public Vector3 AddYPosChange(float AddNum)
-    {
-        var (sin, cos) = MathF.SinCos(ItemCameraPitch);
-        return new(0, AddNum * sin, -AddNum * cos);
-    }
-
-    /// <summary>How far back something must go to stay in its place on the screen when it is raised.</summary>
-    public float AddZposChange(float addY) => ItemCameraPitch == 0 ? 0 : addY / MathF.Tan(ItemCameraPitch);
-
-    float ItemCameraPitch => ItemCamera is { } camera ? camera.Node.Angles.X * MathF.PI / 180 : 0;
 
     protected override void OnCreated() => Host.Current.Input.WindowFocusChanged += OnFocus;
 

@@ -13,7 +13,7 @@ public enum RedDotType
 /// <summary>
 /// The red dots on buttons, which say that something waits for the player. A feature tells once what its dot goes by
 /// (<c>Follow(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may
-/// have changed; a view puts a <see cref="UIReadDot"/> on its picture of a dot.
+/// have changed; a view puts a <see cref="UIReadDot"/> on its button.
 /// </summary>
 public sealed class ReadDotMgr
 {
@@ -47,25 +47,5 @@ public sealed class ReadDotMgr
         int count = 0;
         if (waiting.TryGetValue(type, out var ask)) Guarded.Run("red dots", () => count = ask());
         return count;
-    }
-}
-
-/// <summary>Shows its node while something of these types waits for the player.</summary>
-public sealed class UIReadDot(params RedDotType[] types) : Component
-{
-    /// <summary>Tells how many things wait.</summary>
-    public Label? Num { get; init; }
-
-    protected override void OnStart()
-    {
-        foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);
-        Refresh();
-    }
-
-    internal void Refresh()
-    {
-        int count = types.Sum(GameController.Instance.ReadDotMgr.Count);
-        Num?.Text = count.ToString();
-        Node.Active = count > 0;
     }
 }

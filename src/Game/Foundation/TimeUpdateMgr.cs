@@ -14,10 +14,16 @@ public sealed class TimeUpdateMgr
         second += passed;
         if (second < 1) return;
         second--;
+        TellTime();
+        if (++seconds % 60 == 0 && MinutePlayed is { } minutePlayed) Guarded.Run("game", minutePlayed);
+        EventGlobal.DispatchEvent(EventEnum.UpdateAcity);
+    }
+
+    /// <summary>Countdowns are written anew; also between two seconds, when they have to be in another language.</summary>
+    internal static void TellTime()
+    {
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
         EventGlobal.DispatchEvent(EventEnum.UpdateShopFreeCdTime);
         EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
-        if (++seconds % 60 == 0 && MinutePlayed is { } minutePlayed) Guarded.Run("game", minutePlayed);
-        EventGlobal.DispatchEvent(EventEnum.UpdateAcity);
     }
 }

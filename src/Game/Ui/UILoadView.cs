@@ -78,7 +78,6 @@ public sealed class UILoadView : RectNode
 
     IEnumerator<Wait> Open(Func<bool> isReady)
     {
-        CommonModel.Instance.RefreshDay();
         RunTo(1, FullTime);
         yield return HallDelay;
         yield return Wait.Until(isReady);

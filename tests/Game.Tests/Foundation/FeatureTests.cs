@@ -41,13 +41,13 @@ public class FeatureTests
 
     class PigeonView : RectNode
     {
-        public readonly Label Last, Count;
-        public readonly Node Dot;
+        public readonly Label Last;
+        public readonly UIReadDot Dot;
 
         public PigeonView() => Children =
         [
             Last = new() { Text = "nobody" },
-            Dot = new RectNode { Children = [Count = new()], Components = [new UIReadDot(RedDotType.TaskDaily) { Num = Count }] },
+            Dot = new UIReadDot(RedDotType.TaskDaily) { IsCounting = true },
         ];
 
         protected override void OnEnabled() => EventGlobal.AddEvent(EventEnum.UpdateTaskProcess, OnFed);
@@ -82,6 +82,6 @@ public class FeatureTests
             PigeonModel.Instance.Feed();
             Assert.Empty(game.Faults);
         }
-        using (var game = new TestGame(store)) Assert.Equal("2", Start(game).Count.Text);
+        using (var game = new TestGame(store)) Assert.Equal("2", Start(game).Dot.Num.Text);
     }
 }

@@ -49,6 +49,7 @@ public sealed class RoadTests : IDisposable
             GoToHall(game);
             var player = UserModel.Instance;
             Assert.Equal((2, 700, 4), (player.CurLevel, player.Coin, player.Power));
+            Assert.Equal(2, CommonModel.Instance.todayLoginCount);
         }
     }
 

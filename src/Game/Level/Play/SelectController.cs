@@ -26,6 +26,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
     protected override void OnUpdate()
     {
         if (!_isStart) return;
+        if (UIManager.Instance.GetActive<UILevelSetNewView>())
+        {
+            Switch(null);
+            return;
+        }
         selectSoundGap -= Host.Current.Clock.RealDelta;
         if (target is { IsDestroyed: true } or { IsInGameCheckItems: true }) target = null;
         var touches = Host.Current.Input.Touches;

@@ -5,7 +5,7 @@ public sealed class UIAgainView : UIEffectPanel
 {
     PopUpPanel panel = null!;
     Image heart = null!;
-    Label level = null!;
+    TextI18N level = null!;
 
     internal Button RetryBtn { get; private set; } = null!;
 
@@ -22,9 +22,9 @@ public sealed class UIAgainView : UIEffectPanel
             Size = new(860, 900),
             Content =
             [
-                level = new Label("", Lettering.Reading with { Size = 64 })
+                level = new TextI18N("ID30007", Lettering.Reading with { Size = 64 })
                 {
-                    Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90), SmallestSize = 30,
+                    Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90),
                 },
                 heart = new Image { Size = new(320), Offset = new(0, 90) }.Repeat(Reactions.Beat),
                 RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn)
@@ -42,7 +42,7 @@ public sealed class UIAgainView : UIEffectPanel
     void Init()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
-        level.Text = I18N.Format("ID30007", UserModel.Instance.CurLevel);
+        level.Args = [UserModel.Instance.CurLevel];
         heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
     }
 

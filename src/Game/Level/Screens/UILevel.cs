@@ -18,7 +18,7 @@ public sealed class UILevel : UIPanel
     RectNode free = null!, strip = null!, top = null!, bottom = null!;
     Image warning = null!;
     LevelClock clock = null!;
-    Label levelText = null!;
+    TextI18N levelText = null!;
 
     public override UILayer Layer => UILayer.Level;
 
@@ -64,9 +64,9 @@ public sealed class UILevel : UIPanel
                         Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
                     clock = new LevelClock { Offset = new(0, -80) },
-                    levelText = new Label("", Lettering.OnScene with { Size = 58 })
+                    levelText = new TextI18N("ID30007", Lettering.OnScene with { Size = 58 })
                     {
-                        Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90), SmallestSize = 30,
+                        Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90),
                     },
                 ],
             },
@@ -103,7 +103,7 @@ public sealed class UILevel : UIPanel
 
     void Init()
     {
-        levelText.Text = $"{I18N.GetText("ID8")} {UserModel.Instance.CurLevel}";
+        levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);
         warning.StopTweens();
         warning.Alpha = 0;

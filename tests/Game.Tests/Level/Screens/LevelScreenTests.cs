@@ -143,6 +143,22 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void AFingerLeftOnTheBoardPicksNothingWhilePaused()
+    {
+        Start(5);
+        var thing = level.Items.First(thing => SelectController.Pick(PlaceOf(thing)) == thing);
+        Host.Current.Input.Press(PlaceOf(thing), finger: 1);
+        game.Driver.Frames(2);
+        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Seconds(0.2f);
+        Host.Current.Input.Release(finger: 1);
+        game.Driver.Seconds(1);
+        Assert.Empty(level.GameChechItems.Things);
+
+        static Vector2 PlaceOf(MatchModel thing) => GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
+    }
+
+    [Fact]
     public void AFingerLeadsThroughTheFirstLevel()
     {
         Start(1);

@@ -1,0 +1,57 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A red dot that shows while something of these types waits for the player. Give it to a button:
+/// <c>new UIReadDot(RedDotType.Team) { Anchor = Anchor.TopRight }</c>
+/// </summary>
+public sealed class UIReadDot : Image
+{
+    readonly RedDotType[] types;
+
+    public UIReadDot(params RedDotType[] types) : base(Skins.RedDot)
+    {
+        this.types = types;
+        Children = [Num];
+        this.Repeat(Call);
+    }
+
+    /// <summary>Tells how many things wait, not only that some do.</summary>
+    public bool IsCounting { get; init; }
+
+    internal Label Num { get; } = new("", Lettering.OnRed with { Size = 36 });
+
+    protected override void OnStart()
+    {
+        foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);
+        Refresh();
+    }
+
+    internal void Refresh()
+    {
+        int count = types.Sum(GameController.Instance.ReadDotMgr.Count);
+        if (IsCounting) Num.Text = $"{count}";
+        Active = count > 0;
+    }
+
+    /// <summary>Swells slowly, then wiggles. Many dots don't do so in step.</summary>
+    static Sequence Call(UIReadDot dot)
+    {
+        var dance = new Sequence()
+            .Wait(0.11f + 0.11f * Random.Shared.NextSingle())
+            .Append(dot.ScaleTo(1.15f, 1, Ease.InOutSine))
+            .Append(dot.ScaleTo(1, 1, Ease.InOutSine));
+        foreach (float angle in (float[])[15, -15, 15, 0]) dance.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));
+        return dance;
+    }
+
+    [PictureScene("red-dot")]
+    static void Picture(Host host)
+    {
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, () => 3);
+        host.Screen.Add(new Image(Skins.BlueButton)
+        {
+            Size = new(300, 160),
+            Children = [new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft }, new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, IsCounting = true }],
+        });
+    }
+}
