@@ -9,7 +9,7 @@ static class HeapSheet
     [PictureScene("heap")]
     static void Show(Host host)
     {
-        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All).Values.ToArray();
+        var models = Art.Things.AllShapes().Values.ToArray();
         var solids = Array.ConvertAll(models, model => Solid.Around(model.Hull).Scaled(Size));
 
         host.Screen.Add(new Ground { Anchor = Anchor.Fill });

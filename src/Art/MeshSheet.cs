@@ -13,7 +13,7 @@ static class MeshSheet
     {
         const int columns = 8;
         const float width = 5f / columns;
-        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All);
+        var models = Things.AllShapes();
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
         int place = 0;
         foreach (string name in ClayModels.All.Keys)

@@ -8,10 +8,24 @@ public static class Things
     static readonly string cache = UserFolders.Of("Tumbletray").Cache;
     static readonly Portraits portraits = new(Path.Combine(cache, "portraits"));
     static readonly ConcurrentDictionary<string, Sprite> sprites = [];
-    static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes = new(() => ClayMeshCache.Load(cache, ClayModels.All));
+    static readonly ConcurrentDictionary<string, Lazy<ClayModel>> shapes = [];
 
-    /// <summary>The first one who asks waits until all are read or baked.</summary>
-    public static ClayModel? Shape(string name) => shapes.Value.GetValueOrDefault(name);
+    /// <summary>The first one who asks waits until it is read or baked. Null when there is no such thing.</summary>
+    public static ClayModel? Shape(string name) => ClayModels.All.TryGetValue(name, out var clay)
+        ? shapes.GetOrAdd(name, _ => new(() => ClayMeshCache.Load(Path.Combine(cache, "shapes"), name, clay))).Value
+        : null;
+
+    /// <summary>Every thing there is for the board, to be looked at.</summary>
+    internal static IReadOnlyDictionary<string, ClayModel> AllShapes() =>
+        ClayModels.All.Keys.AsParallel().ToDictionary(name => name, name => Shape(name)!);
+
+    /// <summary>
+    /// The shapes of a scene that is seen large. They keep all their triangles on slow machines too: such a scene stands still
+    /// or is short.
+    /// </summary>
+    internal static IReadOnlyDictionary<string, ClayModel> Fine(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
+        ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
+            .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full });
 
     /// <summary>Null when there is no such thing. Frames are seen straight from the front.</summary>
     public static Sprite? Portrait(string name) =>

@@ -16,7 +16,7 @@ static class EffectSheet
         Play(Bursts.Popper, 330, -700);
         Play(Bursts.Confetti, 0, 1120);
 
-        var models = ClayMeshCache.Load(UserFolders.Of("Tumbletray").Cache, ClayModels.All);
+        var models = Things.AllShapes();
         Play(Bursts.Popper with { Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f) }, -330, -800);
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
         float x = -1.8f;

@@ -23,7 +23,8 @@ public sealed class Biscuit : Node
         ["look"] = new Clip(3).Turn("cathead", Vector3.UnitY, (0.4f, 32), (1.2f, 32), (1.8f, -24), (2.5f, -24), (3, 0))
             .Turn("cathead", Vector3.UnitZ, (0.4f, 6), (1.2f, 6), (1.8f, -5), (2.5f, -5), (3, 0)),
         ["purr"] = new Clip(1.6f).Scale("catbody", new(-0.5f, 1, -0.5f), (0.4f, 0.94f), (0.9f, 1.05f), (1.6f, 1))
-            .Scale("cateye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)).Scale("othereye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)),
+            .Scale("cateye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1))
+            .Scale("othereye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)),
     };
 
     /// <summary>What it does of its own accord; blinking most of all.</summary>
@@ -36,7 +37,11 @@ public sealed class Biscuit : Node
         var eye = Home.Limb("cateye", new(0.062f, 0.125f, 0.135f));
         var other = Home.Limb("cateye", new(-0.062f, 0.125f, 0.135f));
         other.Name = "othereye";
-        Children = [Home.Limb("catbody", Vector3.Zero, Home.Limb("cathead", new(0, 0.36f, 0.05f), eye, other)), Home.Limb("cattail", new(0, 0.05f, -0.15f))];
+        Children =
+        [
+            Home.Limb("catbody", Vector3.Zero, Home.Limb("cathead", new(0, 0.36f, 0.05f), eye, other)),
+            Home.Limb("cattail", new(0, 0.05f, -0.15f)),
+        ];
         Components = [puppet];
     }
 
@@ -59,16 +64,19 @@ public sealed class Biscuit : Node
         return new Clip(again + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
     }
 
-    static Clay Body() =>
-        Egg(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
+    static Clay Body()
+    {
+        var leg = Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur).Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
+        return Egg(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
             .Blend(Egg(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
             .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f).Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
-            .Add(Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur).Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f)).MirrorX())
-            .Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
+            .Add(leg.MirrorX()).Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
+    }
 
     static Clay Head()
     {
-        var ear = Rod(new(0.09f, 0.17f, 0), new(0.135f, 0.28f, -0.01f), 0.065f, 0.018f, Fur).Add(Rod(new(0.093f, 0.18f, 0.035f), new(0.13f, 0.26f, 0.015f), 0.04f, 0.01f, Pink));
+        var ear = Rod(new(0.09f, 0.17f, 0), new(0.135f, 0.28f, -0.01f), 0.065f, 0.018f, Fur)
+            .Add(Rod(new(0.093f, 0.18f, 0.035f), new(0.13f, 0.26f, 0.015f), 0.04f, 0.01f, Pink));
         return Egg(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
             .Paint(Stripe, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.08f && MathF.Cos(p.X * 84) > 0.2f)
             .Add(Egg(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())

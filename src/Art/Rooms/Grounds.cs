@@ -12,12 +12,11 @@ static class Grounds
         ["land"] = new(Land, 2.75f, -0.75f),
         ["wall"] = new(Wall, 1.3f, 1.24f),
         ["board"] = new(() => Box(0.58f, 0.05f, 0.122f, 0.018f, 0xFFFFFF), 0.6f),
-        ["post"] = new(() => Box(0.061f, 1.2f, 0.061f, 0, 0xCFE8EE).Move(0, 1.2f, 0).Add(Box(0.12f, 0.055f, 0.12f, 0.03f, Cream).Move(0, 2.42f, 0)), 1.28f, 1.24f),
+        ["post"] = new(Post, 1.28f, 1.24f),
         ["trunk"] = new(() => Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.2f, 0.13f, 0x8A5A3C), 1.4f, 1.1f),
         ["leaves"] = new(Leaves, 0.68f),
         ["tuft"] = new(Tuft, 0.22f, 0.08f),
         ["daisy"] = new(Daisy, 0.2f, 0.12f),
-        ["bush"] = new(Bush, 0.34f, 0.14f),
     };
 
     /// <summary>A block of earth that floats, with grass hanging over its edges. Its middle lies below the middle of the floor.</summary>
@@ -25,13 +24,16 @@ static class Grounds
         {
             float deep = Math.Clamp(-p.Y / 1.6f, 0, 1);
             float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 8) + MathF.Pow(MathF.Abs(p.Z), 8), 0.125f);
-            float wide = 1.9f * (1 - 0.75f * deep * deep * deep) - 0.35f * deep + 0.05f * MathF.Sin(p.X * 5 + p.Y * 3) * MathF.Sin(p.Z * 5 - p.Y * 4) * MathF.Min(deep * 4, 1);
+            float bumps = MathF.Sin(p.X * 5 + p.Y * 3) * MathF.Sin(p.Z * 5 - p.Y * 4) * MathF.Min(deep * 4, 1);
+            float wide = 1.9f * (1 - 0.75f * deep * deep * deep) - 0.35f * deep + 0.05f * bumps;
             return MathF.Max((corner - wide) * 0.7f, MathF.Max(p.Y, -1.7f - p.Y)) - 0.04f;
         })
         .Paint((p, old) =>
         {
             float hang = -0.2f - 0.06f * MathF.Sin(p.X * 13 + 1) * MathF.Sin(p.Z * 13) - 0.05f * MathF.Cos((p.X - p.Z) * 7);
-            return p.Y > hang ? Colour(0x8ED45A) : p.Y > hang - 0.09f ? Colour(0x6B4630) : MathF.Sin(p.Y * 9 + 0.5f * MathF.Sin(p.X * 2 + p.Z * 2)) > 0.55f ? Colour(0xB58356) : old;
+            if (p.Y > hang) return Colour(0x8ED45A);
+            if (p.Y > hang - 0.09f) return Colour(0x6B4630);
+            return MathF.Sin(p.Y * 9 + 0.5f * MathF.Sin(p.X * 2 + p.Z * 2)) > 0.55f ? Colour(0xB58356) : old;
         });
 
     /// <summary>A strip of wall half a unit wide: skirting, panel, rail, paper and moulding.</summary>
@@ -47,8 +49,12 @@ static class Grounds
             .Within(Box(half, 3, 1, 0, Cream));
     }
 
+    /// <summary>Closes the corner between the walls.</summary>
+    static Clay Post() => Box(0.061f, 1.2f, 0.061f, 0, 0xCFE8EE).Move(0, 1.2f, 0).Add(Box(0.12f, 0.055f, 0.12f, 0.03f, Cream).Move(0, 2.42f, 0));
+
     /// <summary>A ball of foliage; trees have many in several colours.</summary>
-    static Clay Leaves() => Ball(0.5f, 0xE8E8E8).Scatter(Parts.Everywhere(44), i => Egg(0.15f, 0.2f, 0.07f, i % 3 == 0 ? 0xFFFFFFu : 0xF4F4F4u).Turn(24, 0, 0), spin: 50);
+    static Clay Leaves() =>
+        Ball(0.5f, 0xE8E8E8).Scatter(Parts.Everywhere(44), i => Egg(0.15f, 0.2f, 0.07f, i % 3 == 0 ? 0xFFFFFFu : 0xF4F4F4u).Turn(24, 0, 0), spin: 50);
 
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).Around(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));
@@ -56,6 +62,4 @@ static class Grounds
     static Clay Daisy() => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
         .Add(Egg(0.05f, 0.014f, 0.026f, 0xFFFFFF).Move(0.055f, 0.21f, 0).Around(6)).Add(Ball(0.032f, 0xFFCB2E).Move(0, 0.22f, 0));
 
-    static Clay Bush() => Ball(0.17f, 0x5DBB4A).Move(0, 0.12f, 0).Add(Ball(0.13f, 0x6FCB55).Move(0.15f, 0.08f, 0.04f)).Add(Ball(0.12f, 0x6FCB55).Move(-0.14f, 0.08f, 0.05f))
-        .Dots(0xFF7DA5, 0.025f, [.. Parts.Everywhere(18)]);
 }

@@ -18,42 +18,29 @@ public abstract class Home : Node
         new[] { Grounds.Things, Parlour.Things, Biscuit.Things }.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);
 
     /// <param name="middle">What stands in the middle of the screen.</param>
-    protected Home(Vector3 middle, IReadOnlyList<Node> parts)
+    protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
     {
-        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Still, Moving] };
+        var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
         eye.Position = Place(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * Away;
         Children = [eye, .. parts];
+
+        Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
 
-    /// <summary>Sees all that stands still.</summary>
-    public Camera Still { get; } = new() { Order = 2, Layers = 1u << StillLayer };
-
-    /// <summary>Sees who lives here.</summary>
-    public Camera Moving { get; } = new() { Order = 3, Layers = 1u << MovingLayer };
-
-    public float Zoom
-    {
-        set => Still.Zoom = Moving.Zoom = value;
-    }
-
-    static IReadOnlyDictionary<string, ClayModel> Load()
-    {
-        string folder = Directory.CreateDirectory(Path.Combine(UserFolders.Of("Tumbletray").Cache, "homes")).FullName;
-        return ClayMeshCache.Load(folder, things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall));
-    }
+    static IReadOnlyDictionary<string, ClayModel> Load() => Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall));
 
     protected static Vector3 Place(float x, float y, float z) => new(x, y, -z);
 
     protected static Node Step(string name, params IReadOnlyList<Node> parts) => new(name) { Children = parts };
 
     /// <summary>A thing turned by so many degrees; 90 looks away from the left wall.</summary>
-    protected static Node Put(string thing, float x, float y, float z, float turn = 0, float size = 1) =>
-        Shape(thing, StillLayer, Place(x, y, z), new(0, -turn, 0), new(size), Colour.White);
+    protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Place(x, y, z), turn, Vector3.One, Colour.White);
 
     protected static Node Put(string thing, Vector3 place, float turn, Vector3 stretch, Colour tint) =>
         Shape(thing, StillLayer, place, new(0, -turn, 0), stretch, tint);
 
-    protected static Node Play(ParticleRecipe effect, float x, float y, float z) => new() { Layer = StillLayer, Position = Place(x, y, z), Components = [new Particles(effect)] };
+    protected static Node Play(ParticleRecipe effect, float x, float y, float z) =>
+        new() { Layer = StillLayer, Position = Place(x, y, z), Components = [new Particles(effect)] };
 
     /// <summary>A part of somebody who moves; its own parts follow it.</summary>
     internal static Node Limb(string thing, Vector3 place, params IReadOnlyList<Node> limbs)
@@ -69,11 +56,11 @@ public abstract class Home : Node
         return new(thing)
         {
             Position = place, Angles = angles, Scale = stretch,
-            // Large things need all their triangles, also on slow machines: they are drawn only once.
-            Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [new Model(shape with { Light = shape.Full }) { Scale = recipe.Radius, Tint = tint }] }],
+            Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [new Model(shape) { Scale = recipe.Radius, Tint = tint }] }],
         };
     }
 
-    private protected static Node Ground(float x, float y, float z, Vector2 size) =>
+    /// <summary>Where the shadows of those who move fall.</summary>
+    protected static Node Ground(float x, float y, float z, Vector2 size) =>
         new("ground") { Layer = MovingLayer, Position = Place(x, y, z), Components = [new ShadowPlane(size)] };
 }

@@ -7,18 +7,20 @@ public sealed class MapleHouse : Home
 
     static readonly ParticleRecipe lamplight = new()
     {
-        Sprites = [Bits.Glow], Colours = [0xFFC24A], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (5.5f, 5.5f), Tints = [Colour.White.Fade(0.8f)],
+        Sprites = [Bits.Glow], Colours = [0xFFC24A], Tints = [Colour.White.Fade(0.8f)],
+        Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (5.5f, 5.5f),
     };
 
     /// <summary>Now and then the maple lets go of a leaf.</summary>
     static readonly ParticleRecipe fallingLeaves = new()
     {
         Sprites = [Sprite.Painted("leaf", new(26, 40), p => Colour.White.Fade(Math.Clamp(13 * (1 - p.Y * p.Y / 400) - MathF.Abs(p.X), 0, 1)))],
-        Colours = [0xFF8A3D, 0xF2653C, 0xFFB04A], Rate = 0.3f, Loops = true, Around = new(800, 160), Life = (8, 12), Speed = (50, 90), Direction = -75, Spread = 40,
-        Turn = (0, 360), Spin = (-50, 50), Flutter = 0.22f, Tints = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.White, Colour.Clear],
+        Colours = [0xFF8A3D, 0xF2653C, 0xFFB04A], Tints = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.White, Colour.Clear],
+        Burst = 1, Seconds = 16, Loops = true, Life = (8, 12), Around = new(800, 160), Speed = (50, 90), Direction = -75, Spread = 40,
+        Turn = (0, 360), Spin = (-50, 50), Flutter = 0.22f,
     };
 
-    public MapleHouse() : base(new(Side / 2, 0.8f, Side / 2),
+    public MapleHouse() : base(new(Side / 2, 0.8f, Side / 2), zoom: 0.93f,
     [
         new Node("grounds") { Children = [.. Land(), .. Walls()] },
         Step("floor", [.. Boards()]),
@@ -27,11 +29,15 @@ public sealed class MapleHouse : Home
         Step("rug", Put("rug", 2, 0, 2.05f)),
         Step("sofa", Put("sofa", 2.05f, 0, 0.52f), Put("picture", 0.02f, 1.62f, 1.2f, 90)),
         Step("table", Put("table", 1.8f, 0.02f, 1.75f, 45), Put("tea", 1.8f, 0.48f, 1.75f, 40)),
-        Step("bookshelf", Put("bookshelf", 0.24f, 0, 2.4f, 90), Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90)),
+        Step("bookshelf", Put("bookshelf", 0.24f, 0, 2.4f, 90),
+            Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90)),
         Step("plant", Put("plant", 0.5f, 0, 0.5f)),
         Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Play(lamplight, 3.2f, 1.4f, 0.36f)),
-        Step("cat", Ground(2.5f, 0.035f, 2.7f, new(1.6f)), new Biscuit { Position = Place(2.5f, 0.03f, 2.7f), Angles = new(0, -45, 0), Scale = new(1.2f) }, Put("yarn", 1, 0, 3.05f, 40)),
-    ]) => Zoom = 0.93f;
+        Step("cat", Put("yarn", 1, 0, 3.05f, 40), Ground(2.5f, 0.035f, 2.7f, new(1.6f)),
+            new Biscuit { Position = Place(2.5f, 0.03f, 2.7f), Angles = new(0, -45, 0), Scale = new(1.2f) }),
+    ])
+    {
+    }
 
     static IEnumerable<Node> Land()
     {
@@ -40,8 +46,9 @@ public sealed class MapleHouse : Home
         yield return Play(fallingLeaves, -0.75f, 2.4f, -0.75f);
         (float X, float Y, float Z, float Size, uint Colour)[] crown =
         [
-            (0, 2.3f, 0, 1.5f, 0xFF7A3C), (-0.75f, 2.05f, 0.65f, 1.25f, 0xFF9A3D), (0.7f, 2, -0.75f, 1.3f, 0xF25C3B), (0.15f, 3, -0.15f, 1.15f, 0xFFA443),
-            (-0.6f, 2.7f, 0.4f, 0.95f, 0xF56A3A), (0.6f, 2.75f, -0.5f, 0.9f, 0xFF8F3D), (-1.25f, 1.6f, 1.2f, 0.85f, 0xF2653C), (1.25f, 1.65f, -1.2f, 0.8f, 0xFFB04A),
+            (0, 2.3f, 0, 1.5f, 0xFF7A3C), (-0.75f, 2.05f, 0.65f, 1.25f, 0xFF9A3D), (0.7f, 2, -0.75f, 1.3f, 0xF25C3B),
+            (0.15f, 3, -0.15f, 1.15f, 0xFFA443), (-0.6f, 2.7f, 0.4f, 0.95f, 0xF56A3A), (0.6f, 2.75f, -0.5f, 0.9f, 0xFF8F3D),
+            (-1.25f, 1.6f, 1.2f, 0.85f, 0xF2653C), (1.25f, 1.65f, -1.2f, 0.8f, 0xFFB04A),
         ];
         foreach (var ball in crown)
             yield return Put("leaves", Place(-0.75f + ball.X, ball.Y, -0.75f + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour);
@@ -71,7 +78,8 @@ public sealed class MapleHouse : Home
             for (float x = row % 2 * -Board / 2; x < Side - 0.01f; x += Board)
             {
                 float from = MathF.Max(x, 0), to = MathF.Min(x + Board, Side), shade = 0.94f + (row * 5 + (int)(x * 4)) % 7 * 0.012f;
-                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), 0, new((to - from) / Board, 1, 1), new(0.97f * shade, 0.74f * shade, 0.46f * shade));
+                var (place, honey) = (Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), new Colour(0.97f * shade, 0.74f * shade, 0.46f * shade));
+                yield return Put("board", place, 0, new((to - from) / Board, 1, 1), honey);
             }
     }
 

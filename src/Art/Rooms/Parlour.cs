@@ -30,11 +30,12 @@ static class Parlour
     {
         const uint cloth = 0xF0647F, soft = 0xFF93A6;
         var leg = Cone(0.03f, 0.05f, 0.07f, 0.015f, DarkOak);
+        var arm = Box(0.1f, 0.2f, 0.36f, 0.05f, cloth).Move(0.84f, 0.36f, 0.01f).Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f);
         return Box(0.82f, 0.13f, 0.36f, 0.07f, cloth).Move(0, 0.25f, 0)
             .Add(Box(0.8f, 0.34f, 0.13f, 0.11f, cloth).Turn(-8, 0, 0).Move(0, 0.56f, -0.28f))
             .Add(Box(0.355f, 0.1f, 0.33f, 0.075f, soft).Move(0.36f, 0.42f, 0.07f).MirrorX())
             .Add(Box(0.345f, 0.2f, 0.1f, 0.08f, soft).Turn(-12, 0, 0).Move(0.355f, 0.66f, -0.16f).MirrorX())
-            .Add(Box(0.1f, 0.2f, 0.36f, 0.05f, cloth).Move(0.84f, 0.36f, 0.01f).Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f).MirrorX())
+            .Add(arm.MirrorX())
             .Add(leg.Move(0.76f, 0.07f, 0.28f).MirrorX()).Add(leg.Move(0.76f, 0.07f, -0.28f).MirrorX())
             .Add(Pillow(0x4FC7CF).Turn(-18, 14, 12).Move(-0.56f, 0.68f, 0.06f))
             .Add(Pillow(0xFFD04F).Turn(-20, -18, -8).Move(0.56f, 0.68f, 0.05f));
@@ -137,14 +138,22 @@ static class Parlour
     /// <summary>A maple leaf in a frame; it hangs on the wall.</summary>
     static Clay Picture() =>
         Box(0.2f, 0.26f, 0.035f, 0.015f, Oak).Cut(Box(0.165f, 0.225f, 0.03f, 0, Cream).Move(0, 0, 0.04f), 0.005f)
-            .Paint(0xF2653C, p => p.Z > 0 && new Vector2(p.X, p.Y + 0.02f) is var q && q.Length() < 0.07f + 0.055f * MathF.Pow(MathF.Abs(MathF.Cos(MathF.Atan2(q.X, q.Y) * 2.5f)), 2) && q.Y > -0.09f);
+            .Paint(0xF2653C, p => p.Z > 0 && IsLeaf(p.X, p.Y + 0.02f));
+
+    static bool IsLeaf(float x, float y)
+    {
+        float tips = MathF.Cos(MathF.Atan2(x, y) * 2.5f);
+        return y > -0.09f && new Vector2(x, y).Length() < 0.07f + 0.055f * tips * tips;
+    }
 
     static Clay Tulips()
     {
         var flower = Rod(new(0, 0.1f, 0), new(0, 0.24f, 0), 0.012f, 0.012f, 0x5CB338).Add(Egg(0.032f, 0.045f, 0.032f, 0xFF6C9A).Move(0, 0.27f, 0));
-        return Cone(0.05f, 0.07f, 0.055f, 0.015f, 0xE07B4F).Move(0, 0.055f, 0).Add(flower.Turn(0, 0, 10)).Add(flower.Turn(14, 40, -14).Paint(0xFFC83D, p => p.Y > 0.2f)).Add(flower.Turn(-8, 0, 2).Move(0, 0.03f, 0));
+        return Cone(0.05f, 0.07f, 0.055f, 0.015f, 0xE07B4F).Move(0, 0.055f, 0)
+            .Add(flower.Turn(0, 0, 10)).Add(flower.Turn(14, 40, -14).Paint(0xFFC83D, p => p.Y > 0.2f)).Add(flower.Turn(-8, 0, 2).Move(0, 0.03f, 0));
     }
 
     static Clay Yarn() =>
-        Ball(0.11f, 0xB07BF0).Move(0, 0.11f, 0).Paint(0xCDA4FF, p => MathF.Sin((p.X + p.Y * 0.6f) * 90) > 0.3f && p.Z + p.X > 0 || MathF.Sin((p.Y - p.Z * 0.7f) * 90) > 0.3f && p.Z + p.X <= 0);
+        Ball(0.11f, 0xB07BF0).Move(0, 0.11f, 0)
+            .Paint(0xCDA4FF, p => MathF.Sin((p.Z + p.X > 0 ? p.X + p.Y * 0.6f : p.Y - p.Z * 0.7f) * 90) > 0.3f);
 }

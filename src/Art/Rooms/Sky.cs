@@ -1,9 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>A bright sky behind everything, with clouds that drift slowly.</summary>
+/// <summary>A bright sky behind everything, with a few clouds.</summary>
 public sealed class Sky : RectNode
 {
-    const float High = 2520, Wide = 1080;
+    const float High = 2520;
 
     static readonly Colour top = 0x63B7FF, horizon = 0xC8ECFF;
 
@@ -15,27 +15,26 @@ public sealed class Sky : RectNode
     public Sky()
     {
         Anchor = Anchor.Fill;
-        Children = [new Image(air) { Anchor = Anchor.Fill }, Drift(-300, 690, 1, 95), Drift(330, 330, 0.7f, 140), Drift(180, -640, 1.15f, 80), Drift(-420, -420, 0.8f, 120)];
+        Children =
+        [
+            new Image(air) { Anchor = Anchor.Fill },
+            Drift(-300, 690, 1), Drift(330, 330, 0.7f), Drift(180, -640, 1.15f), Drift(-420, -420, 0.8f),
+        ];
     }
 
-    /// <summary>A cloud that takes so many seconds from side to side.</summary>
-    static Image Drift(float x, float y, float size, float seconds) => new Drifting(x, seconds) { Sprite = cloud, Offset = new(x, y), Scale = new(size) };
+    /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>
+    static Image Drift(float x, float y, float size) => new Drifting(x) { Sprite = cloud, Offset = new(x, y), Scale = new(size) };
 
-    sealed class Drifting(float start, float seconds) : Image
+    sealed class Drifting(float rest) : Image
     {
-        const float Beyond = Wide / 2 + 300;
-
-        protected override void OnStart()
-        {
-            float rest = (Beyond - start) / (2 * Beyond);
-            this.OffsetToX(Beyond, seconds * rest, Ease.Linear).Then(() => this.OffsetToX(Beyond, seconds, Ease.Linear).From(-Beyond).Loop());
-        }
+        protected override void OnEnabled() => this.OffsetToX(rest, 15, Ease.OutSine).From(rest - 90);
     }
 
     /// <summary>Balls of vapour: white above, a little blue below.</summary>
     static Colour Cloud(Vector2 p)
     {
-        ReadOnlySpan<(float X, float Y, float Radius)> balls = [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];
+        ReadOnlySpan<(float X, float Y, float Radius)> balls =
+            [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];
         float inside = float.MinValue;
         foreach (var (x, y, radius) in balls) inside = MathF.Max(inside, radius - (p - new Vector2(x, y)).Length());
         // Its foot is flat.

@@ -13,7 +13,11 @@ static class Letters
         ['T'] = [[new(-0.52f, 0.68f), new(0.52f, 0.68f)], [new(0, 0.6f), new(0, -0.68f)]],
         ['U'] = [[new(-0.46f, 0.68f), new(-0.46f, -0.2f), .. Arc(0, -0.2f, 0.46f, 180, 360), new(0.46f, 0.68f)]],
         ['M'] = [[new(-0.62f, -0.68f), new(-0.5f, 0.66f), new(0, -0.12f), new(0.5f, 0.66f), new(0.62f, -0.68f)]],
-        ['B'] = [[new(-0.4f, -0.68f), new(-0.4f, 0.68f), .. Arc(0.02f, 0.37f, 0.31f, 90, -90), new(-0.4f, 0.06f)], [new(-0.1f, 0.06f), .. Arc(0.08f, -0.31f, 0.37f, 90, -90), new(-0.4f, -0.68f)]],
+        ['B'] =
+        [
+            [new(-0.4f, -0.68f), new(-0.4f, 0.68f), .. Arc(0.02f, 0.37f, 0.31f, 90, -90), new(-0.4f, 0.06f)],
+            [new(-0.1f, 0.06f), .. Arc(0.08f, -0.31f, 0.37f, 90, -90), new(-0.4f, -0.68f)],
+        ],
         ['L'] = [[new(-0.36f, 0.68f), new(-0.36f, -0.68f), new(0.42f, -0.68f)]],
         ['E'] = [[new(0.42f, 0.68f), new(-0.38f, 0.68f), new(-0.38f, -0.68f), new(0.42f, -0.68f)], [new(-0.3f, 0), new(0.3f, 0)]],
         ['R'] = [[new(-0.4f, -0.68f), new(-0.4f, 0.68f), .. Arc(0.04f, 0.34f, 0.34f, 90, -90), new(-0.4f, 0)], [new(0, 0), new(0.42f, -0.68f)]],
@@ -30,5 +34,6 @@ static class Letters
     }
 
     static IEnumerable<Vector2> Arc(float x, float y, float radius, float from, float to) =>
-        Enumerable.Range(0, 9).Select(i => (from + (to - from) * i / 8) * MathF.PI / 180).Select(a => new Vector2(x + radius * MathF.Cos(a), y + radius * MathF.Sin(a)));
+        Enumerable.Range(0, 9).Select(i => (from + (to - from) * i / 8) * MathF.PI / 180)
+            .Select(angle => new Vector2(x + radius * MathF.Cos(angle), y + radius * MathF.Sin(angle)));
 }

@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Tumbletray.Art;
 
 /// <summary>
@@ -11,16 +13,20 @@ public sealed class Welcome : Node
 
     static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] name =
     [
-        ('T', 0xF2465A, -1.92f, 3.06f, 9), ('U', 0xFF8F2B, -1.2f, 3.24f, 5), ('M', 0xFFC21F, -0.36f, 3.33f, 2), ('B', 0x54C24A, 0.49f, 3.31f, -3), ('L', 0x35A8F5, 1.2f, 3.22f, -6), ('E', 0x9A62F0, 1.86f, 3.06f, -9),
+        ('T', 0xF2465A, -1.92f, 3.06f, 9), ('U', 0xFF8F2B, -1.2f, 3.24f, 5), ('M', 0xFFC21F, -0.36f, 3.33f, 2),
+        ('B', 0x54C24A, 0.49f, 3.31f, -3), ('L', 0x35A8F5, 1.2f, 3.22f, -6), ('E', 0x9A62F0, 1.86f, 3.06f, -9),
         ('T', 0x35A8F5, -1.14f, 2.16f, 7), ('R', 0xF2465A, -0.42f, 2.28f, 3), ('A', 0xFF8F2B, 0.4f, 2.28f, -3), ('Y', 0x54C24A, 1.14f, 2.16f, -7),
     ];
 
     static readonly string[] toys =
     [
-        "bear", "donut", "frog", "strawberry", "penguin", "duck", "cupcake", "octopus", "pig", "cherry", "robot", "ladybug", "banana", "chick", "beachball", "fox", "panda", "turtle", "icecream", "crab",
+        "bear", "donut", "frog", "strawberry", "penguin", "duck", "cupcake", "octopus", "pig", "cherry",
+        "robot", "ladybug", "banana", "chick", "beachball", "fox", "panda", "turtle", "icecream", "crab",
     ];
 
     static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes = new(Load);
+
+    readonly Node sign;
 
     public Welcome()
     {
@@ -30,20 +36,16 @@ public sealed class Welcome : Node
         [
             eye,
             // Upright before the eye and behind the falling toys.
-            new Node("sign") { Angles = eye.Angles, Position = new(0, 0, 2), Children = [.. name.Select(letter => Show(NameOf(letter.Letter, letter.Colour), new(letter.X, letter.Y, 0), LetterSize, new(0, 0, letter.Lean)))] },
+            sign = new Node("sign") { Angles = eye.Angles, Position = new(0, 0, 2), Children = [.. name.Select(Letter)] },
             new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
-            Show("tray", new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
+            Show(shapes.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
         ];
     }
 
     protected override void OnStart()
     {
-        var letters = Find("sign")!.Children;
-        for (int i = 0; i < letters.Count; i++)
-        {
-            letters[i].Get<Model>()!.Outline = new(Colour.White, 10);
-            letters[i].MoveToY(letters[i].Position.Y, 0.9f, Ease.OutBounce).From(letters[i].Position.Y + 5).Delay(i * 0.04f);
-        }
+        for (int i = 0; i < name.Length; i++)
+            sign.Children[i].MoveToY(name[i].Y, 0.9f, Ease.OutBounce).From(name[i].Y + 5).Delay(i * 0.04f);
         Run(Tumble());
     }
 
@@ -52,29 +54,34 @@ public sealed class Welcome : Node
         var dice = new Random(4);
         foreach (string toy in toys)
         {
-            var falling = Add(Show(toy, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));
-            falling.Add(new Body(Solid.Around(shapes.Value[toy].Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
+            // On the very first start each is baked first.
+            var shape = Task.Run(() => Things.Shape(toy)!);
             yield return ToyPause;
+            yield return Wait.Until(() => shape.IsCompleted);
+            var falling = Add(Show(shape.Result, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));
+            falling.Add(new Body(Solid.Around(shape.Result.Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
         }
 
         float Between(float most) => (dice.NextSingle() * 2 - 1) * most;
     }
 
-    static Node Show(string thing, Vector3 place, float size, Vector3 angles)
+    static Node Letter((char Letter, uint Colour, float X, float Y, float Lean) letter)
     {
-        var shape = shapes.Value[thing];
-        return new(thing) { Position = place, Angles = angles, Layer = OwnLayer, Components = [new Model(shape with { Light = shape.Full }) { Scale = size }] };
+        var shown = Show(shapes.Value[NameOf(letter.Letter, letter.Colour)], new(letter.X, letter.Y, 0), LetterSize, new(0, 0, letter.Lean));
+        shown.Get<Model>()!.Outline = new(Colour.White, 10);
+        return shown;
     }
+
+    static Node Show(ClayModel shape, Vector3 place, float size, Vector3 angles) =>
+        new() { Position = place, Angles = angles, Layer = OwnLayer, Components = [new Model(shape) { Scale = size }] };
 
     static string NameOf(char letter, uint colour) => $"{letter}-{colour:x}";
 
     static IReadOnlyDictionary<string, ClayModel> Load()
     {
-        string folder = Directory.CreateDirectory(Path.Combine(UserFolders.Of("Tumbletray").Cache, "welcome")).FullName;
-        var recipes = toys.ToDictionary(toy => toy, toy => ClayModels.All[toy]);
-        recipes["tray"] = Clay.Later(Tray);
+        var recipes = new Dictionary<string, Clay> { ["tray"] = Clay.Later(Tray) };
         foreach (var (letter, colour, _, _, _) in name) recipes[NameOf(letter, colour)] = Clay.Later(() => Letters.Of(letter, colour));
-        return ClayMeshCache.Load(folder, recipes);
+        return Things.Fine("welcome", recipes);
     }
 
     static Clay Tray() =>

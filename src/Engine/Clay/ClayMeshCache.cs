@@ -5,34 +5,36 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Bakes recipes and keeps the results in one file, so that only new and changed recipes are baked at the next start.
-/// Whatever is wrong with the file costs no more than baking again.
+/// Bakes recipes and keeps each result in a file of its own, so that only new and changed recipes are baked at the next
+/// start. Whatever is wrong with a file costs no more than baking again.
 /// </summary>
 public static class ClayMeshCache
 {
     /// <summary>Raise this when the mesher's results change.</summary>
-    const int Format = 3;
-
-    const string FileName = "clay.bin";
+    const int Format = 4;
 
     /// <param name="Build">
     /// Of the code that made it, if known. While that stays the same, the recipe itself isn't even asked.
     /// </param>
     readonly record struct Entry(string Build, ulong Fingerprint, ClayModel Model);
 
-    /// <summary>All recipes as models, from the file in <paramref name="folder"/> as far as it knows them.</summary>
+    /// <summary>All recipes as models, from the files in <paramref name="folder"/> as far as they are good.</summary>
     public static IReadOnlyDictionary<string, ClayModel> Load(string folder, IReadOnlyDictionary<string, Clay> recipes)
     {
-        string path = Path.Combine(folder, FileName);
-        var stored = Read(path);
-        var entries = new ConcurrentDictionary<string, Entry>(StringComparer.Ordinal);
+        var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
         // Recipes take very different times, so each worker fetches one after the other.
-        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), recipe =>
-        {
-            entries[recipe.Key] = FindOrBake(stored.GetValueOrDefault(recipe.Key), recipe.Key, recipe.Value);
-        });
-        if (entries.Count != stored.Count || entries.Any(entry => stored.GetValueOrDefault(entry.Key) != entry.Value)) Write(path, entries);
-        return entries.ToDictionary(entry => entry.Key, entry => entry.Value.Model, StringComparer.Ordinal);
+        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering),
+            recipe => models[recipe.Key] = Load(folder, recipe.Key, recipe.Value));
+        return models;
+    }
+
+    public static ClayModel Load(string folder, string name, Clay clay)
+    {
+        string path = Path.Combine(folder, name + ".clay");
+        var stored = Read(path);
+        var entry = FindOrBake(stored, name, clay);
+        if (entry != stored) Write(path, entry);
+        return entry.Model;
     }
 
     static Entry FindOrBake(Entry stored, string name, Clay clay)
@@ -52,55 +54,44 @@ public static class ClayMeshCache
         }
     }
 
-    static Dictionary<string, Entry> Read(string path)
+    static Entry Read(string path)
     {
-        var entries = new Dictionary<string, Entry>(StringComparer.Ordinal);
-        if (!File.Exists(path)) return entries;
+        if (!File.Exists(path)) return default;
         try
         {
             var content = File.ReadAllBytes(path);
             if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum(content.AsSpan(sizeof(uint))))
             {
-                Log.Warning("clay", $"{path} is damaged; all models are baked again");
-                return entries;
+                Log.Warning("clay", $"{path} is damaged; the model is baked again");
+                return default;
             }
             using var reader = new BinaryReader(new MemoryStream(content, sizeof(uint), content.Length - sizeof(uint)));
-            if (reader.ReadInt32() != Format) return entries;
-            for (int left = reader.ReadInt32(); left > 0; left--)
-            {
-                string name = reader.ReadString(), build = reader.ReadString();
-                ulong fingerprint = reader.ReadUInt64();
-                var model = new ClayModel(ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle());
-                entries.Add(name, new(build, fingerprint, model));
-            }
+            if (reader.ReadInt32() != Format) return default;
+            return new(reader.ReadString(), reader.ReadUInt64(), new(ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle()));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning("clay", $"{path} can't be read", e);
+            return default;
         }
-        return entries;
     }
 
-    static void Write(string path, IReadOnlyCollection<KeyValuePair<string, Entry>> entries)
+    static void Write(string path, in Entry entry)
     {
         var content = new MemoryStream();
         using var writer = new BinaryWriter(content);
         writer.Write(Format);
-        writer.Write(entries.Count);
-        foreach (var (name, entry) in entries)
-        {
-            writer.Write(name);
-            writer.Write(entry.Build);
-            writer.Write(entry.Fingerprint);
-            WriteMesh(writer, entry.Model.Full);
-            WriteMesh(writer, entry.Model.Light);
-            WriteArray(writer, entry.Model.Hull);
-            writer.Write(entry.Model.Radius);
-        }
+        writer.Write(entry.Build);
+        writer.Write(entry.Fingerprint);
+        WriteMesh(writer, entry.Model.Full);
+        WriteMesh(writer, entry.Model.Light);
+        WriteArray(writer, entry.Model.Hull);
+        writer.Write(entry.Model.Radius);
         try
         {
-            // Another start of the game may read the file at any time, so it appears at once and whole.
-            string draft = $"{path}.{Environment.ProcessId}";
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            // Others may read the file at any time, so it appears at once and whole.
+            string draft = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
             using (var file = File.Create(draft))
             {
                 file.Write(BitConverter.GetBytes(Checksum(content.GetBuffer().AsSpan(0, (int)content.Length))));

@@ -24,7 +24,10 @@ public sealed class HallHome : RectNode
             [
                 playerFrameCom = new FrameCom { Offset = new(-474, 0), Size = new(112) },
                 TopBar = new TopBar(),
-                new ButtonAnimation(Skins.BlueButton, OnSet) { Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }] },
+                new ButtonAnimation(Skins.BlueButton, OnSet)
+                {
+                    Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }],
+                },
             ],
         },
     ];

@@ -11,6 +11,8 @@ sealed class TabBar : RectNode
         (OpenType.Team, "ID420", "team"), (OpenType.Rank, "ID30015", "cup_gold"),
     ];
 
+    static readonly Vector2 markerSize = new(268, 237);
+
     readonly Tab[] tabs;
     readonly RectNode marker;
     OpenType chosen = OpenType.Main;
@@ -19,7 +21,12 @@ sealed class TabBar : RectNode
     {
         (Anchor, Pivot, Size, Touchable) = (Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
         tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, () => open(look.Type)));
-        Children = [new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) }, marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = new(268, 237) }, .. tabs];
+        Children =
+        [
+            new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },
+            marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = markerSize },
+            .. tabs,
+        ];
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
         marker.Offset = new(PlaceOf((int)chosen), 0);
         tabs[(int)chosen].Choose(true);
@@ -32,7 +39,9 @@ sealed class TabBar : RectNode
         tabs[(int)chosen].Choose(true);
         for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PlaceOf(i), 0.3f);
         marker.OffsetToX(PlaceOf((int)type), 0.3f, Ease.OutBack);
-        new Sequence().Append(marker.SizeTo(new(268, 262), 0.12f, Ease.OutSine)).Append(marker.SizeTo(new(268, 228), 0.1f, Ease.OutSine)).Append(marker.SizeTo(new(268, 237), 0.1f, Ease.OutSine));
+        new Sequence().Append(Stretch(25, 0.12f)).Append(Stretch(-9, 0.1f)).Append(Stretch(0, 0.1f));
+
+        Tween Stretch(float taller, float seconds) => marker.SizeTo(markerSize + new Vector2(0, taller), seconds, Ease.OutSine);
     }
 
     /// <summary>The middle of a tab.</summary>

@@ -93,11 +93,14 @@ public sealed class UILoadView : RectNode
         UIHallView.OnShow();
     }
 
-    /// <summary>Readies the things that lie on boards. The result tells whether they are there.</summary>
+    /// <summary>Readies the things of the first board. The result tells whether they are there.</summary>
     static Func<bool> LoadBoard()
     {
-        var loading = ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf("apple"), _ => { });
-        return () => loading.IsDone;
+        var level = LevelModel.Instance;
+        var loading = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
+        return () => loading.All(static thing => thing.IsDone);
+
+        static Loading Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf(thing), _ => { });
     }
 
     /// <summary>The same for the home in the hall, which only eyes need.</summary>
