@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
@@ -29,24 +30,23 @@ internal sealed partial class TableCheck
 
     readonly List<string> faults = [];
     readonly Dictionary<string, List<Row>> tables = [];
-    readonly KnownNames known;
-    readonly HashSet<string>? models;
+    readonly HashSet<string> texts, models;
     readonly HashSet<int> items;
 
-    TableCheck(IReadOnlyDictionary<string, string> files, KnownNames known)
+    TableCheck(IReadOnlyDictionary<string, string> files)
     {
-        this.known = known;
         foreach (var (table, json) in files)
             Load(table, json);
-        models = tables.GetValueOrDefault("Res/LevelModeConfig")?.Select(model => (string)model.Source["ModelName"]!).ToHashSet();
+        texts = All<LanguageConfigDB>("LanguageConfig").Select(text => text.KeyString).ToHashSet();
+        models = All<LevelModeConfigDB>("LevelModeConfig").Select(thing => thing.ModelName).ToHashSet();
         items = All<ItemConfigDB>("ItemConfig").Select(item => item.ID)
             .Concat(All<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig").Select(find => find.ID)).ToHashSet();
     }
 
     /// <summary>Checks tables given as JSON under names like "Res/ItemConfig".</summary>
-    public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files, KnownNames known)
+    public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files)
     {
-        var check = new TableCheck(files, known);
+        var check = new TableCheck(files);
         foreach (var row in check.tables.Values.SelectMany(rows => rows))
             check.Names(row.Place, row.Source);
         check.Rules();
@@ -108,16 +108,15 @@ internal sealed partial class TableCheck
 
     void Name(string place, string field, string name)
     {
-        var names = field switch
+        bool known = field switch
         {
-            _ when TextId().IsMatch(name) => known.Texts,
+            _ when TextId().IsMatch(name) => texts.Contains(name),
             // The touch game's models have parts of their own.
-            "ModelName" when !place.StartsWith("Res/EarGame", StringComparison.Ordinal) => models,
-            "Icon" or "Icon_2" or "StartIcon" or "ModelIcon" => known.Pictures,
-            "Audio" => known.Sounds,
-            _ => null,
+            "ModelName" when !place.StartsWith("Res/EarGame", StringComparison.Ordinal) => models.Contains(name),
+            "Audio" => GameSounds.All.ContainsKey(Path.GetFileNameWithoutExtension(name)),
+            _ => true,
         };
-        Expect(names?.Contains(name) ?? true, place, $"no {field} \"{name}\"");
+        Expect(known, place, $"no {field} \"{name}\"");
     }
 
     [GeneratedRegex(@"^ID\d+$")]
@@ -149,6 +148,16 @@ internal sealed partial class TableCheck
     {
         foreach (var row in Rows(table))
             Expect(holds((T)row.Record), row.Place, rule);
+    }
+
+    /// <summary>Expects the art to have what a row shows.</summary>
+    void Shows<T>(string table, string album, Func<T, string> pictureOf)
+    {
+        foreach (var row in Rows(table))
+        {
+            string picture = pictureOf((T)row.Record);
+            Expect(Atlases.All[album].ContainsKey(picture), row.Place, $"no picture \"{picture}\"");
+        }
     }
 
     /// <summary>Expects one row for each key, no more and no fewer.</summary>

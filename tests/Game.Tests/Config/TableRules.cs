@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 internal sealed partial class TableCheck
@@ -17,6 +19,7 @@ internal sealed partial class TableCheck
         Fishing();
         Teams();
         Guides();
+        Pictures();
     }
 
     void Levels()
@@ -26,6 +29,7 @@ internal sealed partial class TableCheck
             "LevelModeConfig", "each id and each name once");
         Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name and a size",
             thing => thing.ModelName == thing.ModelName.ToLowerInvariant() && thing.ModelSize is >= 0.6f and <= 1.4f);
+        Each<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
         var ids = things.Select(thing => thing.Id).ToHashSet();
         Each<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
         Each<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "a thing that exists", thing => ids.Contains(thing.Id));
@@ -84,6 +88,8 @@ internal sealed partial class TableCheck
         Each<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "three boxes that the day's tasks can open", day =>
             day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && Rising(day.ActivityValueRange)
             && day.TaskContent.Where(tasks.ContainsKey).Sum(id => tasks[id].ActivityValue) >= day.ActivityValueRange[2]);
+        // Nothing tells of help for teammates, so nobody could finish such a task.
+        OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]), task => task.TaskType);
         OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
 
         var levels = Enumerable.Range(1, 32).ToArray();
@@ -204,12 +210,12 @@ internal sealed partial class TableCheck
 
     static bool Fits(string[] gems, int[][] corners, int side)
     {
-        // A gem's name tells its level and its cells across and down: "3_2x1g".
-        var cells = gems.Zip(corners).SelectMany(gem =>
-            from x in Enumerable.Range(gem.Second[0], gem.First[2] - '0')
-            from y in Enumerable.Range(gem.Second[1], gem.First[4] - '0')
+        var sizes = gems.Select(HiddenTempltContoller.GemPosConfig).ToList();
+        var cells = sizes.Zip(corners).SelectMany(gem =>
+            from x in Enumerable.Range(gem.Second[0], gem.First.WidthNum)
+            from y in Enumerable.Range(gem.Second[1], gem.First.HightNum)
             select (x, y)).ToList();
-        return gems.Length == corners.Length && cells.Distinct().Count() == cells.Count
+        return sizes.TrueForAll(gem => gem.WidthNum > 0) && gems.Length == corners.Length && cells.Distinct().Count() == cells.Count
             && cells.TrueForAll(cell => cell is { x: >= 0, y: >= 0 } && cell.x < side && cell.y < side);
     }
 
@@ -294,6 +300,20 @@ internal sealed partial class TableCheck
                 place => place.Split(',').Count(number => float.TryParse(number, out _)) == 3));
         Each<EarGameConfigDB>("EarGameConfig", "parts to treat, and two places to stand", game =>
             game.EarTargetMdl.Count > 0 && game.ShowModelStartPos.Length == 3 && game.ShowModelEndPos.Length == 3);
+    }
+
+    void Pictures()
+    {
+        Shows<ItemConfigDB>("ItemConfig", Atlases.Item, item => item.Icon);
+        Shows<CollectModelConfigDB>("CollectModelConfig", Atlases.Item, collectible => collectible.ModelIcon);
+        Shows<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig", Atlases.Abyssal, find => find.Icon);
+        Shows<FishHandBookConfigDB>("FishHandBookConfig", Atlases.Fish, fish => fish.Icon);
+        Shows<HomeConfigDB>("HomeConfig1", Atlases.Areas, home => home.Icon_2);
+        Shows<HomeConfigDB>("ResCDN/HomeConfig", Atlases.Areas, home => home.Icon_2);
+        Shows<HomeConfigDB>("HomeConfig", Atlases.Makeovers, home => home.Icon_2);
+        Shows<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", Atlases.Makeovers, makeover => makeover.StartIcon);
+        Shows<DailyTaskConfigDB>("DailyTaskConfig", Atlases.Tasks, task => $"Icon{task.TaskIcon}");
+        Shows<TaskDayliyConfigDB>("TaskDayliyConfig", Atlases.DailyTasks, task => $"ui_mrrw_icon_{task.TaskType}");
     }
 
     /// <summary>Expects ranges of places that follow one another, the last one being everybody else.</summary>

@@ -12,24 +12,19 @@ public class TableTests
             .Select(file => (Name: $"{part}/{Path.GetFileNameWithoutExtension(file)}", Json: File.ReadAllText(file))))
         .ToDictionary(table => table.Name, table => table.Json);
 
-    static readonly KnownNames Known = new(
-        JsonUtil.FormatJson<List<LanguageConfigDB>>(Tables["Res/LanguageConfig"]).Select(text => text.KeyString).ToHashSet(),
-        Art.Atlases.All.Values.SelectMany(pictures => pictures.Keys).ToHashSet(),
-        Art.GameSounds.All.Keys.Select(name => name + ".mp3").ToHashSet());
-
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
     [Fact]
     public void All_tables_fit_together()
     {
-        var faults = TableCheck.Run(Tables, Known);
+        var faults = TableCheck.Run(Tables);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     [Theory]
     [InlineData("Res/ItemConfig", "\"PropName\"", "\"Title\"", "Res/ItemConfig:2: Could not find member 'Title'")]
     [InlineData("Res/ItemConfig", "ID20001", "ID99999", "no PropName \"ID99999\"")]
-    [InlineData("Res/ItemConfig", "\"magnet\"", "\"magnat\"", "no Icon \"magnat\"")]
+    [InlineData("Res/ItemConfig", "\"magnet\"", "\"magnat\"", "no picture \"magnat\"")]
     [InlineData("Res/SignConfig", "\"PropID\": [1003]", "\"PropID\": [3001]", "Res/SignConfig:3: no item 3001")]
     [InlineData("Res/SignConfig", "\"PropNum\": [500, ", "\"PropNum\": [", "4 items but 3 amounts")]
     [InlineData("Res/TempleAdventureConfig_1", "[[0, 3], [2, 1]", "[[2, 3], [2, 1]", "gems side by side on the board")]
@@ -40,6 +35,6 @@ public class TableTests
         Assert.Contains(right, Tables[table]);
         var slipped = new Dictionary<string, string>(Tables) { [table] = Tables[table].Replace(right, wrong) };
 
-        Assert.Contains(TableCheck.Run(slipped, Known), found => found.Contains(fault));
+        Assert.Contains(TableCheck.Run(slipped), found => found.Contains(fault));
     }
 }

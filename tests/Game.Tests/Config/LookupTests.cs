@@ -1,0 +1,207 @@
+using System.Text;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Lookups that do more than find the row of a key, on tables just large enough for their traps.</summary>
+public class LookupTests
+{
+    static int[] For(int[] inputs, Func<int, int?> lookup) => [.. inputs.Select(input => lookup(input) ?? -1)];
+
+    [Theory]
+    [InlineData(new[] { 5, 3, 2 }, new[] { 0, 4, 5, 7, 8, 9 }, new[] { 0, 0, 1, 1, 2, 2 })]
+    [InlineData(new[] { 0, 1, 0, 3, 0 }, new[] { 0, 1, 3 }, new[] { 1, 3, 3 })]
+    public void WhatWeighsMoreIsDrawnMoreOften(int[] weights, int[] drawn, int[] places)
+    {
+        Assert.Equal(places, drawn.Select(number => Lookups.PlaceOf(number, weights)));
+        Assert.Contains(Lookups.Draw(weights), places);
+    }
+
+    [Fact]
+    public void Adventures()
+    {
+        using var tables = new SmallTables(
+            ("EndlessAdvConfig", "[{StageLevel: 1}, {StageLevel: 2}, {StageLevel: 3}, {StageLevel: 4}, {StageLevel: 5}]"),
+            ("LavaConfig", "[{WinPlayer: 5}, {WinPlayer: 8}]"),
+            ("GlacierConfig", "[{type: 1, WinPlayer: 7, WinWeight: 3}, {type: 1, WinPlayer: 9, WinWeight: 0}]"),
+            ("GlacierStageConfig", "[{RewardsList: [1000], RewardsCount: [10]}, {RewardsList: [1000], RewardsCount: [20]}, {RewardsList: [1000], RewardsCount: [30]}]"),
+            ("SeedAdventureConfig", "[{Stage: 1, Level: 0, ProId: [1000]}, {Stage: 1, Level: 1}, {Stage: 1, Level: 2, ProId: [1000]}, {Stage: 2, Level: 9, ProId: [1000]}]"),
+            ("EarGameConfig", "[{Level: 1, UnLockNum: 5}, {Level: 2, UnLockNum: 20}, {Level: 3, UnLockNum: 40}]"));
+        var (stages, lava, glacier, seed, games) =
+            (EndlessAdvController.Instance, LavaAdvController.Instance, GlacierQuestController.Instance, SeedAdvController.Instance, EarGameController.Instance);
+        tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
+            seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
+
+        Assert.Equal([-1, 1, 5, 1, 5, 1], For([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
+        Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
+        Assert.Equal((7, 10), (glacier.GetRandLeftPlayer(isSeven: true), glacier.GetRandLeftPlayer(isSeven: false)));
+        Assert.Equal([10, 10, 20, 20, 30, 30], For([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
+        Assert.Equal([1, 1, 2], For([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
+        Assert.Equal((false, true, false), (seed.IsFished(1, 1), seed.IsFished(2, 1), seed.IsFished(99, 3)));
+
+        int[] levels = [3, 5, 39, 40, 99];
+        int[] At(Func<int> lookup) => For(levels, level =>
+        {
+            UserModel.Instance.Data.lv = level;
+            return lookup();
+        });
+        Assert.Equal([0, 5, 20, 40, 40], At(games.GetLastUnLockProgress));
+        Assert.Equal([5, 20, 40, 40, 40], At(games.GetCurNeedProgress));
+    }
+
+    [Fact]
+    public void TreasureRunAndFishing()
+    {
+        const string tasks = "[{ID: 1, TaskType: 4, TaskNum: 20, IsUse: 1}, {ID: 2, TaskType: 4, TaskNum: 5, IsUse: 1}, {ID: 3, TaskType: 4, TaskNum: 10, IsUse: 1}, {ID: 4, TaskType: 4, TaskNum: 7}]";
+        const string places = "[{ID: 1, RankRange: [1, 1]}, {ID: 2, RankRange: [2, 3]}, {ID: 3, RankRange: [3, 9]}, {ID: 4, RankRange: [1001, 1001]}]";
+        using var tables = new SmallTables(
+            ("AbyssalTreasureResurgenceConfig", "[{LevelTypeId: 1, Cost1: 100, Cost2: 200, Cost3: 300, Cost4: 400, Cost5: 500}]"),
+            ("AbyssalTreasureCoefficient", "[{QuotaCoefficient: 2, FailCoefficient: 40}, {QuotaCoefficient: 1.5, FailCoefficient: 25}, {QuotaCoefficient: 1, FailCoefficient: 5}]"),
+            ("AbyssalTreasureNewTaskConfig", tasks), ("AbyssalTreasureRankConfig", places), ("FishTaskConfig", tasks), ("FishRankConfig", places),
+            ("FinshingPercentConfig", "[{Area: 1, Strength: 1, FishLevel: [1, 2, 3], Weight: [0, 0, 5]}, {Area: 1, Strength: 2, FishLevel: [2, 3], Weight: [0, 0]}]"),
+            ("FishStateConfig", "[{Area: 1, FishLevel: 1, FishingRod: 101}, {Area: 1, FishLevel: 1, FishingRod: 102}, {Area: 1, FishLevel: 1, FishingRod: 103}]"),
+            ("FishHandBookConfig", "[{ID: 1, Area: 1}, {ID: 2, Area: 1, ItemLevel: 1, IsUse: 1}, {ID: 3, Area: 1, ItemLevel: 2, IsUse: 0}]"),
+            ("FishUnlockConfig", "[{ID: 1, UnlockType: 2, UnlockID: 101}, {ID: 2, UnlockType: 2, UnlockID: 102, UnlockKG: 5}, {ID: 3, UnlockType: 1, UnlockID: 2, UnlockKG: 9}]"));
+        var (run, fish) = (AbyssalTreasureController.Instance, FishController.Instance);
+        tables.Load(run.LoadabyssalTreasures, fish.LoadFishConfigDB);
+
+        Assert.Equal([100, 100, 200, 500, 500], For([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
+        Assert.Null(run.GetAbyssalTreasureResurgencesCost(2, 1));
+        Assert.Equal([40, 25, 5, -1], For([1100, 1099, 600, 599], won => run.GetCoefficient(won, resurgencesCost: 100, sorceConfig: 500)?.FailCoefficient));
+        Assert.Equal([2, 3, 1, 1], For([0, 5, 10, 20], climbed => run.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
+        Assert.Equal([2, 3, 1, 1], For([0, 5, 10, 20], climbed => fish.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
+        Assert.Equal([4, 1, 2, 3, 4, 4], For([0, 1, 3, 4, 10, 5000], place => run.GetSelfRankConfig(place)?.ID));
+        Assert.Equal([4, 1, 2, 3, 4, 4], For([0, 1, 3, 4, 10, 5000], place => fish.GetSelfRankConfig(place)?.ID));
+
+        Assert.Equal([3, 1, 1], For([1, 2, 3], strength => fish.GetFishType(strength, 1)));
+        Assert.Equal([101, 101, 102, 103, 101], For([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
+        Assert.Equal((1, 2, null), (fish.GetFishConfig(1, 1, isFailed: true)?.ID, fish.GetFishConfig(1, 1, isFailed: false)?.ID, fish.GetFishConfig(2, 1, isFailed: false)?.ID));
+        Assert.Equal([2, 3, 3], For([1, 2, 3], rod => fish.GetNextUnLockConfig(0, rod)?.ID));
+        Assert.Null(fish.GetNextUnLockConfig(3, 1));
+    }
+
+    [Fact]
+    public void Collecting()
+    {
+        using var tables = new SmallTables(
+            ("ItemConfig", "[{ID: 1021, ItemType: 13}, {ID: 1022, ItemType: 14}]"),
+            ("CollectConfig", "[{rank: 1, PropID: 1000}, {rank: 2, PropID: 1000}]"),
+            ("CollectConfig2", "[{rank: 1, PropID: 1000}, {rank: 2, PropID: 1021}, {rank: 3, PropID: 1021}]"),
+            ("EggHuntConfig", "[{ProId: 1000, ProNum: 100}, {ProId: 1001, ProNum: 1}, {ProId: 1001, ProNum: 2}]"),
+            ("JewelChallengeConfig", "[{ModelName: 'GemRed', ModelNum: 10}, {ModelName: 'GemBlue', ModelNum: 20}]"),
+            ("BalloonFestivalFalseDataConfig", "[{ID: 1, Stage: 1, ScoreType: 1, ScoreCompare: 2}, {ID: 2, Stage: 3, ScoreType: 2, ScoreCompare: 1}]"));
+        var (collect, eggs, jewels, balloons) = (CollectController.Instance, EggHuntController.Instance, JewelChallengeController.Instance, BalloonFestivalController.Instance);
+        tables.Load(ItemContoller.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
+            balloons.Load_balloonFestivalConfigDBs);
+
+        Assert.Equal([2, 2, 2], For([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
+        Assert.Equal([0, 0, 0], For([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
+        AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
+        Assert.Equal([2, 0, 3], For([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
+        Assert.Equal([1, -1, 0], For([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
+        Assert.Equal(2, collect.CollectConfigDBCount());
+
+        // Each egg holds something else until there is nothing else.
+        var held = new List<int>();
+        foreach (var egg in EgghuntModel.Instance.Data.EgghuntDatas.Values)
+        {
+            egg.PropsClass = eggs.RandReward();
+            held.Add(egg.PropsClass?.PropNum ?? 0);
+        }
+        Assert.Equal(100, held[0]);
+        Assert.Equal([1, 2, 100], held.Take(3).Order());
+        Assert.DoesNotContain(0, held);
+
+        JewelChallengeModel.Instance.Data.Rewardindex = 2;
+        Assert.Equal(("gemblue", 20), (jewels.GetJewelChallengeModelName(), jewels.GetNeedCurLevelNum()));
+        Assert.Equal((1, 2, null), (balloons.GetAIConfigData(0, true, 2)?.ID, balloons.GetAIConfigData(9, false, 1)?.ID, balloons.GetAIConfigData(1, true, 1)?.ID));
+        Assert.Equal([new("3_2x1g", 2, 1), new("", 0, 0)], new[] { "3_2x1g", "3_2X1G" }.Select(HiddenTempltContoller.GemPosConfig));
+    }
+
+    [Fact]
+    public void ShopAndDailyEvents()
+    {
+        using var tables = new SmallTables(
+            ("ShopConfig", "[{PackID: 'S001', Limit: 1}, {PackID: 'S000'}, {PackID: 'F001', Limit: 1}, {PackID: 'GMC'}]"),
+            ("WeeklyGiftConfig", "[{Type: 7, ID: 1}, {Type: 7, ID: 2, Level: 1}, {Type: 7, ID: 3}, {Type: 7, ID: 4, Level: 1}, {Type: 3, ID: 5}, {Type: 3, ID: 6}]"),
+            ("SignChestConfig", $"[{string.Join(", ", Enumerable.Range(1, 10).Select(chest => $"{{TreaLv: {chest}, LvNum: {chest * 10}}}"))}]"),
+            ("DailyTaskConfig", "[{ID: 1}, {ID: 3}]"),
+            ("DailyTaskRewardConfig", "[{Level: 1, TaskContent: [3, 2, 1], Reward: [[1000], [1001, 1002]], RewardCount: [[50], [1, 2]]}]"),
+            ("NewTurntableConfig", "[{PoolID: 4, ID: 1}, {PoolID: 1, ID: 2}, {PoolID: 4, ID: 3}]"),
+            ("PassKeyNum", "[{Level: 1, Key: 20}, {Level: 2, Key: 10}]"));
+        var (shop, weekly, chests, daily, wheel, pass) =
+            (ShopController.Instance, WeeklyGiftController.Instance, SignChestController.Instance, NewDailyController.Instance, TurntableController.Instance, PassController.Instance);
+        tables.Load(shop.LoadShopConfig, weekly.LoadWeeklyConfig, chests.LoadSignConfigs, daily.LoadDailyConfigs, wheel.LoadTurntableConfig, pass.LoadPassKeyNumDB);
+
+        string Shown() => string.Join(' ', shop.GetShowShopList().Select(pack => pack.PackID));
+        Assert.Equal("redTips S001 blueTips S000 yellowTips F001", Shown());
+        foreach (string pack in (string[])["S000", "F001"]) ShopModel.Instance.Data[pack] = new() { PackID = pack, buyNum = 1 };
+        Assert.Equal("redTips S001 blueTips S000 yellowTips", Shown());
+        Assert.Equal((true, false, false), (shop.IsCanBuy("S000"), shop.IsCanBuy("F001"), shop.IsCanBuy("s000")));
+
+        var week = WeeklyGiftModel.Instance.Data;
+        Assert.Equal((4, 1), (weekly.GetItemNUm(), weekly.FistBuySolt()));
+        Assert.Equal([0, 2, 2, 3, 3], For([0, 1, 2, 3, 9], bought =>
+        {
+            week.HasPayId = bought;
+            return weekly.GetMaxOpenId();
+        }));
+        Assert.Equal([1, 5, 1], For([0, 2, 3], type =>
+        {
+            week.TypeId = type;
+            return weekly.GetWeeklyById(0)?.ID;
+        }));
+        week.TypeId = 2;
+        Assert.Equal((1, 1), (weekly.FistBuySolt(), weekly.GetMaxOpenId()));
+
+        Assert.Equal([10, 8, 9, 10, 8], For([9, 10, 11, 12, 13], chest => chests.GetAwardById(chest)?.TreaLv));
+        Assert.Equal([100, 115, 130], For([9, 10, 11], chest => chests.OpenLevel(chest)));
+        Assert.Equal([3, 1], daily.GetTaskItemList(1).Select(task => task.ID));
+        Assert.Equal([[50], [1, 2]], daily.GetAwardByLevel(1).Select(box => box.Select(reward => reward.PropNum)));
+        Assert.Equal((3, 1, 2), (wheel.GetCurAward(4, 1)?.ID, wheel.GetCurAward(4, 99)?.ID, wheel.GetCurAward(40, 2)?.ID));
+        Assert.Equal([20, 10, 10], For([1, 2, 3], level => pass.GetCurLevelPassKeyNum(level)));
+    }
+
+    [Fact]
+    public void HomesComeOverTheNetwork()
+    {
+        using var tables = new SmallTables(("HomeConfig1", "[{ID: 10001, Level: 1}]"), ("Homes1", "[{HomeId: 10001, Name: 'first'}]"));
+        var homes = HomeContoller.Instance;
+        tables.Load(homes.LoadHomesConfigs);
+        Assert.Null(homes.GetHomeConfigDBByLevel(2) ?? homes.GetHomeConfigDBById(10002));
+        Assert.Null(homes.GetAreaDetailByKey(10002));
+
+        // Steps may arrive before the homes, and the first home stays as it was shipped.
+        homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
+        homes.LoadFishHomesConfigs(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
+        Assert.ThrowsAny<Exception>(() => homes.LoadFishHomesConfigs1("[{HomeId:"u8.ToArray()));
+        Assert.Equal((10009, 2, 0), (homes.GetHomeConfigDBByLevel(2)?.ID, homes.GetHomeConfigDBById(10009)?.Level, homes.GetHomeConfigDBById(10001)?.UnlockStarNum));
+        Assert.Equal(("saw", "first"), (homes.GetAreaDetailAudioByName(10009, 1), homes.GetAreaDetailByKey(10001)?[0].Name));
+    }
+
+    [Fact]
+    public void TeamsAndRanks()
+    {
+        const int alwaysOpen = (int)VaultType.CrossLevel, collecting = (int)VaultType.CollectAct, arena = (int)VaultType.ArenaAct;
+        using var tables = new SmallTables(
+            ("TeamTreasureRewars", "[{Level: 1, id: 1}, {Level: 1, id: 2}, {Level: 2, id: 3}]"),
+            ("VaultHeistTaskConfig", $$"""
+                [{ID: 1, Level: 2, IsUse: 1, TaskType: {{alwaysOpen}}}, {ID: 2, Level: 1, IsUse: 1, TaskType: {{collecting}}}, {ID: 3, Level: 2, IsUse: 1, TaskType: {{arena}}},
+                {ID: 4, Level: 2, TaskType: {{alwaysOpen}}}, {ID: 5, Level: 3, IsUse: 1, TaskType: {{alwaysOpen}}}]
+                """),
+            ("ArenaConfig", "[{Id: 1}, {Id: 2, MatchWeight: 3}, {Id: 3}]"),
+            ("WeekRankConfig", "[{ID: 1}, {ID: 2}]"),
+            ("UserNameConfig", "[{DefaultID: 'Ann'}, {DefaultID: 'Ben'}, {DefaultID: 'Cem'}]"));
+        var (treasure, vault, opponents, cups, names) =
+            (TeamTreasureContoller.Instance, VaultHeistController.Instance, ArenaController.Instance, WeekRankController.Instance, UserController.Instance);
+        tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB, cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB);
+
+        Assert.Equal([0, 2, 1, 1], For([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
+        Assert.Equal([1, 5], vault.InitTaskList());
+        CollectModel.Instance.Data.IsUnLock = true;
+        Assert.Equal([1, 2, 5], vault.InitTaskList());
+        Assert.Equal((1, 1), (vault.ChangeTaskById(1)?.ID, vault.ChangeTaskById(3)?.ID));
+        Assert.Equal([2, 3, 2], For([0, 3, 4], id => opponents.GetRandListById(id)?.Id));
+        Assert.Equal([1, 2, 2], For([0, 1, 5], stage => cups.GetweekRankConfigDB(stage)?.ID));
+        Assert.Equal(["Ann", "Cem"], names.GetuserNames(5, "Ben").Order());
+    }
+}
