@@ -62,11 +62,9 @@ class DrawnSaveBenchmark() : SaveBenchmark("saving 300 kB in a frame that takes 
 });
 
 /// <summary>The road to the hall without any picture: all tables are read, all records loaded.</summary>
-class StartUpBenchmark : Benchmark
+class StartUpBenchmark() : Benchmark("start-up: tables and records of a returning player", 19)
 {
     readonly PreferenceStore store = new();
-
-    public StartUpBenchmark() : base("start-up: tables and records of a returning player", 19) => DebugLog.Init(isDebug: false);
 
     public override void Run()
     {
@@ -78,11 +76,34 @@ class StartUpBenchmark : Benchmark
     }
 }
 
-/// <summary>All files that start-up fetches, through their controllers, until the last one has arrived.</summary>
-class TablesBenchmark : Benchmark
+/// <summary>
+/// All of it, from the start of a process to the hall in its window. Frames count for as much time as they can, so that the
+/// pauses on the way, which are there for the eye, take none.
+/// </summary>
+class RoadBenchmark() : Benchmark("start-up: from the program's start to the hall")
 {
-    public TablesBenchmark() : base("tables: load all", 49) => DebugLog.Init(isDebug: false);
+    public const string Child = "go-to-the-hall";
 
+    public override void Run()
+    {
+        using var game = Process.Start(Environment.ProcessPath!, [Child]);
+        game.WaitForExit();
+    }
+
+    public static void GoToHall()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new() { Audio = new(GameSounds.All, silent: true) });
+        using var window = new Window(host, "Bench", (540, 1080));
+        UserModel.Instance.Data.lv = 12;
+        GameStart.Begin();
+        while (!UIManager.Instance.GetActive<UIHallView>()) window.Frame(0.1f);
+    }
+}
+
+/// <summary>All files that start-up fetches, through their controllers, until the last one has arrived.</summary>
+class TablesBenchmark() : Benchmark("tables: load all", 49)
+{
     public override void Run()
     {
         using var host = new Host(new());

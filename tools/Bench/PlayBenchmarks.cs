@@ -13,7 +13,6 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 
     Driver StartUp()
     {
-        DebugLog.Init(isDebug: false);
         var driver = new Driver(Host);
         var game = GameController.Instance;
         game.StartUp();

@@ -24,6 +24,12 @@ static class Program
 {
     static void Main(string[] wanted)
     {
+        Log.Book.Threshold = LogLevel.Error;
+        if (wanted is [RoadBenchmark.Child])
+        {
+            RoadBenchmark.GoToHall();
+            return;
+        }
         Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10} {"garbage kB",10} {"kept kB",10}");
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Benchmark))))
         {

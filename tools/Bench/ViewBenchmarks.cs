@@ -10,7 +10,6 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     protected void StartUp()
     {
         host?.Dispose();
-        DebugLog.Init(isDebug: false);
         host = new(new());
         var game = GameController.Instance;
         game.StartUp();

@@ -68,6 +68,19 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    public void Every_loader_finds_what_it_lends()
+    {
+        foreach (var loader in typeof(ResLoadMgr).GetMethods())
+        {
+            if (loader.GetParameters() is not [.., { ParameterType: { IsGenericType: true } call }] || !call.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
+            Node? lent = null;
+            Action<Node> lend = copy => lent = copy;
+            loader.Invoke(ResLoadMgr.Instance, [.. loader.GetParameters()[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), lend]);
+            Assert.True(game.Driver.Until(() => lent is not null, atMost: 1), loader.Name);
+        }
+    }
+
+    [Fact]
     public void Names_from_tables_and_other_players_lead_to_pictures()
     {
         game.StartUp();
