@@ -4,7 +4,12 @@ namespace Tumbletray.Game;
 public static class GameStart
 {
     /// <summary>With the loading screen, as players see it.</summary>
-    public static void Begin() => UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
+    public static void Begin()
+    {
+        // Without its settings the game can't read what the player has saved; then it fails here, not behind that screen.
+        _ = MVCManager.Instance;
+        UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
+    }
 
     /// <summary>For picture scenes: all is loaded at once. The driver goes on from there.</summary>
     internal static Driver Skip(Host host)

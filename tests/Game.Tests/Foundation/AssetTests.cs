@@ -28,7 +28,7 @@ public sealed class AssetTests : IDisposable
 
         var shop = Host.Current.Screen.Add(new RectNode());
         shop.Add(heart);
-        (heart.Scale, heart.Offset, heart.Alpha, heart.Icon.Active) = (new(3), new(50, 60), 0.2f, false);
+        (heart.Scale, heart.Anchor, heart.Offset, heart.Alpha, heart.Icon.Active) = (new(3), Anchor.Top, new(50, 60), 0.2f, false);
         heart.FadeTo(0, 1);
         Resources.PoolRecovery(other);
         Resources.PoolRecovery(heart);
@@ -37,7 +37,7 @@ public sealed class AssetTests : IDisposable
         Assert.False(heart.IsLive);
 
         Assert.Same(heart, Lend<FlyingThing>(loader.LoadpowerAni));
-        Assert.True(heart is { IsLive: true, Alpha: 1, Offset: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
+        Assert.True(heart is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
         Assert.Same(other, Lend<FlyingThing>(loader.LoadpowerAni));
 
         // Copies may end with the view they were left in, before or after they are given back.

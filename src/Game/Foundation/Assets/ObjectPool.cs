@@ -31,14 +31,17 @@ sealed class ObjectPool
 /// <summary>Marks a node as a pool's own and remembers what it was like when it was new.</summary>
 sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
 {
-    readonly record struct State(Node Node, bool Active, Vector3 Position, Vector3 Scale, Vector3 Angles, Vector2 Size, float Alpha);
+    readonly record struct State(Node Node, bool Active, Vector3 Position, Vector3 Scale, Vector3 Angles);
+
+    readonly record struct RectState(RectNode Node, Anchor Anchor, Vector2 Pivot, Vector2 Offset, Vector2 Size, int? Order, float Alpha);
 
     State[] states = [];
+    RectState[] rectStates = [];
 
     public void Lend(Action<Node> call)
     {
-        if (states.Length == 0) states = [.. Node.GetBelow<Node>().Select(Remember)];
-        else foreach (var state in states) Restore(state);
+        if (states.Length == 0) Remember();
+        else Restore();
         (Node is RectNode ? UIManager.Instance.CanvasOf(UILayer.Effect) : Host.Current.World).Add(Node);
         call(Node);
     }
@@ -51,14 +54,16 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
         idle.Push(this);
     }
 
-    static State Remember(Node node) => node is RectNode rect
-        ? new(node, node.Active, new(rect.Offset, 0), node.Scale, node.Angles, rect.Size, rect.Alpha)
-        : new(node, node.Active, node.Position, node.Scale, node.Angles, default, 1);
-
-    static void Restore(in State state)
+    void Remember()
     {
-        (state.Node.Active, state.Node.Scale, state.Node.Angles) = (state.Active, state.Scale, state.Angles);
-        if (state.Node is RectNode rect) (rect.Offset, rect.Size, rect.Alpha) = (new(state.Position.X, state.Position.Y), state.Size, state.Alpha);
-        else state.Node.Position = state.Position;
+        states = [.. Node.GetBelow<Node>().Select(node => new State(node, node.Active, node.Position, node.Scale, node.Angles))];
+        rectStates = [.. Node.GetBelow<RectNode>().Select(node => new RectState(node, node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha))];
+    }
+
+    void Restore()
+    {
+        foreach (var (node, active, position, scale, angles) in states) (node.Active, node.Position, node.Scale, node.Angles) = (active, position, scale, angles);
+        foreach (var (node, anchor, pivot, offset, size, order, alpha) in rectStates)
+            (node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha) = (anchor, pivot, offset, size, order, alpha);
     }
 }
