@@ -17,7 +17,6 @@ static class Program
           --size WxH      window size in pixels (540x1080)
           --after SECONDS game time until the (first) picture (1)
           --count N       several pictures in a row, --every SECONDS apart (0.1)
-          --language TAG  the machine's language, such as de or ar
           --rough         moving things as machines without a graphics card show them
           --times         prints how long frames take
         """;
@@ -117,14 +116,13 @@ static class Program
                         case "--after": options.After = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--every": options.Every = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--count": options.Count = int.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
-                        case "--language": CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(arguments[++i]); break;
                         case "--rough": options.Rough = true; break;
                         case "--times": options.Times = true; break;
                         default: return null;
                     }
                 }
             }
-            catch (Exception e) when (e is FormatException or IndexOutOfRangeException or CultureNotFoundException)
+            catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
             {
                 return null;
             }

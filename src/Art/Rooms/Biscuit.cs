@@ -51,7 +51,7 @@ public sealed class Biscuit : Node
     {
         for (int i = 0; ; i++)
         {
-            yield return 1.5f + i * 7 % 5 * 0.8f;
+            yield return 2.5f + i * 7 % 5;
             puppet.Play(habits[i % habits.Length]);
             yield return Wait.Until(() => puppet.Playing is null);
         }

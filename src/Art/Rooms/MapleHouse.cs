@@ -16,7 +16,7 @@ public sealed class MapleHouse : Home
     {
         Sprites = [Sprite.Painted("leaf", new(26, 40), p => Colour.White.Fade(Math.Clamp(13 * (1 - p.Y * p.Y / 400) - MathF.Abs(p.X), 0, 1)))],
         Colours = [0xFF8A3D, 0xF2653C, 0xFFB04A], Tints = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.White, Colour.Clear],
-        Burst = 1, Seconds = 16, Loops = true, Life = (8, 12), Around = new(800, 160), Speed = (50, 90), Direction = -75, Spread = 40,
+        Burst = 1, Seconds = 45, Loops = true, Life = (8, 12), Around = new(800, 160), Speed = (50, 90), Direction = -75, Spread = 40,
         Turn = (0, 360), Spin = (-50, 50), Flutter = 0.22f,
     };
 
