@@ -125,7 +125,7 @@ public sealed class LevelTests : IDisposable
         level.Resurgence(ResurgenceType.ResurgenceType_60Time);
         game.Driver.Seconds(2);
         Assert.False(level.IsFail);
-        Assert.InRange(level.GameTime, 57, 59);
+        Assert.InRange(level.GameTime, 59, 61);
     }
 
     [Fact]

@@ -107,7 +107,9 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
             things.Remove(thing);
         }
         Move(from: 0, after: ClearTime / 2);
-        comboSound.PlayCombo();
+        bool isComplete = level.IsClearTaget(group.ClearLists[0]);
+        if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
+        comboSound.PlayCombo(isSound: !isComplete);
 
         var middle = row[1].Node;
         var meet = middle.Position + new Vector3(0, 0.5f, -1.5f);
@@ -176,10 +178,11 @@ sealed class ComboSound
 
     public void initCombo() => _comboTime = 0;
 
-    public void PlayCombo()
+    public void PlayCombo(bool isSound)
     {
         _comboNum = _comboTime > 0 ? Math.Min(_comboNum + 1, MaxComBo) : 1;
         _comboTime = ComboTimeNum;
+        if (!isSound) return;
         // Past the highest of the sounds it goes on in whole tones.
         float pitch = MathF.Pow(2, Math.Max(_comboNum - Sounds, 0) / 6f);
         Host.Current.Audio.PlayEffect($"Merge0{Math.Min(_comboNum, Sounds)}", pitch: pitch);

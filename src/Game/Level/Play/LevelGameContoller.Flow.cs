@@ -15,6 +15,9 @@ public sealed partial class LevelGameContoller
 
     public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
 
+    /// <summary>The board is open for fingers.</summary>
+    internal bool IsCanClickModel => _isCanClick;
+
     /// <summary>Things can be taken.</summary>
     public bool IsCanClick => _isCanClick && GameChechItems.IsNoFull();
 
@@ -47,6 +50,9 @@ public sealed partial class LevelGameContoller
         Collect(obj, 1);
         if (!isWin && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
     }
+
+    /// <summary>It is a target, and all of it has been collected.</summary>
+    internal bool IsClearTaget(MatchModel thing) => _listTaget.GetValueOrDefault(thing.Name) is { IsFinshed: true };
 
     void Collect(MatchModel thing, int number)
     {

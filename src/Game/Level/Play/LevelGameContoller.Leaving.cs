@@ -32,8 +32,10 @@ public sealed partial class LevelGameContoller
 
     void AddTime(int seconds)
     {
+        // So long the player looks at the clock that counts up.
+        const int lookTime = 2;
         SoundManager.Instance.PlaySound("TimeIncrease.mp3");
-        _gameTime += seconds;
+        _gameTime += seconds + lookTime;
         ShowTime();
         After(0.4f, GoOn);
     }

@@ -11,16 +11,11 @@ public sealed partial class LevelGameContoller : Component
     const int LeastHeap = 12;
 
     readonly Board board = new();
-    readonly SelectController select;
 
     /// <summary>Holds the things of this attempt, and ends with it.</summary>
     Node gameItems = new();
 
-    public LevelGameContoller()
-    {
-        board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
-        select = new(this);
-    }
+    public LevelGameContoller() => board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static made =>
         Host.Current.World.Add(new Node("GameFence") { Active = false, Components = [made] }));
@@ -37,7 +32,7 @@ public sealed partial class LevelGameContoller : Component
     protected override void OnCreated()
     {
         Node.Add(board);
-        Node.Add(select);
+        Node.Add(new SelectController(this));
         GameController.Instance.ItemCamera = board.ItemCamera;
     }
 
@@ -79,7 +74,6 @@ public sealed partial class LevelGameContoller : Component
         gameItems.Destroy();
         gameItems = Node.Add(new Node("GameItems"));
         GameChechItems.ClearShowPos();
-        select.CloseStart();
         itemdesktop.Clear();
         _listTaget.Clear();
         isInGame = isFail = isWin = _isOpenWin = _isCanClick = _isStopTime = IsCanCLickSet = false;
@@ -147,7 +141,6 @@ public sealed partial class LevelGameContoller : Component
         After(0.5f, () =>
         {
             _isCanClick = true;
-            select.StartSelet();
             AddGuide();
         });
     }

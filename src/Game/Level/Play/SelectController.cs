@@ -12,27 +12,16 @@ public sealed class SelectController(LevelGameContoller level) : Component
     MatchModel? target;
     int _fingerId;
     float selectSoundGap;
-    bool _isStart;
-
-    /// <summary>From now on things can be picked.</summary>
-    public void StartSelet() => _isStart = true;
-
-    public void CloseStart()
-    {
-        _isStart = false;
-        Switch(null);
-    }
 
     protected override void OnUpdate()
     {
-        if (!_isStart) return;
-        if (UIManager.Instance.GetActive<UILevelSetNewView>())
+        selectSoundGap -= Host.Current.Clock.RealDelta;
+        if (target is { IsDestroyed: true } or { IsInGameCheckItems: true }) target = null;
+        if (!level.IsCanClickModel || UIManager.Instance.GetActive<UILevelSetNewView>())
         {
             Switch(null);
             return;
         }
-        selectSoundGap -= Host.Current.Clock.RealDelta;
-        if (target is { IsDestroyed: true } or { IsInGameCheckItems: true }) target = null;
         var touches = Host.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
             if (touches[i].Target is null) Follow(touches[i]);

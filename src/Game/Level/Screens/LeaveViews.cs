@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Asks whether the player really wants to leave a level that is being played.</summary>
 public abstract class LeaveView : UIEffectPanel
 {
+    PopUpPanel panel = null!;
+
     internal Button LeaveBtn { get; private set; } = null!;
 
     internal Button StayBtn { get; private set; } = null!;
@@ -13,7 +15,7 @@ public abstract class LeaveView : UIEffectPanel
     protected internal override IReadOnlyList<Node> Build() =>
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID30252", OnPlayBtnClick)
+        PopUp = panel = new PopUpPanel("ID30007", OnPlayBtnClick)
         {
             Size = new(880, 1130),
             Content =
@@ -31,9 +33,15 @@ public abstract class LeaveView : UIEffectPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => FailedTips.Begin();
+    protected internal override void OnLoadFinish() => Init();
 
-    protected internal override void OnRefreshView() => FailedTips.Begin();
+    protected internal override void OnRefreshView() => Init();
+
+    void Init()
+    {
+        panel.Title.Args = [UserModel.Instance.CurLevel];
+        FailedTips.Begin();
+    }
 
     /// <summary>Back to the board.</summary>
     void OnPlayBtnClick()

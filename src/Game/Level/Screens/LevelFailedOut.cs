@@ -48,7 +48,8 @@ sealed class LevelFailedOut : RectNode
 
     static IEnumerable<RectNode> Losses()
     {
-        if (GameController.Instance.EnterGameByPower) yield return Page(Loss("heart", "-1"), "ID1060");
+        // While lives are unlimited there is only the question.
+        yield return GameController.Instance.EnterGameByPower ? Page(Loss("heart", "-1"), "ID1060") : Page(Loss("heart_infinite", ""), "ID30252");
     }
 
     /// <summary>A picture with a sentence below it.</summary>
@@ -75,7 +76,7 @@ sealed class LevelFailedOut : RectNode
         Children =
         [
             new Image { Sprite = Things.Portrait(thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(number, Lettering.OnRed with { Size = 110 }) { Offset = new(120, -70) },
+            new Label(number, Lettering.OnRed with { Size = 110, Fill = 0xFF5A5A }) { Offset = new(120, -70) },
         ],
     };
 }

@@ -204,7 +204,7 @@ public sealed class UILevelResurgenceTime : ReviveView
         [
             new Image { Sprite = Things.Portrait("clock"), Size = new(310) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swings: 14)).Wait(0.9f)),
-            new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110 }) { Offset = new(150, -90) },
+            new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110, Fill = 0x7BE05A }) { Offset = new(150, -90) },
         ],
     };
 

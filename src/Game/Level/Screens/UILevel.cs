@@ -52,7 +52,7 @@ public sealed class UILevel : UIPanel
         return
         [
             new Backdrop { Order = BackdropOrder },
-            free = new RectNode("board") { Inset = new(0, 350, 0, 280) },
+            free = new RectNode("board") { Inset = new(14, 350, 14, 280) },
             top = new RectNode("top")
             {
                 Anchor = Anchor.TopStretch,

@@ -95,7 +95,7 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelResurgenceTime>(view => view.BuyBtn);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
-        Assert.InRange(level.GameTime, 58, 60);
+        Assert.InRange(level.GameTime, 60, 62);
 
         game.Driver.Seconds(61);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
