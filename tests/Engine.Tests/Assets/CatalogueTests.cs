@@ -1,5 +1,4 @@
 using System.Text;
-using System.Threading;
 
 namespace Tumbletray.Engine.Tests;
 
@@ -37,12 +36,7 @@ public sealed class CatalogueTests : IDisposable
         int answers = 0;
         var loading = host.Catalogue.Load(address, _ => answers++);
         Assert.Equal(0, answers);
-        for (int i = 0; i < 500 && answers == 0; i++)
-        {
-            Thread.Sleep(1);
-            host.Frame(0.01f);
-        }
-        host.Frame(0.01f);
+        new Driver(host).Frames(3);
         Assert.Equal(1, answers);
         Assert.Equal(expected, loading.Result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : loading.Result);
         Assert.Equal(expected is null, loading.Failed);
