@@ -23,7 +23,7 @@ public sealed partial class ResLoadMgr
         {
             // Many copies may have been asked for before the first one came.
             if (models.TryGetValue(name, out var kept)) return kept;
-            float size = LevelController.Instance.GetModelSize(name);
+            float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
             return models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size), size);
         }
 

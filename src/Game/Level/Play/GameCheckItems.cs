@@ -10,7 +10,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     public const int Slots = 7;
 
     /// <summary>Things in the tray compared with the board.</summary>
-    internal const float Scale = 0.62f;
+    internal static float Scale => CommonController.Instance.GetUIModleSize();
 
     /// <summary>Its place in the drawing order: above the things.</summary>
     const int BurstOrder = 28;
