@@ -32,6 +32,8 @@ public sealed class Window : IDisposable
         Raylib.SetWindowMinSize(180, 360);
         if (size is null) FillMonitor();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        // Only the picture after the first one has the new size.
+        Raylib.SwapScreenBuffer();
         drawer = new();
         input = new(host.Input);
         show = Show;
