@@ -70,7 +70,7 @@ public class GeneratedLevelTests
     {
         var trial = new Trial(Models);
         // One place of the wave of ten in every 150 levels.
-        float Odds(int place) => trial.Odds(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 6);
+        float Odds(int place) => trial.Odds(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
 
         float everyday = Odds(3), hard = Odds(5), extreme = Odds(10);
 
