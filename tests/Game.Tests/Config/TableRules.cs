@@ -313,6 +313,8 @@ internal sealed partial class TableCheck
         Shows<HomeConfigDB>("HomeConfig", Atlases.Makeovers, home => home.Icon_2);
         Shows<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", Atlases.Makeovers, makeover => makeover.StartIcon);
         Shows<DailyTaskConfigDB>("DailyTaskConfig", Atlases.Tasks, task => $"Icon{task.TaskIcon}");
+        Each<ShopConfigDB>("ShopConfig", "a picture of its coins, or none",
+            pack => pack.CoinBg == 0 || Atlases.All[Atlases.Activities].ContainsKey($"shopcoin{pack.CoinBg}"));
         Shows<TaskDayliyConfigDB>("TaskDayliyConfig", Atlases.DailyTasks, task => $"ui_mrrw_icon_{task.TaskType}");
     }
 
