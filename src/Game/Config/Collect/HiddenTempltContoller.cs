@@ -20,7 +20,8 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
         _configAward.Find(reward => reward.ID == level) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
 
     /// <summary>A gem's name tells its level and its size: "3_2x1g". What isn't one lies under no tile.</summary>
-    public static GemItemPos GemPosConfig(string strGemName) => strGemName is [>= '1' and <= '5', '_', >= '1' and <= '5' and var width, 'x', >= '1' and <= '5' and var height, 'g']
-        ? new(strGemName, width - '0', height - '0')
-        : new("", 0, 0);
+    public static GemItemPos GemPosConfig(string strGemName) =>
+        strGemName is [>= '1' and <= '5', '_', >= '1' and <= '5' and var width, 'x', >= '1' and <= '5' and var height, 'g']
+            ? new(strGemName, width - '0', height - '0')
+            : new("", 0, 0);
 }
