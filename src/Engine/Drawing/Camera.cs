@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// Looks at the world along its node's z axis and draws what lies on its layers, at its place in the one drawing
 /// order. All cameras are parallel projections of the same scale, so a point on the screen and a distance from the
-/// camera make a point in the world, and a thing on the board can fly to a widget's exact place.
+/// camera make a point in the world, and a thing in the world can fly to a widget's exact place.
 /// Screen points are interface units from the screen's centre, y up.
 /// </summary>
 public sealed class Camera : Component
@@ -33,8 +33,6 @@ public sealed class Camera : Component
         Node.ToWorld(new((screen - Shift) / Units, distance));
 
     internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
-
-    public float DistanceTo(Vector3 world) => Node.FromWorld(world).Z;
 
     /// <summary>The direction in which it looks.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);

@@ -25,9 +25,6 @@ public sealed class Painter
     /// <summary>The quads of all orders in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
 
-    /// <summary>The part of the screen that can be seen at the moment.</summary>
-    public Area Visible => clip;
-
     internal void Collect(RectNode root)
     {
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
@@ -105,7 +102,7 @@ public sealed class Painter
     /// <summary>Fills an area with a sprite; with a border the sprite is stretched as nine pieces.</summary>
     public void Draw(Sprite sprite, in Area area, Colour tint)
     {
-        var (bleed, border, size) = (sprite.Bleed, sprite.Border, sprite.Size);
+        var (bleed, border) = (sprite.Bleed, sprite.Border);
         var outer = new Area(area.Min - new Vector2(bleed.Left, bleed.Bottom), area.Max + new Vector2(bleed.Right, bleed.Top));
         if (border == default)
         {

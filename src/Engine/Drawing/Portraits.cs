@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pictures of clay models for the interface, so that icons and board are one world. Each is drawn in the background
+/// Pictures of clay models for the interface, so that icons and things are one world. Each is drawn in the background
 /// when it is first seen and kept in a folder for later starts.
 /// </summary>
 public sealed class Portraits(string folder)

@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// Fingers, wheel and keys. The window or a test tells what happened at any time; it is dealt with at the start of the
 /// next frame, in order, so that a quick tap between two frames counts too. The interface comes first: what it doesn't
-/// catch (<see cref="Touch.Target"/> is null) is for the board, which reads <see cref="Touches"/>.
+/// catch (<see cref="Touch.Target"/> is null) is for the world, whose parts read <see cref="Touches"/>.
 /// </summary>
 public sealed class Input(RectNode screen)
 {
@@ -63,9 +63,6 @@ public sealed class Input(RectNode screen)
     public void Move(Vector2 position, int finger = 0) => Then(() => Moved(finger, position));
 
     public void Release(int finger = 0) => Then(() => Ended(finger, TouchPhase.Ended), finger);
-
-    /// <summary>The finger is gone without having been lifted: no click, no pick.</summary>
-    public void Cancel(int finger = 0) => Then(() => Ended(finger, TouchPhase.Cancelled), finger);
 
     public void Wheel(Vector2 position, float notches) => Then(() =>
     {

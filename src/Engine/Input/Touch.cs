@@ -19,7 +19,7 @@ public sealed class Touch
 
     public TouchPhase Phase { get; internal set; }
 
-    /// <summary>What of the interface lay under it when it began; null over the bare board.</summary>
+    /// <summary>What of the interface lay under it when it began; null where there is none.</summary>
     public RectNode? Target { get; internal set; }
 
     /// <summary>True once it has moved so far that it can't be a click any more.</summary>

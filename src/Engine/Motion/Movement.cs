@@ -30,6 +30,13 @@ public static class Movement
     public static Tween TurnTo(this Node node, Vector3 angles, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Angles, new(angles, 0), seconds, ease);
 
+    /// <summary>Turns the shortest way.</summary>
+    public static Tween TurnTo(this Node node, Quaternion rotation, float seconds, Ease ease = Ease.Linear)
+    {
+        Quaternion? start = null;
+        return node.Progress(seconds, t => node.Rotation = Quaternion.Slerp(start ??= node.Rotation, rotation, t), ease);
+    }
+
     /// <summary>Turns in the plane of the screen, counter-clockwise.</summary>
     public static Tween TurnTo(this Node node, float angle, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Angles, new(angle), seconds, ease, Axes.Z);
@@ -58,11 +65,11 @@ public static class Movement
     public static Tween Count(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
         owner.Progress(seconds, t => set(from + (to - from) * t), ease);
 
-    /// <summary>Along a smooth curve through world points, starting at the first one.</summary>
-    public static Tween MoveAlong(this Node node, ReadOnlySpan<Vector3> points, float seconds, Ease ease = Ease.Linear)
+    /// <summary>From where it is on a smooth curve through world points to the last of them.</summary>
+    public static Tween MoveAlong(this Node node, Vector3[] points, float seconds, Ease ease = Ease.Linear)
     {
-        var path = points.ToArray();
-        return node.Progress(seconds, t => node.WorldPosition = Curve.Through(path, t), ease);
+        Route? route = null;
+        return node.Progress(seconds, t => node.WorldPosition = (route ??= new([node.WorldPosition, .. points])).At(t), ease);
     }
 
     /// <summary>From where it is over a control point to the end, in world points, as one bow.</summary>

@@ -1,17 +1,19 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Plays named clips with the parts below its node. A clip that begins takes over from the one before; what it doesn't move
-/// stands at rest.
+/// Plays named clips with the parts below its node. A clip may take over from another at any time: what that one has left
+/// behind fades away. What a clip doesn't move stands at rest.
 /// </summary>
 public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
 {
-    readonly record struct Pose(Node Part, Vector3 Position, Vector3 Angles, Vector3 Scale);
+    /// <summary>Seconds until nothing is left of the clip before.</summary>
+    const float TakeOver = 0.15f;
 
-    readonly Dictionary<string, Pose> atRest = [];
+    readonly Dictionary<string, Part> parts = [];
+    readonly Queue<(string Name, Action? Done)> waiting = new();
     Clip? clip;
     Action? done;
-    float time, told;
+    float time, told, played;
 
     /// <summary>Counts what was played: whoever hears of an event may start something else.</summary>
     int round;
@@ -29,59 +31,87 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
     /// <param name="done">Called when the clip has come to its end, not when another one takes over.</param>
     public void Play(string name, Action? done = null)
     {
-        Rest();
-        if (!clips.TryGetValue(name, out clip))
-        {
-            Log.Error("puppet", $"{Node} has no clip called \"{name}\"");
-            done?.Invoke();
-            return;
-        }
-        (Playing, this.done, time, told) = (name, done, 0, -1);
-        Show(clip);
+        waiting.Clear();
+        Begin(name, done);
+    }
+
+    /// <summary>Plays a clip when those before have come to their end; one that loops ends its round.</summary>
+    public void PlayNext(string name, Action? done = null)
+    {
+        waiting.Enqueue((name, done));
+        GoOn();
     }
 
     /// <summary>Puts every part back to where it belongs.</summary>
     public void Rest()
     {
+        waiting.Clear();
+        Stop();
+        foreach (var part in parts.Values) part.Rest();
+    }
+
+    void Begin(string name, Action? done)
+    {
+        Stop();
+        if (!clips.TryGetValue(name, out var next))
+        {
+            Log.Error("puppet", $"{Node} has no clip called \"{name}\"");
+            done?.Invoke();
+            return;
+        }
+        foreach (var part in parts.Values) part.LeaveOff();
+        (clip, Playing, this.done, time, told, played) = (next, name, done, 0, -1, 0);
+        Show(next);
+    }
+
+    void Stop()
+    {
         round++;
         (clip, Playing, done) = (null, null, null);
-        PutToRest();
     }
 
     protected override void OnUpdate()
     {
         if (clip is not { } playing || IsPaused) return;
-        int played = round;
-        time += Host.Current.Clock.Delta * Speed;
+        int started = round;
+        float delta = Host.Current.Clock.Delta * Speed;
+        (time, played) = (time + delta, played + delta);
         TellEvents(playing);
-        while (round == played && playing.Loops && time >= playing.Seconds)
+        while (round == started && playing.Loops && waiting.Count == 0 && time >= playing.Seconds)
         {
             (time, told) = (time - playing.Seconds, -1);
             TellEvents(playing);
         }
-        if (round != played) return;
+        if (round != started) return;
         Show(playing);
         if (time < playing.Seconds) return;
         var ended = done;
-        (clip, Playing, done) = (null, null, null);
+        Stop();
         ended?.Invoke();
+        GoOn();
+    }
+
+    void GoOn()
+    {
+        while (clip is null && waiting.TryDequeue(out var next)) Begin(next.Name, next.Done);
     }
 
     void TellEvents(Clip playing)
     {
-        int played = round;
+        int started = round;
         foreach (var (at, name) in playing.Events)
         {
             if (at <= told || at > time) continue;
             Happened?.Invoke(name);
-            if (round != played) return;
+            if (round != started) return;
         }
         told = time;
     }
 
     void Show(Clip playing)
     {
-        PutToRest();
+        float left = MathF.Max(1 - played / TakeOver, 0);
+        foreach (var part in parts.Values) part.Rest(left * left);
         foreach (var track in playing.Tracks)
         {
             if (PartOf(track.Part) is not { } part) continue;
@@ -95,20 +125,30 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
         }
     }
 
-    void PutToRest()
-    {
-        foreach (var (part, position, angles, scale) in atRest.Values) (part.Position, part.Angles, part.Scale) = (position, angles, scale);
-    }
-
     Node? PartOf(string name)
     {
-        if (atRest.TryGetValue(name, out var known)) return known.Part;
+        if (parts.TryGetValue(name, out var known)) return known.Node;
         if (Node.GetBelow<Node>().FirstOrDefault(node => node.Name == name) is not { } part)
         {
             Log.Warning("puppet", $"{Node} has no part called \"{name}\"");
             return null;
         }
-        atRest.Add(name, new(part, part.Position, part.Angles, part.Scale));
+        parts.Add(name, new(part));
         return part;
+    }
+
+    /// <summary>A part, how it stands at rest and how far from there a clip has left it.</summary>
+    sealed class Part(Node node)
+    {
+        readonly Vector3 position = node.Position, angles = node.Angles, scale = node.Scale;
+        Vector3 moved, turned, grown;
+
+        public Node Node => node;
+
+        public void LeaveOff() => (moved, turned, grown) = (node.Position - position, node.Angles - angles, node.Scale - scale);
+
+        /// <param name="left">How much of what was left behind is still to be seen, from 1 to 0.</param>
+        public void Rest(float left = 0) =>
+            (node.Position, node.Angles, node.Scale) = (position + moved * left, angles + turned * left, scale + grown * left);
     }
 }

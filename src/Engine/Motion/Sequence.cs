@@ -17,6 +17,8 @@ public sealed class Sequence
     readonly List<Entry> entries = [];
     float time, length, lastStart;
     int loops = 1;
+    bool back, returning;
+    Ease ease = Ease.Linear;
     Action? done, over;
 
     public Sequence() => Host.Current.Tweens.Start(this);
@@ -56,9 +58,17 @@ public sealed class Sequence
         return this;
     }
 
-    public Sequence Loop(int times = -1)
+    /// <summary>Repeats so many times in all, below 0 for ever; there and back again if wanted, with calls on the way there only.</summary>
+    public Sequence Loop(int times = -1, bool back = false)
     {
-        loops = times;
+        (loops, this.back) = (times, back);
+        return this;
+    }
+
+    /// <summary>Bends the time of the whole line; its tweens keep their own eases besides.</summary>
+    public Sequence Eased(Ease ease)
+    {
+        this.ease = ease;
         return this;
     }
 
@@ -114,7 +124,10 @@ public sealed class Sequence
         time += delta;
         while (!IsOver)
         {
-            Play();
+            // Beyond the end, so that no rounding keeps the last tween from being through.
+            float reached = time < length ? length * ease.At(time / length) : float.MaxValue;
+            if (returning) Return(MathF.Max(length - reached, 0));
+            else Play(reached);
             if (IsOver || time < length) return;
             if (loops > 0 && --loops == 0 || length <= 0)
             {
@@ -122,11 +135,12 @@ public sealed class Sequence
                 return;
             }
             time -= length;
-            Rewind();
+            if (back) returning = !returning;
+            else Return(0);
         }
     }
 
-    void Play()
+    void Play(float time)
     {
         for (int i = 0; i < entries.Count && !IsOver; i++)
         {
@@ -157,14 +171,17 @@ public sealed class Sequence
         if (finished is not null) Guarded.Run("sequence", finished);
     }
 
-    void Rewind()
+    /// <summary>Takes everything back to where it was at an earlier time.</summary>
+    void Return(float time)
     {
         for (int i = entries.Count - 1; i >= 0; i--)
         {
-            entries[i].Passed = false;
-            if (!entries[i].Tween.IsRunning) continue;
-            ref var track = ref entries[i].Tween.Track;
-            if (track.Started) track.Apply(0);
+            var entry = entries[i];
+            entry.Passed = false;
+            if (!entry.Tween.IsRunning) continue;
+            ref var track = ref entry.Tween.Track;
+            // What was over by then stays: something later may have moved the same thing on.
+            if (track.Started && time - entry.At < track.Length) track.Apply(MathF.Max(time - entry.At, 0));
         }
     }
 

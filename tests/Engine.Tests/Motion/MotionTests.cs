@@ -80,6 +80,44 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void ASequenceCanSwingBackAndBendItsTime()
+    {
+        int calls = 0;
+        new Sequence().Append(node.MoveToX(1, 0.2f, Ease.Linear)).Append(node.MoveToX(3, 0.2f, Ease.Linear)).Call(() => calls++).Loop(2, back: true);
+        var other = node.Add(new Node());
+        new Sequence().Append(other.MoveToX(1, 0.2f, Ease.Linear)).Append(other.MoveToX(3, 0.2f, Ease.Linear)).Eased(Ease.InQuad);
+        Play(0.2f);
+        Assert.Equal(1, node.Position.X, 0.01f);
+        Assert.Equal(0.5f, other.Position.X, 0.01f);
+        Play(0.3f);
+        Assert.Equal(2, node.Position.X, 0.01f);
+        Assert.Equal(3, other.Position.X, 0.01f);
+        Play(0.2f);
+        Assert.Equal(0.5f, node.Position.X, 0.01f);
+        Play(0.1f);
+        Assert.Equal(0, node.Position.X, 0.01f);
+        Assert.Equal((1, 0), (calls, host.Tweens.Count));
+    }
+
+    [Fact]
+    public void APathIsWalkedAtEvenSpeedThroughItsPoints()
+    {
+        node.WorldPosition = new(1, 0, 0);
+        node.MoveAlong([new(2, 0, 0), new(2, 8, 0)], 1);
+        var (way, before, seen) = (new List<float>(), node.Position, float.MaxValue);
+        for (int i = 0; i < 20; i++)
+        {
+            Play(0.05f);
+            way.Add(Vector3.Distance(before, node.Position));
+            before = node.Position;
+            seen = MathF.Min(seen, Vector3.Distance(before, new(2, 0, 0)));
+        }
+        Assert.True(way.Max() < way.Min() * 1.2f, $"steps from {way.Min()} to {way.Max()}");
+        Assert.True(seen < 0.25f);
+        Assert.Equal(new(2, 8, 0), node.Position);
+    }
+
+    [Fact]
     public void RoutinesWaitAndRestWithTheirNode()
     {
         List<string> steps = [];

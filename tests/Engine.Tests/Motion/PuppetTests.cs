@@ -51,13 +51,30 @@ public sealed class PuppetTests : IDisposable
         puppet.Play("swing");
         Play(0.95f);
         Assert.Equal(["tick", "tick", "tick"], heard);
-        Assert.NotEqual(5, arm.Position.X, 0.1f);
+        float far = arm.Position.X;
+        Assert.NotEqual(5, far, 0.1f);
         puppet.Play("grow");
-        Play(0.5f);
+        Play(0.05f);
+        Assert.InRange(arm.Position.X, 5.01f, far - 0.01f);
+        Play(0.45f);
         Assert.Equal(5, arm.Position.X, 0.01f);
         Assert.Equal(new Vector3(3, 0, 1), arm.Scale);
         puppet.Rest();
         Assert.Equal(Vector3.One, arm.Scale);
+    }
+
+    [Fact]
+    public void ClipsThatWaitFollowOneAnotherAndEndALoop()
+    {
+        puppet.Play("swing", () => heard.Add("swung"));
+        puppet.PlayNext("nonsense");
+        puppet.PlayNext("wave", () => puppet.PlayNext("swing"));
+        puppet.PlayNext("grow", () => heard.Add("grown"));
+        Play(0.45f);
+        Assert.Equal("wave", puppet.Playing);
+        Play(1.5f);
+        Assert.Equal(["tick", "swung", "up", "down", "over", "grown"], heard);
+        Assert.Equal("swing", puppet.Playing);
     }
 
     [Fact]
