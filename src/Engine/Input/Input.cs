@@ -118,6 +118,7 @@ public sealed class Input(RectNode screen)
         var touch = new Touch(finger, position) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
         if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;
+        if (touch.Target?.GetAbove<IDraggable>() is { } moving && moving.Hold()) return;
         touch.Pressed = touch.Target?.GetAbove<IPressable>();
         touch.Pressed?.OnPress(touch);
     }

@@ -44,6 +44,11 @@ public interface IPressable
 /// </summary>
 public interface IDraggable
 {
+    /// <summary>
+    /// A finger was put on it. Whoever was gliding by itself stops and answers true: the finger presses nothing then.
+    /// </summary>
+    bool Hold() => false;
+
     bool OnDragStart(Touch touch);
 
     void OnDrag(Touch touch);

@@ -56,18 +56,12 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
 
     public TRow? RowAt(int index) => shown.TryGetValue(index, out var entry) ? entry.Row : null;
 
-    /// <summary>Where a row's upper edge lies below the top of the content.</summary>
-    public float TopOf(int index) => tops[Math.Clamp(index, 0, count)];
-
     /// <summary>Brings a row to a place of the view: 0 is its top, 0.5 its middle, 1 its bottom.</summary>
     public void ScrollTo(int index, float seconds = 0, float place = 0.5f)
     {
         index = Math.Clamp(index, 0, Math.Max(count - 1, 0));
         float height = tops[Math.Min(index + 1, count)] - tops[index] - Gap, room = Area.Height;
-        float target = Math.Clamp(tops[index] - (room - height) * place, 0, Range.Y);
-        Velocity = Vector2.Zero;
-        if (seconds <= 0) Scroll = new(0, target);
-        else this.Count(Scroll.Y, target, seconds, y => Scroll = new(0, y), Ease.InOutQuad);
+        ScrollTo(new Vector2(0, tops[index] - (room - height) * place), seconds);
     }
 
     protected override void OnScrolled() => ShowRows();

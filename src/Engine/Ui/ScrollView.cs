@@ -6,11 +6,12 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
-    const float SpringBack = 12, Braking = 2, Rest = 4, WheelStep = 1400;
+    const float SpringBack = 12, Braking = 2, Rest = 4, Glides = 150, WheelStep = 1400;
 
     RectNode? content;
     Vector2 position, velocity;
     Touch? finger;
+    Tween course;
 
     public ScrollView()
     {
@@ -63,14 +64,39 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     public event Action? Scrolled;
 
+    /// <summary>Goes to a place, as far as there is content; a finger stops it on its way.</summary>
+    public void ScrollTo(Vector2 place, float seconds = 0)
+    {
+        Stop();
+        var (from, to) = (position, Vector2.Clamp(place, Vector2.Zero, Range));
+        if (seconds <= 0) Scroll = to;
+        else course = this.Count(0, 1, seconds, t => Scroll = Vector2.Lerp(from, to, t), Ease.InOutQuad);
+    }
+
     protected virtual void OnScrolled() { }
+
+    /// <summary>It moves by itself, so fast that one can see it.</summary>
+    public bool IsGliding => course.IsRunning || velocity.Length() > Glides;
+
+    bool IDraggable.Hold()
+    {
+        if (!IsGliding) return false;
+        Stop();
+        return true;
+    }
 
     bool IDraggable.OnDragStart(Touch touch)
     {
         if (!OnDragStart(touch)) return false;
+        Stop();
         finger = touch;
-        velocity = Vector2.Zero;
         return true;
+    }
+
+    void Stop()
+    {
+        course.Stop();
+        velocity = Vector2.Zero;
     }
 
     /// <summary>Whether this drag is for this view: the first movement decides.</summary>
@@ -84,7 +110,11 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     void IDraggable.OnDragEnd(Touch touch) => finger = null;
 
-    void IScrollable.OnWheel(float notches) => velocity += (Vertical ? new Vector2(0, -notches) : new(-notches, 0)) * WheelStep;
+    void IScrollable.OnWheel(float notches)
+    {
+        course.Stop();
+        velocity += (Vertical ? new Vector2(0, -notches) : new(-notches, 0)) * WheelStep;
+    }
 
     protected override void OnUpdate()
     {

@@ -38,6 +38,26 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void AFingerHoldsAMovingListInsteadOfPressingARow()
+    {
+        int clicks = 0;
+        var list = host.Screen.Add(new ListView<Button>(_ => new Button(Skin, () => clicks++), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
+        driver.Frames(1);
+        driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
+        Assert.True(list.IsGliding);
+        driver.Tap(Vector2.Zero);
+        Assert.Equal((false, 0), (list.IsGliding, clicks));
+        list.ScrollTo(100, 1);
+        driver.Seconds(0.5f);
+        driver.Tap(Vector2.Zero);
+        float held = list.Scroll.Y;
+        driver.Seconds(1);
+        Assert.Equal(held, list.Scroll.Y, 1f);
+        driver.Tap(Vector2.Zero);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void PagesTurnBySwipeOrByAThirdAndLeaveVerticalDragsToTheListInside()
     {
         var list = new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Count = 100 };
