@@ -16,12 +16,8 @@ public sealed class Loading
 
     public bool Failed => IsDone && Result is null;
 
-    /// <summary>Bytes of remote content: all and those that have arrived.</summary>
-    public long Bytes { get; internal set; }
-
-    public long Arrived { get; internal set; }
-
-    public float Progress => IsDone ? 1 : Bytes > 0 ? (float)Arrived / Bytes : 0;
+    /// <summary>How much has arrived, from 0 to 1. Everything lies on this machine, so there is nothing between.</summary>
+    public float Progress => IsDone ? 1 : 0;
 }
 
 /// <summary>

@@ -5,6 +5,10 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
 
+    public Colour(Vector4 parts) : this(parts.X, parts.Y, parts.Z, parts.W) { }
+
+    public Vector4 Parts => new(R, G, B, A);
+
     public static implicit operator Colour(int rgb) => new(((rgb >> 16) & 255) / 255f, ((rgb >> 8) & 255) / 255f, (rgb & 255) / 255f);
 
     public Colour Fade(float alpha) => this with { A = A * alpha };
@@ -18,4 +22,10 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public uint Packed => Part(R) | Part(G) << 8 | Part(B) << 16 | Part(A) << 24;
 
     static uint Part(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+}
+
+/// <summary>Something whose own colours are multiplied by another one.</summary>
+public interface ITinted
+{
+    Colour Tint { get; set; }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>Shows a clay model at its node, to the cameras that look at the node's layer.</summary>
-public sealed class Model(ClayModel shape) : Component
+public sealed class Model(ClayModel shape) : Component, ITinted
 {
     public ClayModel Shape { get; set; } = shape;
 

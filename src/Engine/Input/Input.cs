@@ -40,9 +40,6 @@ public sealed class Input(RectNode screen)
 
     public event Action<bool>? WindowFocusChanged;
 
-    /// <summary>Keys that nobody with the focus wanted.</summary>
-    public event Action<Key>? KeyPressed;
-
     /// <summary>Who gets typed text; null takes the focus away.</summary>
     public ITyped? Focus
     {
@@ -72,11 +69,7 @@ public sealed class Input(RectNode screen)
 
     public void Type(string text) => Then(() => focus?.OnTyped(text));
 
-    public void PressKey(Key key, bool shift = false, bool control = false) => Then(() =>
-    {
-        if (focus is not null) focus.OnKey(key, shift, control);
-        else KeyPressed?.Invoke(key);
-    });
+    public void PressKey(Key key, bool shift = false, bool control = false) => Then(() => focus?.OnKey(key, shift, control));
 
     public void SetWindowFocus(bool hasFocus) => Then(() =>
     {

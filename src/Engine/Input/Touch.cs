@@ -72,4 +72,4 @@ public interface ITyped
     void OnFocusLost();
 }
 
-public enum Key { Left, Right, Up, Down, Home, End, Backspace, Delete, Enter, Escape, Tab, A, C, V, X, F1, F2, F3, F4, F5, F11, F12 }
+public enum Key { Left, Right, Home, End, Backspace, Delete, Enter, Escape, A, C, V, X }

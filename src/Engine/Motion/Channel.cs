@@ -12,7 +12,8 @@ public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> s
         WorldPosition = Of<Node>(node => new(node.WorldPosition, 0), (node, v) => node.WorldPosition = v.AsVector3()),
         Offset = Of<RectNode>(node => new(node.Offset, 0, 0), (node, v) => node.Offset = new(v.X, v.Y)),
         Size = Of<RectNode>(node => new(node.Size, 0, 0), (node, v) => node.Size = new(v.X, v.Y)),
-        Alpha = Of<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X);
+        Alpha = Of<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X),
+        Tint = Of<ITinted>(thing => thing.Tint.Parts, (thing, v) => thing.Tint = new(v));
 
     /// <summary>A bare number from 0 to 1, handed to a callback.</summary>
     internal static readonly Channel Progress = new(_ => Vector4.Zero, (setter, v) => ((Action<float>)setter)(v.X));

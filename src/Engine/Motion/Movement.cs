@@ -57,6 +57,9 @@ public static class Movement
     public static Tween FadeTo(this RectNode node, float alpha, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Alpha, new(alpha), seconds, ease, Axes.X);
 
+    public static Tween TintTo(this ITinted thing, Colour tint, float seconds, Ease ease = default) =>
+        Tweens.Start(thing, Channel.Tint, tint.Parts, seconds, ease);
+
     /// <summary>Moves anything that has a channel.</summary>
     public static Tween TweenTo(this object target, Channel channel, Vector4 value, float seconds, Ease ease = default, Axes axes = Axes.All) =>
         Tweens.Start(target, channel, value, seconds, ease, axes);

@@ -3,11 +3,9 @@ namespace Tumbletray.Engine;
 public enum FillFrom { Left, Right, Bottom, Top }
 
 /// <summary>Shows a sprite, in its own size unless given another; skins stretch as nine pieces.</summary>
-public class Image : RectNode
+public class Image : RectNode, ITinted
 {
-    public static readonly Channel
-        TintChannel = Channel.Of<Image>(image => new(image.Tint.R, image.Tint.G, image.Tint.B, image.Tint.A), (image, v) => image.Tint = new(v.X, v.Y, v.Z, v.W)),
-        FillChannel = Channel.Of<Image>(image => new(image.Fill), (image, v) => image.Fill = v.X);
+    static readonly Channel fillChannel = Channel.Of<Image>(image => new(image.Fill), (image, v) => image.Fill = v.X);
 
     Sprite? sprite;
 
@@ -36,11 +34,8 @@ public class Image : RectNode
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsShape { get; set; }
 
-    public Tween TintTo(Colour tint, float seconds, Ease ease = default) =>
-        this.TweenTo(TintChannel, new(tint.R, tint.G, tint.B, tint.A), seconds, ease);
-
     public Tween FillTo(float fill, float seconds, Ease ease = default) =>
-        this.TweenTo(FillChannel, new(fill), seconds, ease, Axes.X);
+        this.TweenTo(fillChannel, new(fill), seconds, ease, Axes.X);
 
     protected override Vector2 Measure(Vector2 given) =>
         new(given.X > 0 ? given.X : sprite?.Size.X ?? 0, given.Y > 0 ? given.Y : sprite?.Size.Y ?? 0);

@@ -4,10 +4,8 @@ namespace Tumbletray.Engine;
 /// Shows text in its rectangle. Along an axis without size it takes the room it needs. What players have typed goes into
 /// a <see cref="Plain"/> label, or their text could change the look of the screen.
 /// </summary>
-public class Label : RectNode
+public class Label : RectNode, ITinted
 {
-    public static readonly Channel ShownChannel = Channel.Of<Label>(label => new(label.Shown), (label, v) => label.Shown = (int)v.X);
-
     string text = "";
     TextStyle style = new();
     TextAlign align = TextAlign.Centre;
@@ -92,6 +90,14 @@ public class Label : RectNode
 
     /// <summary>The upper left corner of the text's frame, in own units.</summary>
     public Vector2 Corner => new(Area.Min.X, Area.Max.Y);
+
+    /// <summary>Lets the text write itself.</summary>
+    public Tween Write(float secondsEach = 0.03f)
+    {
+        int length = Layout.Text.Length;
+        Shown = 0;
+        return this.Count(0, length, length * secondsEach, count => Shown = (int)count).Finally(() => Shown = int.MaxValue);
+    }
 
     protected override Vector2 Measure(Vector2 given)
     {

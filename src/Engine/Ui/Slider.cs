@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>A bar with a knob that the player drags, or that just shows how far something is.</summary>
 public sealed class Slider : RectNode, IPressable, IDraggable
 {
-    public static readonly Channel ValueChannel = Channel.Of<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
+    static readonly Channel valueChannel = Channel.Of<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
 
     readonly Image bar;
     readonly RectNode? knob;
@@ -29,6 +29,9 @@ public sealed class Slider : RectNode, IPressable, IDraggable
             Show();
         }
     }
+
+    public Tween SlideTo(float value, float seconds, Ease ease = default) =>
+        this.TweenTo(valueChannel, new(value), seconds, ease, Axes.X);
 
     /// <summary>Moves in so many equal steps; 0 moves freely.</summary>
     public int Steps { get; init; }

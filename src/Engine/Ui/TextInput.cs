@@ -136,6 +136,11 @@ public sealed class TextInput : Image, IPressable, ITyped
         if (changed) Changed?.Invoke(text);
     }
 
+    protected override void OnDisabled()
+    {
+        if (HasFocus) Host.Current.Input.Focus = null;
+    }
+
     protected override void OnUpdate()
     {
         if (!HasFocus) return;

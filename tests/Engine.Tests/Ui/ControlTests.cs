@@ -102,5 +102,8 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("abcdxa", input.Text);
         driver.Tap(new Vector2(0, 900));
         Assert.False(input.HasFocus);
+        driver.Tap(input);
+        input.Active = false;
+        Assert.False(input.HasFocus);
     }
 }

@@ -55,24 +55,24 @@ sealed class ModelSorter(GpuModels models)
     void Add(Model model, float seconds)
     {
         if (model.Tint.A <= 0.002f || !Place(Matrix4x4.CreateScale(model.Scale) * model.Node.World * toCamera, model.Shape.Radius, out var copy)) return;
-        copy = copy with { Tint = ToVector(model.Tint), Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
+        copy = copy with { Tint = model.Tint.Parts, Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
         var shape = models.Of(model.Shape);
         Add(shape, copy, model.CastsShadow);
         if (model.Outline is not { } line) return;
         float width = line.Width * (1 + 0.25f * MathF.Sin(seconds * line.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
-        Add(Part.Outline, shape, (ulong)shape.Number << 20, copy with { Tint = ToVector(line.Colour), Look = copy.Look with { Y = width } });
+        Add(Part.Outline, shape, (ulong)shape.Number << 20, copy with { Tint = line.Colour.Parts, Look = copy.Look with { Y = width } });
     }
 
     /// <summary>Adds a thing by its place in the camera's space, without shadow.</summary>
     public void Add(ClayModel shape, in Matrix4x4 place, Colour tint)
     {
-        if (Place(place, shape.Radius, out var copy)) Add(models.Of(shape), copy with { Tint = ToVector(tint) }, castsShadow: false);
+        if (Place(place, shape.Radius, out var copy)) Add(models.Of(shape), copy with { Tint = tint.Parts }, castsShadow: false);
     }
 
     void Add(ShadowPlane plane)
     {
         if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, 0.71f, out var copy))
-            Add(Part.Plane, models.Plane, 0, copy with { Tint = ToVector(plane.Shade) });
+            Add(Part.Plane, models.Plane, 0, copy with { Tint = plane.Shade.Parts });
     }
 
     /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>
@@ -89,8 +89,6 @@ sealed class ModelSorter(GpuModels models)
         Covered = new(Vector2.Min(Covered.Min, middle - reach), Vector2.Max(Covered.Max, middle + reach));
         return true;
     }
-
-    static Vector4 ToVector(Colour colour) => new(colour.R, colour.G, colour.B, colour.A);
 
     void Add(GpuModel shape, in ModelCopy copy, bool castsShadow)
     {

@@ -99,7 +99,7 @@ sealed class LevelClock : RectNode
     void Blink()
     {
         SoundManager.Instance.PlaySound("tick.mp3");
-        this.Count(0, 1, 0.8f, t => time.Tint = Colour.Mix(colours[^1], Colour.White, t), Ease.InQuad);
+        time.TintTo(Colour.White, 0.8f, Ease.InQuad).From(colours[^1].Parts);
         new Sequence().Append(time.ScaleTo(1.18f, 0.08f)).Append(time.ScaleTo(1, 0.25f));
     }
 }

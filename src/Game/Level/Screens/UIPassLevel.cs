@@ -155,7 +155,7 @@ public sealed class UIPassLevel : UIEffectPanel
         int done = LevelModel.Instance.LevelsTowardChest;
         var way = new Slider(Skins.Track, Skins.Bar) { Size = new(196, 52), Value = (done - 1f) / levels };
         way.Add(new Label($"{done}/{levels}", Lettering.OnBlue with { Size = 44 }) { Offset = new(0, 2) });
-        way.TweenTo(Slider.ValueChannel, new((float)done / levels), 0.5f).Delay(1.6f);
+        way.SlideTo((float)done / levels, 0.5f).Delay(1.6f);
         return way;
     }
 
