@@ -31,6 +31,7 @@ static class Program
             Console.Error.WriteLine($"scenes: {string.Join(" ", scenes.Keys)}");
             return 1;
         }
+        Log.Book.Threshold = LogLevel.Warning;
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new() { Audio = new(GameSounds.All, silent: true) });
         using var window = new Window(host, options.Scene, (options.Width, options.Height));

@@ -35,15 +35,16 @@ public readonly struct Wait
 public sealed class Routine
 {
     readonly Stack<IEnumerator<Wait>> steps = new();
-    readonly Lifecycle owner;
     Wait wait;
     float waited;
 
     internal Routine(Lifecycle owner, IEnumerator<Wait> steps)
     {
-        this.owner = owner;
+        Owner = owner;
         this.steps.Push(steps);
     }
+
+    internal Lifecycle Owner { get; }
 
     public bool IsOver { get; private set; }
 
@@ -56,8 +57,8 @@ public sealed class Routine
 
     internal void Resume(bool inStep, float delta, float realDelta)
     {
-        if (owner.IsDestroyed) Stop();
-        if (IsOver || !owner.IsLive || inStep != (wait.What == Wait.Kind.Step)) return;
+        if (Owner.IsDestroyed) Stop();
+        if (IsOver || !Owner.IsLive || inStep != (wait.What == Wait.Kind.Step)) return;
         waited += wait.What == Wait.Kind.RealSeconds ? realDelta : delta;
         try
         {
@@ -67,7 +68,7 @@ public sealed class Routine
         }
         catch (Exception e)
         {
-            Log.Error("routine", $"A routine of {owner} failed", e);
+            Log.Error("routine", $"A routine of {Owner} failed", e);
             Stop();
         }
     }
@@ -100,6 +101,13 @@ public sealed class Routines
         var routine = new Routine(owner, steps);
         routines.Add(routine);
         return routine;
+    }
+
+    internal void StopAll(Lifecycle owner)
+    {
+        // A routine that is stopped may start another on its way out.
+        for (int i = 0, end = routines.Count; i < end; i++)
+            if (routines[i].Owner == owner) routines[i].Stop();
     }
 
     internal void Resume(bool inStep, float delta, float realDelta)

@@ -49,6 +49,8 @@ public abstract class Lifecycle
     /// <summary>Starts a routine on the next frame; it rests while this isn't live and ends with it.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Host.Current.Routines.Start(this, steps);
 
+    public void StopRoutines() => Host.Current.Routines.StopAll(this);
+
     internal void GoLive()
     {
         if (IsLive || IsDestroyed) return;

@@ -64,6 +64,21 @@ public class WindowTests
         }
     }
 
+    [Fact]
+    public void WithoutADisplayTheProgramSaysSoAndEnds()
+    {
+        using var program = OtherProcess.Start();
+        Assert.Contains("needs a display", program.StandardError.ReadToEnd());
+        program.WaitForExit();
+        Assert.Equal(1, program.ExitCode);
+    }
+
+    internal static void Open()
+    {
+        using var host = new Host(new());
+        using var window = new Window(host, "test");
+    }
+
     sealed class Plain(Colour colour) : RectNode
     {
         protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);

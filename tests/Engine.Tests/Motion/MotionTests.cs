@@ -143,6 +143,12 @@ public sealed class MotionTests : IDisposable
         Play(0.3f);
         Assert.Equal(["start", "inner", "outer"], steps);
         Assert.True(routine.IsOver);
+        routine = node.Run(Outer());
+        Play(0.1f);
+        node.StopRoutines();
+        Play(0.3f);
+        Assert.Equal("start", steps[^1]);
+        Assert.True(routine.IsOver);
     }
 
     [Fact]

@@ -2,22 +2,14 @@ using System.Diagnostics;
 
 namespace Tumbletray.Engine.Tests;
 
-/// <summary>
-/// A process that saves numbered frames as fast as it can and says each number once its commit is through.
-/// It is this test assembly, started as a program.
-/// </summary>
+/// <summary>A process that saves numbered frames as fast as it can and says each number once its commit is through.</summary>
 static class KilledGame
 {
-    public static Process Start(string folder) => Process.Start(new ProcessStartInfo
-    {
-        FileName = Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet",
-        ArgumentList = { typeof(KilledGame).Assembly.Location, folder },
-        RedirectStandardOutput = true,
-    })!;
+    public static Process Start(string folder) => OtherProcess.Start("save", folder);
 
-    static void Main(string[] args)
+    public static void Play(string folder)
     {
-        using var store = new PreferenceStore(args[0]);
+        using var store = new PreferenceStore(folder);
         for (var frame = store.GetInt("frame") + 1; ; frame++)
         {
             store.SetInt("frame", frame);
