@@ -152,7 +152,7 @@ public sealed record HostSettings
     public AudioPlayer? Audio { get; init; }
 
     /// <summary>The folder of shipped data; by default "content" next to the program or in a folder above it.</summary>
-    public string ContentFolder { get; init; } = FindContent();
+    public string ContentFolder { get => field ??= FindContent(); init; }
 
     static string FindContent()
     {

@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
-    const float SpringBack = 12, Braking = 2, Rest = 4, Glides = 150, WheelStep = 1400;
+    const float SpringBack = 12, Braking = 2, Rest = 4, Glides = 150, WheelStep = 600;
 
     RectNode? content;
     Vector2 position, velocity;
