@@ -83,15 +83,6 @@ public sealed class AudioPlayer : IDisposable
         music.Play(track);
     }
 
-    public void StopMusic()
-    {
-        Music = null;
-        music.Stop();
-    }
-
-    /// <summary>How long a sound lasts; 0 for one that doesn't exist.</summary>
-    public float SecondsOf(string name) => Find(name)?.Seconds ?? 0;
-
     /// <summary>Once a frame: starts what has been rendered in the meantime.</summary>
     public void Update(float seconds)
     {

@@ -37,13 +37,12 @@ sealed class Mixer
             foreach (var effect in effects) effect.Fade(0, StopSeconds);
     }
 
-    /// <summary>Fades from what is playing to another track, or to silence.</summary>
-    public void ChangeTrack(Sound? sound)
+    /// <summary>Fades from what is playing to another track.</summary>
+    public void ChangeTrack(Sound sound)
     {
         lock (gate)
         {
             foreach (var track in tracks) track.Fade(0, CrossFadeSeconds);
-            if (sound is null) return;
             var next = new Voice(sound, 0, 1);
             next.Fade(1, CrossFadeSeconds);
             tracks.Add(next);

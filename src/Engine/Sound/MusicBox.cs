@@ -11,12 +11,6 @@ sealed class MusicBox(Mixer mixer)
     /// <summary>Until the new track is ready the old one plays on, and so it does when it is asked for again.</summary>
     public void Play(Sound track) => wanted = track;
 
-    public void Stop()
-    {
-        (playing, wanted) = (null, null);
-        mixer.ChangeTrack(null);
-    }
-
     public void Update()
     {
         if (wanted is not { Rendering.IsCompleted: true } next) return;
