@@ -150,8 +150,8 @@ public sealed class UILevel : UIPanel
 
     // Pause
 
-    /// <summary>Something is going on that could be missed.</summary>
-    static bool CanPause => Level is { isInGame: true, IsCanCLickSet: true, IsStopTime: false, IsWin: false, IsFail: false };
+    /// <summary>Something is going on that could be missed. When the last slot is taken, the end is on its way already.</summary>
+    static bool CanPause => Level is { IsCanClick: true, IsCanCLickSet: true, IsStopTime: false };
 
     void OnNewSetBtnClick()
     {

@@ -87,6 +87,19 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(0, level.FailCount);
     }
 
+    /// <summary>Two views that both lead out of a level must not lie over each other.</summary>
+    [Fact]
+    public void ALostLevelCannotBePausedAnyMore()
+    {
+        Start(13);
+        FillTray();
+        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        Host.Current.Input.SetWindowFocus(false);
+        game.Driver.Seconds(2);
+        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
+        Assert.False(UIManager.Instance.GetActive<UILevelSetNewView>());
+    }
+
     [Fact]
     public void TimeIsFreeInTheFirstLevelsAndEndsAtHome()
     {
