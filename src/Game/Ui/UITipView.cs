@@ -3,7 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>A short message that pops up, rises and fades. A new one takes the place of the old one.</summary>
 public sealed class UITipView : UIPanel
 {
-    static readonly TextStyle lettering = Lettering.OnScene with { Size = 60 };
+    /// <summary>A broad rim keeps it legible over anything.</summary>
+    static readonly TextStyle lettering = Lettering.OnScene with { Size = 68, OutlineWidth = 0.14f };
 
     RectNode message = null!;
     Label text = null!;
