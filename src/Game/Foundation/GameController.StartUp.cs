@@ -41,7 +41,6 @@ public sealed partial class GameController
         // Numbers and dates in texts read alike on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
-        (SoundManager.Instance.MusicPlay, SoundManager.Instance.SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
         playHallBgMusic();
         // On the very first start the machine's language, then what the player last chose.
         SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;

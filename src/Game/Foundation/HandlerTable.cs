@@ -34,8 +34,10 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
     /// <summary>Costs no garbage. <paramref name="call"/> hands the arguments to one handler.</summary>
     public void Dispatch<TArguments>(TKey key, TArguments arguments, Action<THandle, TArguments> call)
     {
-        Call(lasting.GetValueOrDefault(key));
-        if (once.Remove(key, out var handles)) Call(handles);
+        var first = lasting.GetValueOrDefault(key);
+        once.Remove(key, out var last);
+        Call(first);
+        Call(last);
 
         void Call(THandle? handles)
         {

@@ -34,12 +34,12 @@ public sealed class EventTests : IDisposable
         {
             EventGlobal.RemoveEvent(UpdateCoinNum, once);
             EventGlobal.AddEvent(UpdateCoinNum, Second);
+            EventGlobal.AddEvent(UpdateCoinNum, args => heard.Add($"next {args[0]}"), isUseOnce: true);
         };
         EventGlobal.AddEvent(UpdateCoinNum, once);
         EventGlobal.AddEvent(UpdateCoinNum, First);
-        EventGlobal.DispatchEvent(UpdateCoinNum, 1);
-        EventGlobal.DispatchEvent(UpdateCoinNum, 2);
-        Assert.Equal(["first 1", "first 2", "second 2"], heard);
+        for (int i = 1; i <= 3; i++) EventGlobal.DispatchEvent(UpdateCoinNum, i);
+        Assert.Equal(["first 1", "first 2", "second 2", "next 2", "first 3", "second 3"], heard);
     }
 
     [Fact]
