@@ -113,8 +113,14 @@ public sealed class Host : IDisposable
         var saving = Task.Run(() =>
         {
             current = this;
-            Store.Commit();
-            current = null;
+            try
+            {
+                Store.Commit();
+            }
+            finally
+            {
+                current = null;
+            }
         });
         try
         {

@@ -172,12 +172,12 @@ public sealed class Input(RectNode screen)
         into.Clear();
         found.Clear();
         int index = 0;
-        Visit(screen, point / RectNode.UnitsPerWorld, 0, ref index);
+        Visit(screen, point, 0, ref index);
         found.Sort(static (a, b) => a.Order != b.Order ? b.Order.CompareTo(a.Order) : b.Index.CompareTo(a.Index));
         foreach (var (_, _, node) in found) into.Add(node);
     }
 
-    void Visit(Node node, Vector2 world, int order, ref int index)
+    void Visit(Node node, Vector2 point, int order, ref int index)
     {
         if (!node.IsLive) return;
         if (node is RectNode rect)
@@ -186,13 +186,12 @@ public sealed class Input(RectNode screen)
             order = rect.Order ?? order;
             if (rect.Touchable || rect.Clips)
             {
-                var local = rect.FromWorld(new(world, 0));
-                var at = new Vector2(local.X, local.Y);
+                var at = rect.FromScreen(point);
                 if (rect.Touchable && rect.Catches(at)) found.Add((order, index++, rect));
                 if (rect.Clips && !rect.Area.Contains(at)) return;
             }
         }
         var children = node.Children;
-        for (int i = 0; i < children.Count; i++) Visit(children[i], world, order, ref index);
+        for (int i = 0; i < children.Count; i++) Visit(children[i], point, order, ref index);
     }
 }

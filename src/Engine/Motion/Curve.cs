@@ -9,7 +9,8 @@ public static class Curve
     /// <summary>A curve from the first point to the last that leans toward all between them.</summary>
     public static Vector3 Bezier(ReadOnlySpan<Vector3> points, float t)
     {
-        Span<Vector3> left = points.ToArray();
+        Span<Vector3> left = stackalloc Vector3[points.Length];
+        points.CopyTo(left);
         for (; left.Length > 1; left = left[..^1])
             for (int i = 0; i + 1 < left.Length; i++) left[i] = Vector3.Lerp(left[i], left[i + 1], t);
         return left[0];

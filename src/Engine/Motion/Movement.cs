@@ -17,9 +17,6 @@ public static class Movement
     public static Tween MoveToY(this Node node, float y, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Position, new(y), seconds, ease, Axes.Y);
 
-    public static Tween MoveToZ(this Node node, float z, float seconds, Ease ease = default) =>
-        Tweens.Start(node, Channel.Position, new(z), seconds, ease, Axes.Z);
-
     public static Tween ScaleTo(this Node node, float scale, float seconds, Ease ease = default) =>
         node.ScaleTo(new Vector3(scale), seconds, ease);
 
@@ -95,20 +92,27 @@ public static class Movement
 
     /// <summary>Shakes and comes back to rest; <paramref name="swings"/> a second.</summary>
     public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
-        node.Shake(node.Position, value => node.Position = value, strength, seconds, swings, fade);
+        node.Shake(Channel.Position, strength, seconds, swings, fade);
 
     public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
-        node.Shake(node.Angles, value => node.Angles = value, strength, seconds, swings, fade);
+        node.Shake(Channel.Angles, strength, seconds, swings, fade);
 
-    public static Tween ShakeScale(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
-        node.Shake(node.Scale, value => node.Scale = value, strength, seconds, swings, fade);
-
-    static Tween Shake(this Node node, Vector3 rest, Action<Vector3> set, Vector3 strength, float seconds, float swings, bool fade) =>
-        node.Progress(seconds, t =>
+    static Tween Shake(this Node node, Channel channel, Vector3 strength, float seconds, float swings, bool fade)
+    {
+        var away = Vector3.Zero;
+        return node.Progress(seconds, t =>
         {
             float phase = t * seconds * swings * MathF.PI, left = t >= 1 ? 0 : fade ? 1 - t : 1;
-            set(rest + strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
-        }, Ease.Linear);
+            Put(strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
+        }, Ease.Linear).Finally(() => Put(Vector3.Zero));
+
+        // Only its own part is changed and taken back, so that shakes which overlap still come to rest where they began.
+        void Put(Vector3 next)
+        {
+            channel.Set(node, channel.Get(node) + new Vector4(next - away, 0));
+            away = next;
+        }
+    }
 
     /// <summary>Again and again for as long as the node is seen: <c>new Image(heart).Repeat(Reactions.Beat)</c></summary>
     public static T Repeat<T>(this T node, Func<T, Sequence> movement) where T : Node

@@ -87,7 +87,7 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
         if (time < playing.Seconds) return;
         var ended = done;
         Stop();
-        ended?.Invoke();
+        if (ended is not null) Guarded.Run("puppet", ended);
         GoOn();
     }
 

@@ -44,8 +44,21 @@ public sealed class Tweens
             if (tracks[i].Target is null || tracks[i].InSequence) continue;
             Advance(i, tracks[i].Unscaled ? realDelta : delta);
         }
-        for (int i = 0; i < sequences.Count; i++) sequences[i].Advance(sequences[i].IsUnscaled ? realDelta : delta);
+        for (int i = 0, end = sequences.Count; i < end; i++) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
         sequences.RemoveAll(static sequence => sequence.IsOver);
+    }
+
+    static void Advance(Sequence sequence, float delta)
+    {
+        try
+        {
+            sequence.Advance(delta);
+        }
+        catch (Exception e)
+        {
+            Log.Error("sequence", "A sequence failed and ends here", e);
+            sequence.Stop();
+        }
     }
 
     void Advance(int slot, float delta)
@@ -59,6 +72,7 @@ public sealed class Tweens
         track.Time += delta;
         if (track.Time < track.Delay) return;
         int version = track.Version;
+        object? target = track.Owner ?? track.Target;
         try
         {
             if (!track.Started)
@@ -66,17 +80,20 @@ public sealed class Tweens
                 track.Begin();
                 Replace(slot);
             }
+            // Whoever was replaced may have stopped this one too, or started so many that the array has moved.
+            if (!Holds(slot, version)) return;
+            track = ref tracks[slot];
             track.Apply(track.Time - track.Delay);
         }
         catch (Exception e)
         {
-            Log.Error("tween", $"{track.Target} can't be moved", e);
-            End(slot);
+            Log.Error("tween", $"{target} can't be moved", e);
+            Stop(slot, version, complete: false);
             return;
         }
-        // The target's setter may have run anything, and the array may have moved.
+        // The target's setter may have run anything, too.
         track = ref tracks[slot];
-        if (track.Version == version && track.Target is not null && track.Time - track.Delay >= track.Length) End(slot, complete: true);
+        if (Holds(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
     }
 
     /// <summary>The newer tween of the same numbers wins.</summary>

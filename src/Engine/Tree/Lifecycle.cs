@@ -83,6 +83,8 @@ public abstract class Lifecycle
 
     internal void Call(Hooks hook)
     {
+        // What comes to life in the middle of a frame has its first one next.
+        if (!started && hook != Hooks.Start && (Overridden & Hooks.Start) != 0) return;
         try
         {
             switch (hook)

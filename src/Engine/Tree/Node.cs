@@ -210,15 +210,8 @@ public class Node : Lifecycle
 
     internal void ChildResized() => ChildrenChanged();
 
-    public int SiblingIndex
-    {
-        get => Parent?.children.IndexOf(this) ?? 0;
-        set => Parent?.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
-    }
-
-    public void MoveToFront() => SiblingIndex = int.MaxValue;
-
-    public void MoveToBack() => SiblingIndex = 0;
+    /// <summary>Becomes the last of its siblings, which is drawn above the others.</summary>
+    public void MoveToFront() => Parent?.Add(this);
 
     public T Add<T>(T component, bool enabled = true) where T : Component
     {

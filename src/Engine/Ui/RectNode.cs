@@ -93,6 +93,9 @@ public class RectNode : Node
     /// <summary>Turns the size it was given into the real one: along an axis with 0, text or a layout takes what it needs.</summary>
     protected virtual Vector2 Measure(Vector2 given) => given;
 
+    /// <summary>A screen point in own units.</summary>
+    public Vector2 FromScreen(Vector2 point) => FromWorld(new(point / UnitsPerWorld, 0)).AsVector2();
+
     // Looks and touches of the whole subtree
 
     /// <summary>Multiplies the alpha of everything below.</summary>

@@ -48,7 +48,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     void Follow(Touch touch)
     {
         float before = value;
-        Value = (FromWorld(new(touch.Position / UnitsPerWorld, 0)).X - Area.Min.X) / MathF.Max(Width, 1);
+        Value = (FromScreen(touch.Position).X - Area.Min.X) / MathF.Max(Width, 1);
         if (value != before) Changed?.Invoke(value);
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One or more lines that the player writes. A tap puts the caret into the text; typing goes there until something
+/// A line that the player writes. A tap puts the caret into the text; typing goes there until something
 /// else is touched.
 /// </summary>
 public sealed class TextInput : Image, IPressable, ITyped
@@ -41,12 +41,6 @@ public sealed class TextInput : Image, IPressable, ITyped
         }
     }
 
-    public string Placeholder
-    {
-        get => hint.Text;
-        set => hint.Text = value;
-    }
-
     /// <summary>The most characters it takes, counted as a reader counts them.</summary>
     public int Limit { get; init; } = 100;
 
@@ -71,8 +65,7 @@ public sealed class TextInput : Image, IPressable, ITyped
     void IPressable.OnPress(Touch touch)
     {
         Host.Current.Input.Focus = this;
-        var point = label.FromWorld(new(touch.Position / UnitsPerWorld, 0));
-        caret = mark = label.Layout.PositionAt(new Vector2(point.X, point.Y) - label.Corner);
+        caret = mark = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.Corner);
         blink = 0;
     }
 
@@ -83,6 +76,7 @@ public sealed class TextInput : Image, IPressable, ITyped
     void ITyped.OnTyped(string typed)
     {
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
+        if (accepted.Length == 0) return;
         var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
         var rest = Text.Remove(from, to - from);
         int room = Limit - LengthOf(rest);

@@ -100,6 +100,38 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void OneThatFailsOrStopsAnotherLeavesTheRestAlone()
+    {
+        int over = 0;
+        new Sequence().Append(node.Count(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => over++);
+        var (other, newer) = (node.Add(new Node()), default(Tween));
+        other.MoveToX(1, 1).Finally(() => newer.Stop());
+        Play(0.1f);
+        newer = other.MoveToX(2, 1).Finally(() => over++);
+        Play(0.1f);
+        Assert.Equal((2, 0), (over, host.Tweens.Count));
+        node.MoveToX(5, 0.1f);
+        node.MoveToY(6, 0.1f);
+        Play(0.1f);
+        Assert.Equal(new(5, 6, 0), node.Position);
+    }
+
+    [Fact]
+    public void ShakesThatOverlapComeBackToRest()
+    {
+        node.Position = new(3, 0, 0);
+        node.ShakePosition(new(10, 0, 0), 0.4f);
+        Play(0.15f);
+        Assert.NotEqual(3, node.Position.X, 0.5f);
+        node.ShakePosition(new(10, 0, 0), 0.4f);
+        Play(0.2f);
+        node.ShakePosition(new(10, 0, 0), 5);
+        Play(0.5f);
+        node.StopTweens();
+        Assert.Equal(3, node.Position.X, 0.001f);
+    }
+
+    [Fact]
     public void APathIsWalkedAtEvenSpeedThroughItsPoints()
     {
         node.WorldPosition = new(1, 0, 0);

@@ -50,6 +50,20 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsBornInTheMiddleOfAFrameStartsBeforeItsFirstUpdate()
+    {
+        List<string> lines = [];
+        IEnumerator<Wait> Spawn()
+        {
+            yield return Wait.Step;
+            host.World.Add(new Node { Components = [new Diary("a", lines)] });
+        }
+        host.World.Run(Spawn());
+        for (int i = 0; i < 3; i++) host.Frame(0.02f);
+        Assert.Equal(["a created", "a enabled", "a start", "a update"], lines);
+    }
+
+    [Fact]
     public void NeighboursWakeUpThoughAChildLeavesOrFailsOnTheWay()
     {
         List<string> lines = [];

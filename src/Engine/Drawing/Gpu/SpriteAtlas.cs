@@ -74,7 +74,9 @@ sealed class SpriteAtlas : IDisposable
     /// </summary>
     public Entry Want(Sprite sprite, float detail, float restDetail)
     {
-        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, restDetail);
+        float most = LargestPicture / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
+        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, most));
+        detail = MathF.Min(detail, most);
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
@@ -91,7 +93,6 @@ sealed class SpriteAtlas : IDisposable
 
     Entry Add(Sprite sprite, float detail)
     {
-        detail = MathF.Min(detail, LargestPicture / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y));
         var entry = new Entry(sprite, detail) { Seen = frame, Next = entries.GetValueOrDefault(sprite) };
         entries[sprite] = entry;
         missing.Add(entry);
