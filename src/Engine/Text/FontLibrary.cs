@@ -85,9 +85,11 @@ static class FontLibrary
     {
         var all = new Dictionary<string, string>();
         string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        // A folder that we may not read must not cost all others.
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true, AttributesToSkip = FileAttributes.None };
         foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(home, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
             if (Directory.Exists(folder))
-                foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories)) all.TryAdd(Path.GetFileName(file), file);
+                foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", everywhere)) all.TryAdd(Path.GetFileName(file), file);
         return all;
     }
 }
