@@ -12,7 +12,7 @@ static class HeapSheet
         var models = Art.Things.AllShapes().Values.ToArray();
         var solids = Array.ConvertAll(models, model => Solid.Around(model.Hull).Scaled(Size));
 
-        host.Screen.Add(new Ground { Anchor = Anchor.Fill });
+        host.Screen.Add(new Block(0x5F7FE8));
         var camera = new Camera { Order = 1 };
         host.World.Add(new Node("Camera") { Position = new(0, 9, -4.2f), Angles = new(65, 0, 0), Components = [camera] });
         host.World.Add(new Node("Floor") { Components = [new ShadowPlane(new(8, 14))] });
@@ -33,10 +33,5 @@ static class HeapSheet
             Angles = new(40, 30, 0),
             Components = [new Model(models[0]) { Scale = Size * 1.2f, Outline = new(0xF4F33D, 7) }],
         });
-    }
-
-    sealed class Ground : RectNode
-    {
-        protected override void OnDraw(Painter painter) => painter.Fill(Area, 0x5F7FE8);
     }
 }

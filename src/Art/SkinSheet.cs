@@ -11,20 +11,11 @@ static class SkinSheet
             Skins.GreenButton, Skins.BlueButton, Skins.OrangeButton, Skins.RedButton, Skins.PurpleButton, Skins.GreyButton,
             Skins.Panel, Skins.Title, Skins.Card, Skins.BlueCard, Skins.Slot, Skins.Pill, Skins.Track, Skins.Bar,
         ];
-        host.Screen.Add(new Surface(null, 0x8FB4FF) { Anchor = Anchor.Fill });
+        host.Screen.Add(new Block(0x8FB4FF));
         for (int i = 0; i < skins.Length; i++)
         {
             var size = new Vector2(440, MathF.Min(skins[i].Size.Y, 200));
-            host.Screen.Add(new Surface(skins[i], Colour.White) { Size = size, Offset = new(i % 2 * 500 - 250, 880 - i / 2 * 290) });
-        }
-    }
-
-    sealed class Surface(Sprite? sprite, Colour tint) : RectNode
-    {
-        protected override void OnDraw(Painter painter)
-        {
-            if (sprite is null) painter.Fill(Area, tint);
-            else painter.Draw(sprite, Area, tint);
+            host.Screen.Add(new Image(skins[i]) { Size = size, Offset = new(i % 2 * 500 - 250, 880 - i / 2 * 290) });
         }
     }
 }

@@ -30,7 +30,7 @@ static class TextSheet
     static void Show(Host host)
     {
         const float row = 2160f / 20;
-        host.Screen.Add(new Sky { Anchor = Anchor.Fill });
+        host.Screen.Add(new Block(0x8FCBFB));
         for (int i = 0; i < samples.Length; i++)
         {
             var (language, title, sentence) = samples[i];
@@ -57,11 +57,6 @@ static class TextSheet
         string[] numbers = ["1 240", "3:42", "+200", "2/5", "x3", "98%"];
         for (int i = 0; i < numbers.Length; i++)
             counters.Add(new Label(numbers[i], Lettering.OnScene with { Size = 54 }) { Ticking = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
-    }
-
-    sealed class Sky : RectNode
-    {
-        protected override void OnDraw(Painter painter) => painter.Fill(Area, 0x8FCBFB);
     }
 
     /// <summary>Text in a language that isn't the screen's.</summary>

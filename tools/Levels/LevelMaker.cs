@@ -1,6 +1,7 @@
 using System.Text;
 using System.Threading.Tasks;
 using ProtoBufData;
+using Tumbletray.Engine;
 using Tumbletray.Tables;
 
 namespace Tumbletray.Levels;

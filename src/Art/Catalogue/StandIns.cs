@@ -7,7 +7,7 @@ public static class StandIns
 
     public static ClayModel Model => model.Value;
 
-    static readonly Lazy<ClayModel> model = new(() => ClayMesher.Bake(Clay.Ball(0.5f, 0xFF00C8)));
+    static readonly Lazy<ClayModel> model = new(() => ClayMesher.Bake(Clay.StandIn));
 
     public static RectNode Layout() => new Image(Sprite) { Size = new(160, 160) };
 }

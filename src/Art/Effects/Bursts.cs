@@ -62,9 +62,8 @@ public static class Bursts
     /// <summary>It has arrived where it is counted.</summary>
     public static readonly ParticleRecipe Landing = new()
     {
-        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12, Life = (0.25f, 0.5f), Speed = (180, 480),
-        Drag = 4,
-        Size = (0.3f, 0.7f), Sizes = [0.8f, 1, 0], Tints = [Colour.White], Spin = (-240, 240),
+        Sprites = [Bits.Star, Bits.Spark, Bits.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12,
+        Life = (0.25f, 0.5f), Speed = (180, 480), Drag = 4, Size = (0.3f, 0.7f), Sizes = [0.8f, 1, 0], Tints = [Colour.White], Spin = (-240, 240),
     };
 
     /// <summary>A ring of light that runs outward.</summary>
@@ -97,9 +96,8 @@ public static class Bursts
     /// <summary>What it hits sprays sparks.</summary>
     public static readonly ParticleRecipe Sparks = new()
     {
-        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24, Life = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3,
-        Gravity = new(0, -900),
-        Size = (0.25f, 0.8f), Sizes = [1, 0], Tints = [Colour.White],
+        Sprites = [Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24,
+        Life = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3, Gravity = new(0, -900), Size = (0.25f, 0.8f), Sizes = [1, 0], Tints = [Colour.White],
     };
 
     /// <summary>Rings close in on a magnet.</summary>

@@ -83,7 +83,7 @@ static class Fishes
 
     static Clay Puffer() =>
         Ball(0.66f, 0xF5C04A).Paint((p, old) => p.Y < -0.1f ? Colour(0xFFF6DC) : old)
-            .Scatter(Parts.Everywhere(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
+            .Scatter(Everywhere(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
             .Add(Plate(0.07f, 0.05f, 0xE0952A, new(-0.58f, 0), new(-0.94f, 0.26f), new(-0.86f, 0), new(-0.94f, -0.26f)))
             .Add(Parts.Eye().Scale(1.4f).Move(0.3f, 0.18f, 0.56f))
             .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f));

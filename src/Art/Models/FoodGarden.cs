@@ -123,8 +123,8 @@ static class FoodGarden
             .Cut(Box(0.5f, 1, 1, 0, 0xFFFBE6).Move(0.92f, 0, 0), 0.03f)
             .Paint((p, old) =>
             {
-                float out2 = new Vector2(p.Y, p.Z).Length(), edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * out2;
-                return p.X > 0.4f && out2 < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
+                float far = new Vector2(p.Y, p.Z).Length(), edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * far;
+                return p.X > 0.4f && far < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
             })
             .Add(Leaf(0.56f, 0.36f).Turn(0, 50, 24).Move(-0.84f, 0.02f, 0))
             .Move(0.16f, 0, 0).Turn(0, -105, 0).Scale(1.08f);
@@ -170,8 +170,8 @@ static class FoodGarden
                 .Add(Cylinder(0.16f, 1, 0, flesh).Move(0.62f, 0, -top)).Turn(90, 0, 0), 0.04f)
             .Paint((p, old) =>
             {
-                float x = p.X, y = p.Y - top, out2 = MathF.Sqrt(x * x + y * y);
-                return out2 > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : out2 > 0.7f ? Colour(0xF1F8C8) : old;
+                float x = p.X, y = p.Y - top, far = MathF.Sqrt(x * x + y * y);
+                return far > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : far > 0.7f ? Colour(0xF1F8C8) : old;
             });
         foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
             slice = slice.Add(Egg(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));

@@ -50,8 +50,8 @@ static class FoodKitchen
         var chips = Enumerable.Range(0, 20).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float out2 = 0.76f * MathF.Sqrt((i + 0.5f) / 20);
-            return new Vector3(out2 * cos, out2 * sin, i % 2 == 0 ? 0.3f : -0.3f);
+            float far = 0.76f * MathF.Sqrt((i + 0.5f) / 20);
+            return new Vector3(far * cos, far * sin, i % 2 == 0 ? 0.3f : -0.3f);
         });
         return Cylinder(0.94f, 0.3f, 0.24f, 0xF2C684).Turn(90, 0, 0)
             .Cut(Ball(0.32f, 0xFFE6B4).Move(0.36f, 0.94f, 0).Add(Ball(0.32f, 0xFFE6B4).Move(0.86f, 0.56f, 0)).Add(Ball(0.3f, 0xFFE6B4).Move(0.66f, 0.8f, 0)), 0.05f)

@@ -13,14 +13,6 @@ static class Parts
     /// <summary>How far a point is from the y axis.</summary>
     public static float Out(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
 
-    /// <summary>Directions spread evenly over a ball, from the top to the bottom.</summary>
-    public static Vector3[] Everywhere(int count) => [.. Enumerable.Range(0, count).Select(i =>
-    {
-        float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
-        var (sin, cos) = MathF.SinCos(i * 2.39996323f);
-        return new Vector3(radius * cos, y, radius * sin);
-    })];
-
     /// <summary>
     /// Sticks a piece onto the surface where the way from far outside at <paramref name="from"/> to
     /// <paramref name="to"/> meets it. The piece's z axis then points away from the surface.

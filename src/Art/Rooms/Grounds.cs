@@ -54,12 +54,11 @@ static class Grounds
 
     /// <summary>A ball of foliage; trees have many in several colours.</summary>
     static Clay Leaves() =>
-        Ball(0.5f, 0xE8E8E8).Scatter(Parts.Everywhere(44), i => Egg(0.15f, 0.2f, 0.07f, i % 3 == 0 ? 0xFFFFFFu : 0xF4F4F4u).Turn(24, 0, 0), spin: 50);
+        Ball(0.5f, 0xE8E8E8).Scatter(Everywhere(44), i => Egg(0.15f, 0.2f, 0.07f, i % 3 == 0 ? 0xFFFFFFu : 0xF4F4F4u).Turn(24, 0, 0), spin: 50);
 
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).Around(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));
 
     static Clay Daisy() => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
         .Add(Egg(0.05f, 0.014f, 0.026f, 0xFFFFFF).Move(0.055f, 0.21f, 0).Around(6)).Add(Ball(0.032f, 0xFFCB2E).Move(0, 0.22f, 0));
-
 }

@@ -16,8 +16,7 @@ static class HomeSounds
         ["build_metal"] = Build(() => Row(3, 0.18f, i => Metal(420 + 50 * i, 0.25f) * 0.7f + Wood(300, 0.05f) * 0.5f)),
         ["build_glass"] = Build(() => Row(3, 0.15f, i => Glass(Note(5 + 2 * i), 0.6f)) * 0.8f),
         ["build_cloth"] = Build(() => Row(3, 0.2f, i => Cloth(0.24f, i + 2).Pan(0.4f * (i - 1)))),
-        ["build_paint"] = Build(() =>
-            Strokes(4, 0.16f, 800, 1.5f)),
+        ["build_paint"] = Build(() => Strokes(4, 0.16f, 800, 1.5f)),
         ["build_plant"] = Build(() =>
             Scatter(22, 0.6f, random => Noise(0.05f, random.Next()).BandPass(1500 + 2000 * random.NextSingle(), ring: 1).Swell(0.01f, 0.035f))
             + Squish(0.15f, 250) * 0.4f),

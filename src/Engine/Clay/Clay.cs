@@ -45,6 +45,17 @@ public sealed class Clay
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
+    /// <summary>Takes the place of what fails or is missing: pink, so that nobody overlooks it.</summary>
+    public static Clay StandIn => Ball(0.5f, 0xFF00C8);
+
+    /// <summary>Directions spread evenly over a ball, from the top to the bottom.</summary>
+    public static Vector3[] Everywhere(int count) => [.. Enumerable.Range(0, count).Select(i =>
+    {
+        float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
+        var (sin, cos) = MathF.SinCos(i * 2.39996323f);
+        return new Vector3(radius * cos, y, radius * sin);
+    })];
+
     /// <summary>A recipe that is worked out when it is first asked: a collection then costs only what is used of it.</summary>
     public static Clay Later(Func<Clay> recipe)
     {
@@ -96,29 +107,25 @@ public sealed class Clay
         return Solid(rgb, p =>
         {
             var q = p - from;
-            float height = Vector3.Dot(q, along), out2 = MathF.Max(q.LengthSquared() - height * height, 0);
-            float t = Math.Clamp(height - MathF.Sqrt(out2) * lean, 0, length);
-            return MathF.Sqrt((height - t) * (height - t) + out2) - fromRadius + (fromRadius - toRadius) * (t / length);
+            float height = Vector3.Dot(q, along), asideSquared = MathF.Max(q.LengthSquared() - height * height, 0);
+            float t = Math.Clamp(height - MathF.Sqrt(asideSquared) * lean, 0, length);
+            return MathF.Sqrt((height - t) * (height - t) + asideSquared) - fromRadius + (fromRadius - toRadius) * (t / length);
         });
     }
 
     /// <summary>A rod through several points, smooth enough for stalks, tails, handles and wires.</summary>
-    public static Clay Tube(uint rgb, float radius, params Vector3[] points)
+    public static Clay Tube(uint rgb, float radius, params Vector3[] points) => Solid(rgb, p =>
     {
-        var joints = points;
-        return Solid(rgb, p =>
+        float best = float.MaxValue;
+        for (int i = 1; i < points.Length; i++)
         {
-            float best = float.MaxValue;
-            for (int i = 1; i < joints.Length; i++)
-            {
-                var a = joints[i - 1];
-                var along = joints[i] - a;
-                float t = Math.Clamp(Vector3.Dot(p - a, along) / MathF.Max(along.LengthSquared(), 1e-9f), 0, 1);
-                best = MathF.Min(best, (p - a - along * t).LengthSquared());
-            }
-            return MathF.Sqrt(best) - radius;
-        });
-    }
+            var a = points[i - 1];
+            var along = points[i] - a;
+            float t = Math.Clamp(Vector3.Dot(p - a, along) / MathF.Max(along.LengthSquared(), 1e-9f), 0, 1);
+            best = MathF.Min(best, (p - a - along * t).LengthSquared());
+        }
+        return MathF.Sqrt(best) - radius;
+    });
 
     /// <summary>A ring lying flat (its axis is y).</summary>
     public static Clay Ring(float radius, float thickness, uint rgb) => Solid(rgb, p =>

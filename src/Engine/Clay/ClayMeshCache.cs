@@ -50,7 +50,7 @@ public static class ClayMeshCache
         catch (Exception e)
         {
             Log.Error("clay", $"The recipe of {name} fails; a pink ball stands in for it", e);
-            return new("", 0, ClayMesher.Bake(Clay.Ball(0.5f, 0xFF00C8)));
+            return new("", 0, ClayMesher.Bake(Clay.StandIn));
         }
     }
 
@@ -89,15 +89,12 @@ public static class ClayMeshCache
         writer.Write(entry.Model.Radius);
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // Others may read the file at any time, so it appears at once and whole.
-            string draft = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-            using (var file = File.Create(draft))
+            WholeFile.Write(path, draft =>
             {
+                using var file = File.Create(draft);
                 file.Write(BitConverter.GetBytes(Checksum(content.GetBuffer().AsSpan(0, (int)content.Length))));
                 content.WriteTo(file);
-            }
-            File.Move(draft, path, overwrite: true);
+            });
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -50,16 +50,6 @@ public static class ClayMesher
     static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
 
     /// <summary>The outermost points in directions spread evenly over a ball.</summary>
-    static Vector3[] Hull(ClayMesh mesh)
-    {
-        var hull = new HashSet<Vector3>();
-        for (int i = 0; i < HullPoints; i++)
-        {
-            float y = 1 - (2 * i + 1f) / HullPoints, radius = MathF.Sqrt(1 - y * y);
-            var (sin, cos) = MathF.SinCos(i * 2.39996323f);
-            var direction = new Vector3(radius * cos, y, radius * sin);
-            hull.Add(mesh.Positions.MaxBy(p => Vector3.Dot(p, direction)));
-        }
-        return [.. hull];
-    }
+    static Vector3[] Hull(ClayMesh mesh) =>
+        [.. Clay.Everywhere(HullPoints).Select(direction => mesh.Positions.MaxBy(p => Vector3.Dot(p, direction))).Distinct()];
 }

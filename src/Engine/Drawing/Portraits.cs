@@ -40,10 +40,7 @@ public sealed class Portraits(string folder)
         var drawn = ClayPortrait.Draw(clay, pixels, turn);
         try
         {
-            // Another start of the game may look for it at any time, so it appears at once and whole.
-            string draft = $"{file}.{Environment.ProcessId}";
-            drawn.Save(draft);
-            File.Move(draft, file, overwrite: true);
+            WholeFile.Write(file, drawn.Save);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -11,12 +11,7 @@ public class ClayModelTests
     [Fact]
     public void EveryModelFillsTheBallItLivesInAndStaysInside()
     {
-        var directions = Enumerable.Range(0, 800).Select(i =>
-        {
-            float y = 1 - (2 * i + 1) / 800f, radius = MathF.Sqrt(1 - y * y);
-            return new Vector3(radius * MathF.Cos(i * 2.4f), y, radius * MathF.Sin(i * 2.4f));
-        }).ToArray();
-
+        var directions = Clay.Everywhere(800);
         Assert.All(ClayModels.All, model =>
         {
             Assert.True(directions.Min(d => model.Value.Distance(d * 1.06f)) > 0, $"{model.Key} is too large: the mesh would be cut off");
