@@ -76,8 +76,9 @@ public sealed class UIManager : Singleton<UIManager>
 
     internal void OnExitView(UIPanel view)
     {
-        if (view.PlaneType != PlaneType.Destory) return;
-        if (views.GetValueOrDefault(view.GetType()) == view) views.Remove(view.GetType());
+        // Closed twice, it still ends once.
+        if (view.PlaneType != PlaneType.Destory || views.GetValueOrDefault(view.GetType()) != view) return;
+        views.Remove(view.GetType());
         Guarded.Run("view", view.OnDestoryCall);
         view.Root.Destroy(delay: 1);
     }

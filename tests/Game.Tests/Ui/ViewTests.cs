@@ -67,7 +67,9 @@ public sealed class ViewTests : IDisposable
     public void APassingViewEndsAndIsBuiltAnew()
     {
         Show<PassingView>("a");
-        UIManager.Instance.Hide<PassingView>();
+        var first = UIManager.Instance.GetUIPanle<PassingView>()!;
+        first.OnCloseClick();
+        first.OnCloseClick();
         Show<PassingView>("b");
         driver.Seconds(2);
         Assert.Equal(["build", "load a", "enter", "end", "build", "load b", "enter"], log);
