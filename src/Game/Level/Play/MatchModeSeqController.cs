@@ -40,7 +40,8 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
             if (IsAtRest)
             {
                 // The row moves with the window's shape.
-                if (node.Position != GameCheckItems.PlaceOf(standsAt)) node.Position = GameCheckItems.PlaceOf(standsAt);
+                var place = GameCheckItems.PlaceOf(standsAt);
+                if (node.Position != place) node.Position = place;
                 yield return Wait.Frame;
                 continue;
             }

@@ -155,13 +155,17 @@ sealed class UILevelTagetItem : RectNode
             IsGone = true;
             Moved?.Invoke();
         });
-        if (!GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) Explain(turns);
+        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) return;
+        turns.IsPaused = true;
+        Run(Explain(turns));
     }
 
     /// <summary>The first time the player is told what this means before the card goes.</summary>
-    static void Explain(Sequence turns)
+    static IEnumerator<Wait> Explain(Sequence turns)
     {
-        turns.IsPaused = true;
-        Timer.DelayCallBack(MergeTime, _ => GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false));
+        yield return MergeTime;
+        // Not over the pause view.
+        yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
+        GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false);
     }
 }

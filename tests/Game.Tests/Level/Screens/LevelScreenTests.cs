@@ -185,7 +185,12 @@ public sealed class LevelScreenTests : IDisposable
             game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);
             Assert.Equal(tap + 1, level.GameChechItems.Things.Count);
         }
+        // What comes next waits while the level is paused.
+        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.Seconds(2);
+        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        game.Driver.Seconds(0.1f);
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
