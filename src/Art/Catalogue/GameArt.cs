@@ -11,8 +11,8 @@ public static class GameArt
     {
         foreach (var (address, make) in Layouts.All) catalogue.Provide(address, make);
         foreach (var (address, pictures) in Atlases.All) catalogue.Provide(address, () => pictures);
-        catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)), slow: true);
-        catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null, slow: true);
-        catalogue.ProvideAll(Homes, static file => file == "Area_1.prefab" ? new MapleHouse() : null, slow: true);
+        catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)));
+        catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
+        catalogue.ProvideAll(Homes, static file => file == "Area_1.prefab" ? new MapleHouse() : null);
     }
 }

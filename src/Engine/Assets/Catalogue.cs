@@ -27,11 +27,9 @@ public sealed class Loading
 /// </summary>
 public sealed class Catalogue(string contentFolder)
 {
-    readonly record struct Family(string Start, Func<string, object?> Find, bool Slow);
-
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> single = [];
-    readonly List<Family> families = [];
+    readonly List<(string Start, Func<string, object?> Find)> families = [];
     readonly ConcurrentDictionary<string, bool> missing = [];
     int working;
 
@@ -41,22 +39,17 @@ public sealed class Catalogue(string contentFolder)
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
     /// <summary>
-    /// The function gets what follows the beginning and answers null for what it doesn't know. A slow one is called on
-    /// worker threads.
+    /// The function gets what follows the beginning and answers null for what it doesn't know. It is called on worker
+    /// threads.
     /// </summary>
-    public void ProvideAll(string start, Func<string, object?> find, bool slow = false) => families.Add(new(start, find, slow));
+    public void ProvideAll(string start, Func<string, object?> find) => families.Add((start, find));
 
     /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
     public Loading Load(string address, Action<Loading>? done = null)
     {
         if (single.TryGetValue(address, out var make)) return Answer(address, make, done);
-        foreach (var (start, find, slow) in families)
-        {
-            if (!address.StartsWith(start, StringComparison.Ordinal)) continue;
-            string name = address[start.Length..];
-            if (slow) return Work(address, () => find(name), done);
-            if (find(name) is { } found) return Answer(address, () => found, done);
-        }
+        foreach (var (start, find) in families)
+            if (address.StartsWith(start, StringComparison.Ordinal)) return Work(address, () => find(address[start.Length..]), done);
         return LoadFile(address, static bytes => bytes, done);
     }
 

@@ -20,7 +20,7 @@ public class Button : Image, IPressable
 
     public Action Clicked { get; set; }
 
-    /// <summary>Off: it looks pale and only nods.</summary>
+    /// <summary>Off: it looks pale and stands still.</summary>
     public bool Interactable
     {
         get => interactable;

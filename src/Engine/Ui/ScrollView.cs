@@ -60,8 +60,6 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         set => velocity = value;
     }
 
-    public bool IsDragged => finger is not null;
-
     public event Action? Scrolled;
 
     /// <summary>Goes to a place, as far as there is content; a finger stops it on its way.</summary>

@@ -14,7 +14,7 @@ public sealed class CatalogueTests : IDisposable
         host = new(new() { ContentFolder = content.FullName });
         host.Catalogue.Provide("Res/one", () => "the one");
         host.Catalogue.ProvideAll("Res/Models/", name => name == "apple" ? "an apple" : null);
-        host.Catalogue.ProvideAll("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null, slow: true);
+        host.Catalogue.ProvideAll("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null);
     }
 
     public void Dispose()

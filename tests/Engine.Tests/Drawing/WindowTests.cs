@@ -65,6 +65,22 @@ public class WindowTests
     }
 
     [Fact]
+    public void ASpriteTooBigForItsTextureIsDrawnOnlyOnce()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        int drawn = 0;
+        host.Screen.Add(new Image(new Sprite("counted", new(50_000, 10), _ =>
+        {
+            drawn++;
+            return new(1, 1, [255, 255, 255, 255]);
+        })));
+        for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
+        Assert.Equal(1, drawn);
+    }
+
+    [Fact]
     public void WithoutADisplayTheProgramSaysSoAndEnds()
     {
         using var program = OtherProcess.Start();

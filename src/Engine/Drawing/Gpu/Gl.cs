@@ -13,21 +13,21 @@ static unsafe class Gl
         BLEND = 0x0BE2, CULL_FACE = 0x0B44, DEPTH_TEST = 0x0B71, STENCIL_TEST = 0x0B90, SCISSOR_TEST = 0x0C11,
         COLOR_BUFFER_BIT = 0x4000, DEPTH_BUFFER_BIT = 0x0100, STENCIL_BUFFER_BIT = 0x0400,
         ZERO = 0, ONE = 1, ONE_MINUS_SRC_ALPHA = 0x0303,
-        FRONT = 0x0404, BACK = 0x0405, LESS = 0x0201, LEQUAL = 0x0203, NOTEQUAL = 0x0205, ALWAYS = 0x0207, KEEP = 0x1E00, REPLACE = 0x1E01, CW = 0x0900, CCW = 0x0901,
+        FRONT = 0x0404, BACK = 0x0405, LEQUAL = 0x0203, NOTEQUAL = 0x0205, ALWAYS = 0x0207, KEEP = 0x1E00, REPLACE = 0x1E01,
         TEXTURE_2D = 0x0DE1, TEXTURE0 = 0x84C0, TEXTURE_MIN_FILTER = 0x2801, TEXTURE_MAG_FILTER = 0x2800,
         TEXTURE_WRAP_S = 0x2802, TEXTURE_WRAP_T = 0x2803, NEAREST = 0x2600, LINEAR = 0x2601, CLAMP_TO_EDGE = 0x812F, TEXTURE_COMPARE_MODE = 0x884C, COMPARE_REF_TO_TEXTURE = 0x884E,
-        RGBA = 0x1908, RGBA8 = 0x8058, RGBA16F = 0x881A, RG16F = 0x822F, RG = 0x8227, NONE = 0, DEPTH_COMPONENT = 0x1902, DEPTH_COMPONENT24 = 0x81A6, DEPTH24_STENCIL8 = 0x88F0,
+        RGBA = 0x1908, RGBA8 = 0x8058, RG16F = 0x822F, NONE = 0, DEPTH_COMPONENT = 0x1902, DEPTH_COMPONENT24 = 0x81A6, DEPTH24_STENCIL8 = 0x88F0,
         UNSIGNED_BYTE = 0x1401, UNSIGNED_SHORT = 0x1403, UNSIGNED_INT = 0x1405, FLOAT = 0x1406, TRIANGLES = 0x0004,
         ARRAY_BUFFER = 0x8892, ELEMENT_ARRAY_BUFFER = 0x8893, STATIC_DRAW = 0x88E4, STREAM_DRAW = 0x88E0,
         FRAMEBUFFER = 0x8D40, READ_FRAMEBUFFER = 0x8CA8, DRAW_FRAMEBUFFER = 0x8CA9, RENDERBUFFER = 0x8D41,
-        COLOR_ATTACHMENT0 = 0x8CE0, DEPTH_ATTACHMENT = 0x8D00, DEPTH_STENCIL_ATTACHMENT = 0x821A, FRAMEBUFFER_COMPLETE = 0x8CD5,
+        COLOR_ATTACHMENT0 = 0x8CE0, DEPTH_ATTACHMENT = 0x8D00, DEPTH_STENCIL_ATTACHMENT = 0x821A,
         VERTEX_SHADER = 0x8B31, FRAGMENT_SHADER = 0x8B30, LINK_STATUS = 0x8B82, RENDERER = 0x1F01;
 
     static readonly string[] softwareNames = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic"];
 
 #pragma warning disable CS0649 // filled by the static constructor
     public static delegate* unmanaged<int, byte*> GetString;
-    public static delegate* unmanaged<int, void> Enable, Disable, DepthFunc, CullFace, FrontFace, Clear;
+    public static delegate* unmanaged<int, void> Enable, Disable, DepthFunc, CullFace, Clear;
     public static delegate* unmanaged<byte, void> DepthMask;
     public static delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;
     public static delegate* unmanaged<int, int, uint, void> StencilFunc;
@@ -56,7 +56,6 @@ static unsafe class Gl
 
     public static delegate* unmanaged<int, int, int, uint, int, void> FramebufferTexture2D;
     public static delegate* unmanaged<int, int, int, uint, void> FramebufferRenderbuffer;
-    public static delegate* unmanaged<int, int> CheckFramebufferStatus;
     public static delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorageMultisample;
 
@@ -70,7 +69,6 @@ static unsafe class Gl
     public static delegate* unmanaged<uint, byte*, int> GetUniformLocation;
     public static delegate* unmanaged<int, int, void> Uniform1i;
     public static delegate* unmanaged<int, float, float, float, float, void> Uniform4f;
-    public static delegate* unmanaged<int, int, float*, void> Uniform4fv;
 #pragma warning restore CS0649
 
     static Gl()

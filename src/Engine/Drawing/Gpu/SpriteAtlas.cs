@@ -172,20 +172,8 @@ sealed class SpriteAtlas : IDisposable
     {
         foreach (var sprite in entries.Keys.ToArray())
         {
-            Entry? kept = null;
-            for (var entry = entries[sprite]; entry is not null;)
-            {
-                var next = entry.Next;
-                if (entry.Page is { } page && frame - entry.Seen > ForgottenFrames)
-                {
-                    page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
-                    page.Pictures--;
-                }
-                else (entry.Next, kept) = (kept, entry);
-                entry = next;
-            }
-            if (kept is null) entries.Remove(sprite);
-            else entries[sprite] = kept;
+            if (StillWanted(entries[sprite]) is { } kept) entries[sprite] = kept;
+            else entries.Remove(sprite);
         }
         for (int i = pages.Count - 1; i > 0; i--)
         {
@@ -193,6 +181,17 @@ sealed class SpriteAtlas : IDisposable
             pages[i].Dispose();
             pages.RemoveAt(i);
         }
+    }
+
+    /// <summary>What is left of a sprite's pictures, in their order: older ones stand in for those before them.</summary>
+    Entry? StillWanted(Entry? entry)
+    {
+        if (entry is null) return null;
+        entry.Next = StillWanted(entry.Next);
+        if (entry.Page is not { } page || frame - entry.Seen <= ForgottenFrames) return entry;
+        page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
+        page.Pictures--;
+        return entry.Next;
     }
 
     public void Dispose()
