@@ -4,21 +4,20 @@ namespace Tumbletray.Art;
 static class PortraitSheet
 {
     [PictureScene("portraits")]
-    static void Models(Host host) => Show(host, ClayModels.All);
+    static void Models(Host host) => Show(host, ClayModels.All.Keys);
 
     [PictureScene("icons")]
-    static void Icons(Host host) => Show(host, ClayIcons.All);
+    static void Icons(Host host) => Show(host, ClayIcons.All.Keys);
 
-    static void Show(Host host, IReadOnlyDictionary<string, Clay> things)
+    static void Show(Host host, IEnumerable<string> things)
     {
-        const int columns = 8;
+        const int columns = 9;
         const float width = 1080f / columns, size = width * 0.9f;
-        var portraits = new Portraits(Path.Combine(UserFolders.Of("Tumbletray").Cache, "portraits"));
         host.Screen.Add(new Image(Skins.Panel) { Anchor = Anchor.Fill });
         int place = 0;
-        foreach (var (name, clay) in things)
+        foreach (string name in things)
         {
-            host.Screen.Add(new Image(portraits.Of(name, clay, size))
+            host.Screen.Add(new Image(Things.Portrait(name)!)
             {
                 Anchor = Anchor.TopLeft, Offset = new((place % columns + 0.5f) * width, -(place / columns + 0.5f) * width), Size = new(size),
             });

@@ -69,10 +69,7 @@ class StartUpBenchmark() : Benchmark("start-up: tables and records of a returnin
     public override void Run()
     {
         using var host = new Host(new() { Store = store });
-        var game = GameController.Instance;
-        game.StartUp();
-        while (!game.loadingMgr._loadingDone) host.Frame(0.016f);
-        game.InitCompelted();
+        GameStart.Skip(host);
     }
 }
 

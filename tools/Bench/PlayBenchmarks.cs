@@ -7,19 +7,9 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 {
     Driver? driver;
 
-    protected Driver Driver => driver ??= StartUp();
+    protected Driver Driver => driver ??= GameStart.Skip(Host);
 
     protected static LevelGameContoller Level => LevelGameContoller.Instance;
-
-    Driver StartUp()
-    {
-        var driver = new Driver(Host);
-        var game = GameController.Instance;
-        game.StartUp();
-        driver.Until(() => game.loadingMgr._loadingDone);
-        game.InitCompelted();
-        return driver;
-    }
 
     /// <summary>Lays a board of its own, as large as the largest.</summary>
     protected void Start()

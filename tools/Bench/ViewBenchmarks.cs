@@ -11,10 +11,7 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     {
         host?.Dispose();
         host = new(new());
-        var game = GameController.Instance;
-        game.StartUp();
-        while (!game.loadingMgr._loadingDone) host.Frame(0.016f);
-        game.InitCompelted();
+        GameStart.Skip(host);
         UserModel.Instance.SetLevel(12);
         host.Frame(0.016f);
     }

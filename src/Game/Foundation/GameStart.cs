@@ -11,8 +11,8 @@ public static class GameStart
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
     }
 
-    /// <summary>For picture scenes: all is loaded at once. The driver goes on from there.</summary>
-    internal static Driver Skip(Host host)
+    /// <summary>For picture scenes and benchmarks: all is loaded at once. The driver goes on from there.</summary>
+    public static Driver Skip(Host host)
     {
         var (driver, game) = (new Driver(host), GameController.Instance);
         game.StartUp();
