@@ -7,5 +7,5 @@ sealed class Repeated(Func<Sequence> movement) : Component
 
     protected override void OnEnabled() => running = movement().Loop();
 
-    protected override void OnDisabled() => running?.Stop();
+    protected override void OnDisabled() => running?.Undo();
 }

@@ -94,6 +94,13 @@ public sealed class Sequence
     /// <summary>Leaves everything where it is.</summary>
     public void Stop() => End(complete: false);
 
+    /// <summary>Stops and takes everything back to where it began.</summary>
+    public void Undo()
+    {
+        Return(0);
+        Stop();
+    }
+
     /// <summary>Runs through to the end at once, with all its calls.</summary>
     public void Complete()
     {

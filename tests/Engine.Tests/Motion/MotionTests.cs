@@ -132,6 +132,20 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void WhatMovesWhileItIsSeenBeginsAnewFromRest()
+    {
+        node.Repeat(static node => new Sequence().Append(node.ScaleTo(2, 0.2f, Ease.Linear)).Append(node.ScaleTo(1, 0.2f, Ease.Linear)));
+        Play(0.3f);
+        Assert.Equal(1.5f, node.Scale.X, 0.01f);
+        node.Active = false;
+        node.Active = true;
+        Play(0.5f);
+        Assert.Equal(1.5f, node.Scale.X, 0.01f);
+        node.Active = false;
+        Assert.Equal((Vector3.One, 0), (node.Scale, host.Tweens.Count));
+    }
+
+    [Fact]
     public void APathIsWalkedAtEvenSpeedThroughItsPoints()
     {
         node.WorldPosition = new(1, 0, 0);
