@@ -1,5 +1,4 @@
 using Jitter2.Dynamics;
-using Jitter2.LinearMath;
 
 namespace Tumbletray.Engine;
 
@@ -12,6 +11,9 @@ public sealed class Body(Solid solid) : Component
 {
     /// <summary>Steps too small to be seen aren't shown, so that a heap that hardly stirs makes the same picture again.</summary>
     const float LeastMove = 0.001f, LeastTurn = 1e-6f;
+
+    /// <summary>0 is ice, 1 is rubber.</summary>
+    const float Friction = 0.4f;
 
     /// <summary>From this speed on it looks ahead, or it could be deep inside a wall after one step. Too dear for all.</summary>
     const float Fast = 20;
@@ -31,14 +33,6 @@ public sealed class Body(Solid solid) : Component
 
     /// <summary>Directions in which it can't move, though it still turns.</summary>
     public Axes Frozen { get; set => Set(ref field, value); }
-
-    public float Mass { get; set => Set(ref field, value); } = 1;
-
-    /// <summary>0 is ice, 1 is rubber.</summary>
-    public float Friction { get; set => Set(ref field, value); } = 0.4f;
-
-    /// <summary>How much of its speed it keeps when it bounces, 0 to 1.</summary>
-    public float Bounce { get; set => Set(ref field, value); }
 
     /// <summary>The part of its speed and spin it loses in a second by itself.</summary>
     public float Damping { get; set => Set(ref field, value); } = 0.25f;
@@ -63,12 +57,6 @@ public sealed class Body(Solid solid) : Component
 
     /// <summary>A force that lasts for one physics step.</summary>
     public void Push(Vector3 force) => Loose?.ApplyImpulse(force * Clock.Step);
-
-    /// <summary>A torque that lasts for one physics step.</summary>
-    public void Twist(Vector3 torque)
-    {
-        if (Loose is { } loose) loose.AngularVelocity += JVector.Transform(torque * Clock.Step, loose.Data.InverseInertiaWorld);
-    }
 
     protected override void OnEnabled()
     {
@@ -96,9 +84,8 @@ public sealed class Body(Solid solid) : Component
         rigid.MotionType = Kinematic ? MotionType.Static : MotionType.Dynamic;
         rigid.AffectedByGravity = Gravity;
         rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)Frozen & MotionAxes.Linear);
-        rigid.SetMassInertia(solid.InertiaOf(Mass), Mass);
+        rigid.SetMassInertia(solid.Inertia, 1);
         rigid.Friction = Friction;
-        rigid.Restitution = Bounce;
         rigid.Damping = (Damping * Clock.Step, Damping * Clock.Step);
         rigid.SetActivationState(true);
     }

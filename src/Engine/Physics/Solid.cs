@@ -11,7 +11,6 @@ public sealed class Solid
 {
     readonly Vector3[] corners;
     readonly Hull hull;
-    readonly JSymmetricMatrix inertia;
 
     Solid(Vector3[] points, float rounding)
     {
@@ -20,7 +19,7 @@ public sealed class Solid
         corners = Array.ConvertAll(points, point => point - Centre);
         hull = new(corners, rounding);
         CreateShape().CalculateMassInertia(out var heavy, out _, out float mass);
-        inertia = heavy * (1 / mass);
+        Inertia = heavy * (1 / mass);
     }
 
     Solid(Solid original, float scale)
@@ -28,11 +27,14 @@ public sealed class Solid
         Centre = original.Centre * scale;
         corners = Array.ConvertAll(original.corners, corner => corner * scale);
         hull = new(corners, original.hull.Rounding * scale);
-        inertia = original.inertia * (scale * scale);
+        Inertia = original.Inertia * (scale * scale);
     }
 
     /// <summary>The centre of its weight, seen from the model's origin.</summary>
     public Vector3 Centre { get; }
+
+    /// <summary>For a mass of 1, as every body has.</summary>
+    internal JSymmetricMatrix Inertia { get; }
 
     public static Solid Ball(float radius) => new([Vector3.Zero], radius);
 
@@ -50,8 +52,6 @@ public sealed class Solid
     public Solid Scaled(float scale) => new(this, scale);
 
     internal RigidBodyShape CreateShape() => new HullShape(hull);
-
-    internal JSymmetricMatrix InertiaOf(float mass) => inertia * mass;
 
     sealed class HullShape(Hull hull) : RigidBodyShape
     {

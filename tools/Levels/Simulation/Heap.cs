@@ -29,8 +29,6 @@ sealed class Heap
 
         /// <summary>Enough of it shows to put a finger on it.</summary>
         public readonly bool InSight => CellsInSight * 4 >= Disc.Length;
-
-        public readonly float ShareInSight => (float)CellsInSight / Disc.Length;
     }
 
     public ReadOnlySpan<Thing> Things => CollectionsMarshal.AsSpan(things);
