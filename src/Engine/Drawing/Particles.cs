@@ -26,9 +26,6 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     /// <summary>Whether it goes on for ever; the recipe's wish unless set.</summary>
     public bool Loops { get; set; } = recipe.Loops;
 
-    /// <summary>Makes all lives longer or shorter.</summary>
-    public float LifeFactor { get; set; } = 1;
-
     /// <summary>New particles are still coming.</summary>
     public bool IsFlowing { get; private set; }
 
@@ -124,7 +121,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         var place = recipe.Around * new Vector2(Throw() - 0.5f, Throw() - 0.5f);
         // A fast node leaves them all along its way, not in a heap for each frame.
         if (shift != Vector2.Zero) place -= shift * Throw();
-        particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life) * LifeFactor, 0.01f), Between(recipe.Size),
+        particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life), 0.01f), Between(recipe.Size),
             Between(recipe.Turn), Between(recipe.Spin), Throw(), (int)(Throw() * Looks * recipe.Colours.Length)));
     }
 

@@ -186,9 +186,9 @@ public sealed class Input(RectNode screen)
             order = rect.Order ?? order;
             if (rect.Touchable || rect.Clips)
             {
-                var at = rect.FromScreen(point);
-                if (rect.Touchable && rect.Catches(at)) found.Add((order, index++, rect));
-                if (rect.Clips && !rect.Area.Contains(at)) return;
+                bool inside = rect.Area.Contains(rect.FromScreen(point));
+                if (rect.Touchable && inside) found.Add((order, index++, rect));
+                if (rect.Clips && !inside) return;
             }
         }
         var children = node.Children;

@@ -101,14 +101,6 @@ public sealed class Sequence
         Stop();
     }
 
-    /// <summary>Runs through to the end at once, with all its calls.</summary>
-    public void Complete()
-    {
-        loops = 1;
-        IsPaused = false;
-        Advance(float.MaxValue);
-    }
-
     Sequence Put(Entry entry, float duration)
     {
         int place = entries.Count;

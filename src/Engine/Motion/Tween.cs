@@ -36,10 +36,8 @@ public readonly struct Tween
     /// <summary>Called once in any case: at the end, when stopped, replaced or when the target is gone.</summary>
     public Tween Finally(Action action) => Change((ref Track track) => track.Over += action);
 
-    public void Stop() => system?.Stop(slot, version, complete: false);
-
-    /// <summary>Jumps to the end and calls what follows.</summary>
-    public void Complete() => system?.Stop(slot, version, complete: true);
+    /// <summary>Leaves the target where it is.</summary>
+    public void Stop() => system?.Stop(slot, version);
 
     internal ref Track Track => ref system!.At(slot, version);
 

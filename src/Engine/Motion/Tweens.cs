@@ -88,7 +88,7 @@ public sealed class Tweens
         catch (Exception e)
         {
             Log.Error("tween", $"{target} can't be moved", e);
-            Stop(slot, version, complete: false);
+            Stop(slot, version);
             return;
         }
         // The target's setter may have run anything, too.
@@ -130,15 +130,8 @@ public sealed class Tweens
     /// <summary>From now on a sequence moves this tween and ends it.</summary>
     internal void Adopt(int slot, int version) => At(slot, version).InSequence = true;
 
-    internal void Stop(int slot, int version, bool complete)
+    internal void Stop(int slot, int version)
     {
-        if (!Holds(slot, version)) return;
-        ref var track = ref tracks[slot];
-        if (complete && !track.InSequence)
-        {
-            if (!track.Started) track.Begin();
-            tracks[slot].Apply(tracks[slot].Loops < 0 ? track.Duration : track.Length);
-        }
-        if (Holds(slot, version)) End(slot, complete);
+        if (Holds(slot, version)) End(slot);
     }
 }

@@ -54,8 +54,6 @@ public sealed class PageView : RectNode, IDraggable
 
     public event Action<int>? PageChanged;
 
-    public event Action<float>? Turning;
-
     /// <summary>Goes to a page without gliding.</summary>
     public void Jump(int to)
     {
@@ -111,7 +109,6 @@ public sealed class PageView : RectNode, IDraggable
             node.Active = MathF.Abs(i - at) < 1;
             if (node.Active) node.Offset = new((i - at) * Width, 0);
         }
-        Turning?.Invoke(at);
     }
 
     protected override void OnResized() => Place();

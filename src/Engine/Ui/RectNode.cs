@@ -116,9 +116,6 @@ public class RectNode : Node
     /// <summary>False lets touches through this whole subtree.</summary>
     public bool TouchThrough { get; set; }
 
-    /// <summary>Whether a touch at this point, in own units, is caught. Masks with a hole answer false inside it.</summary>
-    protected internal virtual bool Catches(Vector2 point) => Area.Contains(point);
-
     /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
 

@@ -47,7 +47,6 @@ public class ScrollView : RectNode, IDraggable, IScrollable
             position = value;
             Content.Offset = new(-value.X, value.Y);
             OnScrolled();
-            Scrolled?.Invoke();
         }
     }
 
@@ -59,8 +58,6 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         get => velocity;
         set => velocity = value;
     }
-
-    public event Action? Scrolled;
 
     /// <summary>Goes to a place, as far as there is content; a finger stops it on its way.</summary>
     public void ScrollTo(Vector2 place, float seconds = 0)
