@@ -18,7 +18,18 @@ static unsafe class SoundCard
     public static bool IsPlaying { get; private set; }
 
     /// <summary>Opening may take a while where a sound server has to start first.</summary>
-    public static Task Open(Mixer source) => Task.Run(() =>
+    public static Task Open(Mixer source) => Task.Run(() => Guarded.Run("sound", () => Start(source)));
+
+    public static void Close()
+    {
+        if (!IsPlaying) return;
+        IsPlaying = false;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+        mixer = null;
+    }
+
+    static void Start(Mixer source)
     {
         RaylibLog.Redirect();
         SilenceDriver();
@@ -31,15 +42,6 @@ static unsafe class SoundCard
         Raylib.SetAudioStreamVolume(stream, 16 / 11f);
         Raylib.PlayAudioStream(stream);
         IsPlaying = true;
-    });
-
-    public static void Close()
-    {
-        if (!IsPlaying) return;
-        IsPlaying = false;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-        mixer = null;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

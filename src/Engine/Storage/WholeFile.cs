@@ -10,7 +10,15 @@ public static class WholeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string draft = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-        write(draft);
-        File.Move(draft, path, overwrite: true);
+        try
+        {
+            write(draft);
+            File.Move(draft, path, overwrite: true);
+        }
+        finally
+        {
+            // Does nothing after the move; a full disk must not fill up with drafts.
+            File.Delete(draft);
+        }
     }
 }

@@ -1,0 +1,19 @@
+namespace Tumbletray.Engine.Tests;
+
+public class WholeFileTests
+{
+    [Fact]
+    public void AFailedWriteLeavesTheOldFileAndNothingElse()
+    {
+        using var folder = new ScratchFolder();
+        string path = folder["new/file"];
+        WholeFile.Write(path, [1, 2]);
+        Assert.Throws<IOException>(() => WholeFile.Write(path, draft =>
+        {
+            File.WriteAllBytes(draft, [3]);
+            throw new IOException("disk full");
+        }));
+        Assert.Equal([1, 2], File.ReadAllBytes(path));
+        Assert.Equal([path], Directory.GetFiles(Path.GetDirectoryName(path)!));
+    }
+}
