@@ -41,7 +41,7 @@ public sealed partial class GameController : Component
     public float startloadingtime { get; private set; }
 
     /// <summary>Whether the level that is being played has cost a life; winning it gives that back.</summary>
-    public bool EnterGameByPower { get; set; } = true;
+    public bool EnterGameByPower { get; set; }
 
     public void SetGameState(GameState state) => this.state = state;
 

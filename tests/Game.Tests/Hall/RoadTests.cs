@@ -24,6 +24,7 @@ public sealed class RoadTests : IDisposable
         Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
         Assert.Equal((1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Power));
+        Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
         Assert.Empty(game.Faults);
     }
 

@@ -48,7 +48,7 @@ sealed class LevelFailedOut : RectNode
 
     static IEnumerable<RectNode> Losses()
     {
-        // While lives are unlimited there is only the question.
+        // Without a life at stake there is only the question.
         yield return GameController.Instance.EnterGameByPower ? Page(Loss("heart", "-1"), "ID1060") : Page(Loss("heart_infinite", ""), "ID30252");
     }
 
