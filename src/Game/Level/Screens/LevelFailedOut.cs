@@ -49,7 +49,9 @@ sealed class LevelFailedOut : RectNode
     static IEnumerable<RectNode> Losses()
     {
         // Without a life at stake there is only the question.
-        yield return GameController.Instance.EnterGameByPower ? Page(Loss("heart", "-1"), "ID1060") : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
+        yield return GameController.Instance.EnterGameByPower
+            ? Page(Loss("heart", "-1"), "ID1060")
+            : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
     }
 
     /// <summary>A picture with a sentence below it.</summary>
