@@ -87,6 +87,14 @@ static unsafe class Gl
         }
     }
 
+    /// <summary>A new object of the kind that one of the Gen functions makes.</summary>
+    public static uint Make(delegate* unmanaged<int, uint*, void> generate)
+    {
+        uint made;
+        generate(1, &made);
+        return made;
+    }
+
     /// <summary>Whether the processor does the work of a graphics card.</summary>
     public static bool IsSoftware
     {

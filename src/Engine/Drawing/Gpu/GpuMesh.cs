@@ -12,12 +12,7 @@ sealed unsafe class GpuMesh : IDisposable
     public GpuMesh(ClayMesh mesh)
     {
         corners = mesh.Indices.Length;
-        var buffers = stackalloc uint[2];
-        Gl.GenBuffers(2, buffers);
-        (vertices, indices) = (buffers[0], buffers[1]);
-        uint made;
-        Gl.GenVertexArrays(1, &made);
-        array = made;
+        (vertices, indices, array) = (Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenVertexArrays));
 
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, indices);

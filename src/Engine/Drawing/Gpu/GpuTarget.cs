@@ -9,9 +9,7 @@ sealed unsafe class GpuTarget : IDisposable
     public GpuTarget(int width, int height)
     {
         (Width, Height) = (width, height);
-        uint made;
-        Gl.GenFramebuffers(1, &made);
-        id = made;
+        id = Gl.Make(Gl.GenFramebuffers);
     }
 
     public int Width { get; }
@@ -29,8 +27,7 @@ sealed unsafe class GpuTarget : IDisposable
     /// <summary>Adds memory that can only be drawn on, with several samples a pixel for smooth edges.</summary>
     public GpuTarget With(int storage, int samples)
     {
-        uint made;
-        Gl.GenRenderbuffers(1, &made);
+        uint made = Gl.Make(Gl.GenRenderbuffers);
         buffers.Add(made);
         Gl.BindRenderbuffer(Gl.RENDERBUFFER, made);
         Gl.RenderbufferStorageMultisample(Gl.RENDERBUFFER, samples, storage, Width, Height);

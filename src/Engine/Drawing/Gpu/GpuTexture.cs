@@ -8,7 +8,7 @@ sealed unsafe class GpuTexture : IDisposable
     public GpuTexture(int width, int height, int storage = Gl.RGBA8, int filter = Gl.LINEAR)
     {
         (Width, Height) = (width, height);
-        fixed (uint* made = &id) Gl.GenTextures(1, made);
+        id = Gl.Make(Gl.GenTextures);
         Gl.BindTexture(Gl.TEXTURE_2D, id);
         int layout = storage == Gl.DEPTH_COMPONENT24 ? Gl.DEPTH_COMPONENT : Gl.RGBA;
         Gl.TexImage2D(Gl.TEXTURE_2D, 0, storage, width, height, 0, layout, storage == Gl.RGBA8 ? Gl.UNSIGNED_BYTE : Gl.FLOAT, null);

@@ -48,12 +48,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public InterfaceDrawer()
     {
-        var buffers = stackalloc uint[2];
-        Gl.GenBuffers(2, buffers);
-        (vertexBuffer, indexBuffer) = (buffers[0], buffers[1]);
-        uint made;
-        Gl.GenVertexArrays(1, &made);
-        array = made;
+        (vertexBuffer, indexBuffer, array) = (Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenVertexArrays));
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
         Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, indexBuffer);

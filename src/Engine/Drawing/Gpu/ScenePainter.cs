@@ -31,9 +31,7 @@ sealed unsafe class ScenePainter : IDisposable
     public ScenePainter()
     {
         Scene = new(models);
-        uint made;
-        Gl.GenBuffers(1, &made);
-        copies = made;
+        copies = Gl.Make(Gl.GenBuffers);
     }
 
     /// <summary>What is drawn next.</summary>
