@@ -23,30 +23,6 @@ public enum VaultType
     ArenaCollect = 17,
 }
 
-/// <summary>A box of the team treasure. Each team level has three, in rising order.</summary>
-public class TeamTreasureRewarsDB
-{
-    public int id { get; set; }
-    public int Level { get; set; }
-    public int Stage { get; set; }
-    public int Score { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
-}
-
-/// <summary>Ticket battle: the reward of a member's place inside the team.</summary>
-public class TradeUnionWarfarInConfigDB
-{
-    public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
-}
-
-/// <summary>Ticket battle: the reward of a team's place.</summary>
-public class TradeUnionWarfarOutConfigDB
-{
-    public int Rank { get; set; }
-    public List<PropsClass> PropsClass { get; set; } = [];
-}
-
 /// <summary>A vault heist task. A member holds one task of each <see cref="Level"/>.</summary>
 public class VaultHeistTaskConfigDB
 {
@@ -74,13 +50,4 @@ public class VaultHeistRewardDB
     public int[][] RewardsCount { get; set; } = [];
     public int[][] PlayerReward { get; set; } = [];
     public int[][] PlayerRewardNum { get; set; } = [];
-}
-
-/// <summary>A team level. These rows come from the guild service, not from a file.</summary>
-public class TeamLvConfigDB
-{
-    public int ID { get; set; }
-    public string Des { get; set; } = "";
-    public int UpSorce { get; set; }
-    public int KeepSorce { get; set; }
 }

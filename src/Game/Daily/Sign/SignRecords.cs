@@ -1,0 +1,10 @@
+namespace Tumbletray.Game;
+
+/// <summary>A day of the sign-in calendar. Only the last day grants more than its first item.</summary>
+public class SignConfigDB
+{
+    public int ID { get; set; }
+    public string PropName { get; set; } = "";
+    public int[] PropID { get; set; } = [];
+    public int[] PropNum { get; set; } = [];
+}

@@ -1,0 +1,9 @@
+namespace Tumbletray.Game;
+
+/// <summary>A chest that opens after <see cref="LvNum"/> won levels.</summary>
+public class SignChestConfigDB
+{
+    public int TreaLv { get; set; }
+    public int LvNum { get; set; }
+    public List<PropsClass> PropsClass { get; set; } = [];
+}

@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+/// <summary>A step of the collect event: so many of a board model for one reward.</summary>
+public class CollectConfigDB
+{
+    public int rank { get; set; }
+    public string ModelName { get; set; } = "";
+    public int ModelNum { get; set; }
+    public string PropName { get; set; } = "";
+    public int PropID { get; set; }
+    public int RewardNum { get; set; }
+}

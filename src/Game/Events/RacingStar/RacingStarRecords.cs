@@ -1,0 +1,9 @@
+namespace Tumbletray.Game;
+
+/// <summary>A step of the racing star. Its <see cref="Rank"/> is its position from 0.</summary>
+public class RacingStarConfigDB
+{
+    public int Rank { get; set; }
+    public int Petrol { get; set; }
+    public List<PropsClass> PropsClass { get; set; } = [];
+}

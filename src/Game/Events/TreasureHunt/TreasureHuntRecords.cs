@@ -1,0 +1,10 @@
+namespace Tumbletray.Game;
+
+/// <summary>The reward of a place in the treasure hunt.</summary>
+public class TreasureHuntConfigDB
+{
+    public int Key { get; set; }
+    public int[] RewardsList { get; set; } = [];
+    public int[] RewardsCount { get; set; } = [];
+    public string Describe { get; set; } = "";
+}

@@ -1,0 +1,13 @@
+namespace Tumbletray.Game;
+
+/// <summary>One step of a weekly gift track. The rows of one <see cref="Type"/> form a track.</summary>
+public class WeeklyGiftConfigDB
+{
+    public int ID { get; set; }
+    /// <summary>1: the step is bought; anything else: it is free.</summary>
+    public int Level { get; set; }
+    public string CommID { get; set; } = "";
+    public int[] ProId { get; set; } = [];
+    public int[] ProNum { get; set; } = [];
+    public int Type { get; set; }
+}
