@@ -27,9 +27,9 @@ public sealed class CoinShower : Effect
         {
             int still = Coins - 1 - i;
             // Golden steps never put one where the last ones were.
-            float side = (i * 0.618f + 0.2f * Random.Shared.NextSingle()) % 1 - 0.5f;
-            coins[i].Offset = new(side * 340, 60 * Random.Shared.NextSingle());
-            coins[i].TossTo(counter, new(side * 160, -60 - 160 * Random.Shared.NextSingle()), i * Gap, () => landed?.Invoke(still));
+            float side = (i * 0.618f + 0.2f * Host.Current.LooksRandom.NextSingle()) % 1 - 0.5f;
+            coins[i].Offset = new(side * 340, 60 * Host.Current.LooksRandom.NextSingle());
+            coins[i].TossTo(counter, new(side * 160, -60 - 160 * Host.Current.LooksRandom.NextSingle()), i * Gap, () => landed?.Invoke(still));
         }
     }
 }

@@ -21,6 +21,8 @@ public sealed class Host : IDisposable
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Clock = new(settings.WallClock, settings.Zone);
+        Seed = settings.Seed ?? Random.Shared.Next();
+        (Random, LooksRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>(), silent: true);
         Catalogue = new(settings.ContentFolder);
@@ -47,6 +49,14 @@ public sealed class Host : IDisposable
     } = "en";
 
     public Clock Clock { get; }
+
+    /// <summary>Chance that matters: whatever the player wins, loses or has to deal with. A game with the same seed draws the same.</summary>
+    public Random Random { get; }
+
+    /// <summary>Chance that is only seen or heard. Apart from the other, so that a prettier effect changes no draw.</summary>
+    public Random LooksRandom { get; }
+
+    public int Seed { get; }
 
     /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
     public PreferenceStore Store { get; }
@@ -150,6 +160,9 @@ public sealed record HostSettings
     public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
 
     public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
+
+    /// <summary>Repeats the chance of another game; without one every game has its own.</summary>
+    public int? Seed { get; init; }
 
     /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
     public PreferenceStore? Store { get; init; }

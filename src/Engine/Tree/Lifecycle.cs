@@ -49,6 +49,18 @@ public abstract class Lifecycle
     /// <summary>Starts a routine on the next frame; it rests while this isn't live and ends with it.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Host.Current.Routines.Start(this, steps);
 
+    /// <summary>Does something some seconds of game time later; it rests while this isn't live and never comes when this has ended.</summary>
+    public Routine After(float seconds, Action action)
+    {
+        return Run(Later());
+
+        IEnumerator<Wait> Later()
+        {
+            yield return seconds;
+            action();
+        }
+    }
+
     public void StopRoutines() => Host.Current.Routines.StopAll(this);
 
     internal void GoLive()

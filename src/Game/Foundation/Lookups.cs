@@ -10,7 +10,7 @@ static class Lookups
     public static T? FindOrLast<T>(this List<T> rows, Predicate<T> fits) where T : class => rows.Find(fits) ?? rows.LastOrDefault();
 
     /// <summary>Any row, each as likely as the others.</summary>
-    public static T? Draw<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Random.Shared.Next(rows.Count)];
+    public static T? Draw<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Host.Current.Random.Next(rows.Count)];
 
     /// <summary>A row by its weight; none when nothing weighs anything.</summary>
     public static T? Draw<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class => rows.ElementAtOrDefault(Draw(rows.Select(weight)));
@@ -20,7 +20,7 @@ static class Lookups
     {
         int[] all = [.. weights];
         int sum = all.Sum();
-        return sum > 0 ? PlaceOf(Random.Shared.Next(sum), all) : -1;
+        return sum > 0 ? PlaceOf(Host.Current.Random.Next(sum), all) : -1;
     }
 
     /// <summary>Where a number from 0 to below the sum of the weights falls.</summary>

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Tumbletray.Game;
 
 /// <summary>Ids that this player keeps from the first start on. There is no account behind them.</summary>
@@ -15,7 +17,7 @@ public static class PlayerData
 
     public static string GetDeviceID() => Kept("UserData/DeviceID", () => Drawn(AUTO_ID_LENGTH));
 
-    static string Drawn(int length) => $"{Random.Shared.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
+    static string Drawn(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
 
     static string Kept(string key, Func<string> make)
     {

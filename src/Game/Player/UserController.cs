@@ -18,7 +18,7 @@ public sealed class UserController : BaseController<UserController>
     public List<string> GetuserNames(int count, string avoid)
     {
         string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != avoid)];
-        Random.Shared.Shuffle(names);
+        Host.Current.Random.Shuffle(names);
         return [.. names.Take(count)];
     }
 }

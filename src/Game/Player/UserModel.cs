@@ -17,7 +17,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     protected override User NewRecord() => new()
     {
-        userName = "Player" + Random.Shared.Next(1_000_000).ToString("D6"),
+        userName = "Player" + Host.Current.Random.Next(1_000_000).ToString("D6"),
         lv = 1,
         gold = NewPlayersCoins,
         power = NewPlayersLives,

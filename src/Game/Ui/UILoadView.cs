@@ -19,7 +19,7 @@ public sealed class UILoadView : RectNode
 
     const float FadeTime = 0.3f;
 
-    readonly int _maxprocess = Random.Shared.Next(35, 78);
+    readonly int _maxprocess = Host.Current.LooksRandom.Next(35, 78);
     readonly RectNode screen;
     readonly Showpiece picture;
     readonly Block haze;

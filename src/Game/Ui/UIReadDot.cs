@@ -37,7 +37,7 @@ public sealed class UIReadDot : Image
     static Sequence Call(UIReadDot dot)
     {
         var dance = new Sequence()
-            .Wait(0.11f + 0.11f * Random.Shared.NextSingle())
+            .Wait(0.11f + 0.11f * Host.Current.LooksRandom.NextSingle())
             .Append(dot.ScaleTo(1.15f, 1, Ease.InOutSine))
             .Append(dot.ScaleTo(1, 1, Ease.InOutSine));
         foreach (float angle in (float[])[15, -15, 15, 0]) dance.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));

@@ -64,6 +64,22 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
+    public void WhatComesLaterWaitsForItsOwnerAndEndsWithIt()
+    {
+        List<string> lines = [];
+        Node hidden = host.World.Add(new Node()), ended = host.World.Add(new Node());
+        hidden.After(0.1f, () => lines.Add("hidden"));
+        ended.After(0.1f, () => lines.Add("ended"));
+        hidden.Active = false;
+        ended.Destroy();
+        for (int i = 0; i < 5; i++) host.Frame(0.05f);
+        Assert.Empty(lines);
+        hidden.Active = true;
+        for (int i = 0; i < 5; i++) host.Frame(0.05f);
+        Assert.Equal(["hidden"], lines);
+    }
+
+    [Fact]
     public void NeighboursWakeUpThoughAChildLeavesOrFailsOnTheWay()
     {
         List<string> lines = [];

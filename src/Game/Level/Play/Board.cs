@@ -127,7 +127,7 @@ sealed class Board : Node
         for (int i = 0; i < count; i++)
         {
             int place = i % cells.Length;
-            if (place == 0) Random.Shared.Shuffle(cells);
+            if (place == 0) Host.Current.Random.Shuffle(cells);
             var middle = low + size * new Vector2(cells[place] % columns + 0.5f, cells[place] / columns + 0.5f) / new Vector2(columns, rows);
             float height = Cell * (i / cells.Length + 0.6f);
             yield return At(middle + new Vector2(Any(jitter), Any(jitter)), height);
@@ -137,5 +137,5 @@ sealed class Board : Node
     /// <summary>The place at some height that is seen where the given spot of the floor is.</summary>
     static Vector3 At(Vector2 floor, float height) => new(floor.X, height, floor.Y - lean * height);
 
-    static float Any(float reach) => (Random.Shared.NextSingle() * 2 - 1) * reach;
+    static float Any(float reach) => (Host.Current.Random.NextSingle() * 2 - 1) * reach;
 }

@@ -83,16 +83,7 @@ public sealed partial class LevelGameContoller : Component
     }
 
     /// <summary>Runs a step of this attempt some seconds later, unless another one has begun by then.</summary>
-    void After(float seconds, Action step)
-    {
-        gameItems.Run(Wait());
-
-        IEnumerator<Wait> Wait()
-        {
-            yield return seconds;
-            step();
-        }
-    }
+    new void After(float seconds, Action step) => gameItems.After(seconds, step);
 
     static void RunAll(IReadOnlyList<Action> features)
     {
@@ -116,7 +107,8 @@ public sealed partial class LevelGameContoller : Component
         yield return Wait.Until(() => missing == 0);
         foreach (var thing in made)
         {
-            thing!.Angles = new(Random.Shared.Next(360), Random.Shared.Next(360), Random.Shared.Next(360));
+            var random = Host.Current.Random;
+            thing!.Angles = new(random.Next(360), random.Next(360), random.Next(360));
             itemdesktop.Add(thing.Add(new MatchModel()));
             gameItems.Add(thing);
         }

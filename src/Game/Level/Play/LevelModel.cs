@@ -70,10 +70,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public IReadOnlyList<string> ThingsFromBelow()
     {
         string[] targets = Things(TagetList), others = Things(NomalList);
-        Random.Shared.Shuffle(targets);
+        Host.Current.Random.Shuffle(targets);
         int onTop = Board is { } board && Data.FailTimes >= board.E ? targets.Length * (int)board.A / 100 : 0;
         string[] below = [.. others, .. targets[onTop..]];
-        Random.Shared.Shuffle(below);
+        Host.Current.Random.Shuffle(below);
         return [.. below, .. targets[..onTop]];
 
         static string[] Things(Dictionary<string, ModelData> list) =>
