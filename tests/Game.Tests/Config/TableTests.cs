@@ -23,7 +23,7 @@ public class TableTests
 
     [Theory]
     [InlineData("Res/ItemConfig", "\"PropName\"", "\"Title\"", "Res/ItemConfig:2: Could not find member 'Title'")]
-    [InlineData("Res/ItemConfig", "ID20001", "ID99999", "no PropName \"ID99999\"")]
+    [InlineData("Res/ItemConfig", "ID20001", "ID0", "no PropName \"ID0\"")]
     [InlineData("Res/ItemConfig", "\"magnet\"", "\"magnat\"", "no picture \"magnat\"")]
     [InlineData("Res/SignConfig", "\"PropID\": [1003]", "\"PropID\": [3001]", "Res/SignConfig:3: no item 3001")]
     [InlineData("Res/SignConfig", "\"PropNum\": [500, ", "\"PropNum\": [", "4 items but 3 amounts")]

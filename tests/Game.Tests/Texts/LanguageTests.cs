@@ -67,7 +67,7 @@ public class LanguageTests
     [InlineData(LanguageType.En, "1d 4h", "2h ago", "1.5min")]
     [InlineData(LanguageType.Gm, "1T 4h", "vor 2h", "1.5Min")]
     [InlineData(LanguageType.Jp, "1日 4時間", "2時間前", "1.5分間")]
-    [InlineData(LanguageType.Arb, "1ي 4س", "قبل 2س", "1.5 دقيقة")]
+    [InlineData(LanguageType.Arb, "1ي 4س", "قبل 2س", "1.5 د")]
     public void TimesAreWrittenInThePlayersLanguage(LanguageType language, string left, string ago, string minutes)
     {
         using var game = new TestGame();

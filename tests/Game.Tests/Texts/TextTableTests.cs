@@ -18,8 +18,19 @@ public partial class TextTableTests
 
     static readonly string Repository = Path.Combine(TableTests.Content, "..");
 
-    static readonly List<LanguageConfigDB> Table = JsonUtil.FormatJson<List<LanguageConfigDB>>(
-        File.ReadAllText(Path.Combine(TableTests.Content, "Assets/Res/Config/JsonCnf/LanguageConfig.json")));
+    static readonly string[] Lines =
+        File.ReadAllLines(Path.Combine(TableTests.Content, "Assets/Res/Config/JsonCnf/LanguageConfig.json"));
+
+    static List<LanguageConfigDB> Table => JsonUtil.FormatJson<List<LanguageConfigDB>>(string.Join('\n', Lines));
+
+    /// <summary>Git keeps the lines of both sides when it merges this table, so each text must be a line that stands for itself.</summary>
+    [Fact]
+    public void EachTextIsALineOfItsOwnAndTheSameOneClosesTheTable()
+    {
+        var faults = Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}").ToArray();
+        Assert.True(faults.Length == 0, "LanguageConfig.json, no text or without its comma:\n" + string.Join('\n', faults));
+        Assert.StartsWith("{\"KeyString\": \"ID99999\"", Lines[^2], StringComparison.Ordinal);
+    }
 
     [Fact]
     public void EveryTextIsTranslatedIntoAllLanguages()
@@ -69,6 +80,9 @@ public partial class TextTableTests
 
     [GeneratedRegex("[A-Za-z]{2,}")]
     private static partial Regex LatinWords();
+
+    [GeneratedRegex("""^\{"KeyString": "ID\d+", .*\},$""")]
+    private static partial Regex TextLine();
 
     [GeneratedRegex("\"(ID[0-9]+)\"")]
     private static partial Regex TextIds();
