@@ -1,0 +1,88 @@
+using System.Net;
+using System.Net.Http;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// Posts signed requests to the online services. Each ends with exactly one call of its callback, on the main thread
+/// and on a later frame, at most 8 seconds after it began. Found with <see cref="Host.Service{T}"/>.
+/// </summary>
+public sealed class ServiceHttp : IDisposable
+{
+    const int LongestReply = 8 << 20;
+
+    readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false,
+        UseCookies = false,
+        Proxy = new DirectToThisMachine(HttpClient.DefaultProxy),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    {
+        Timeout = TimeSpan.FromSeconds(8),
+        MaxResponseContentBufferSize = LongestReply,
+    };
+
+    /// <param name="runner">What asks. When it is gone, its request ends with <see cref="Reply.NoHost"/>.</param>
+    /// <param name="service">One of the header prefixes of <see cref="Envelope"/>.</param>
+    /// <param name="key">The application key: sent along, and the key of both scramblings.</param>
+    /// <param name="message">The encoded request. It belongs to the request from now on.</param>
+    public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> done)
+    {
+        var game = Host.Current;
+        if (runner is not { IsDestroyed: false }) Answer(new(null, Reply.NoHost, "What asks is gone"));
+        else if (key == "") Answer(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
+        else if (!IsSafe(url)) Answer(new(null, Reply.NoAnswer, $"{url} is no address that may be used"));
+        else
+            Task.Run(async () => Answer(await Post(service, url, key, message)));
+
+        void Answer(Reply reply) => game.MainThread.Post(() =>
+        {
+            if (runner is { IsDestroyed: true }) reply = new(null, Reply.NoHost, "What asked is gone");
+            if (reply.Body is null) Log.Warning("online", $"{PathOf(url)} ended with {reply.Code}: {reply.Error}");
+            else Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
+            done(reply);
+        });
+    }
+
+    async Task<Reply> Post(string service, string url, string key, byte[] message)
+    {
+        try
+        {
+            var envelope = Envelope.Seal(message, key);
+            using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
+            request.Headers.TryAddWithoutValidation(service + Envelope.BidHeader, key);
+            request.Headers.TryAddWithoutValidation(service + Envelope.NidHeader, envelope.Nid);
+            request.Headers.TryAddWithoutValidation(service + Envelope.SnHeader, envelope.Sn);
+            if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
+            using var response = await client.SendAsync(request);
+            if (response.StatusCode != HttpStatusCode.OK) return new(null, (int)response.StatusCode, response.ReasonPhrase ?? "");
+            var body = await response.Content.ReadAsByteArrayAsync();
+            return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
+        }
+        catch (Exception e)
+        {
+            return new(null, Reply.NoAnswer, e.Message);
+        }
+    }
+
+    /// <summary>Ends what is still under way, without an answer: the game is over.</summary>
+    public void Dispose() => client.Dispose();
+
+    /// <summary>In the clear only to a service on this machine.</summary>
+    static bool IsSafe(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
+        && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    static string PathOf(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) ? address.AbsolutePath : url;
+
+    sealed class DirectToThisMachine(IWebProxy other) : IWebProxy
+    {
+        public ICredentials? Credentials { get => other.Credentials; set => other.Credentials = value; }
+
+        public Uri? GetProxy(Uri destination) => other.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || other.IsBypassed(host);
+    }
+}

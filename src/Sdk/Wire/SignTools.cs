@@ -1,0 +1,26 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>Scrambling and signing of what travels. Neither hides anything: the key travels along.</summary>
+public static class SignTools
+{
+    /// <summary>Scrambles in place; a second time with the same key restores the data.</summary>
+    public static byte[] simple_xor(byte[] data, string key)
+    {
+        if (data.Length == 0) return data;
+        var letters = Encoding.UTF8.GetBytes(key);
+        if (letters.Length == 0) throw new ArgumentException("Scrambling needs a key.", nameof(key));
+        for (int i = 0, at = 0; i < data.Length; i++)
+        {
+            data[i] ^= letters[at];
+            if (++at == letters.Length) at = 0;
+        }
+        return data;
+    }
+
+    /// <summary>The sign of a scrambled body and its request's id; an empty body has an empty one.</summary>
+    public static string getMD5Byte(byte[] body, string nid) =>
+        body.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData([.. body, .. Encoding.UTF8.GetBytes(nid)]));
+}

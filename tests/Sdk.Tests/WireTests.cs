@@ -1,0 +1,113 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading;
+
+namespace Tumbletray.Sdk.Tests;
+
+public class WireTests
+{
+    const string Key = "key";
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1024, false)]
+    [InlineData(1025, true)]
+    public void An_envelope_gives_back_what_was_sealed_and_packs_only_what_is_long(int length, bool packed)
+    {
+        var message = new byte[length];
+        new Random(1).NextBytes(message);
+        var envelope = Envelope.Seal((byte[])message.Clone(), Key);
+        Assert.Equal(packed, envelope.IsPacked);
+        Assert.Equal(length == 0, envelope.Sn == "");
+        Assert.Equal(message, envelope.Open(Key));
+    }
+
+    [Fact]
+    public void An_envelope_that_was_changed_stays_shut()
+    {
+        var envelope = Envelope.Seal([1, 2, 3], Key);
+        Assert.Null((envelope with { Nid = Guid.NewGuid().ToString() }).Open(Key));
+        Assert.Null((envelope with { Sn = "" }).Open(Key));
+        envelope.Body[0]++;
+        Assert.Null(envelope.Open(Key));
+    }
+
+    [Fact]
+    public void Neither_bombs_nor_damaged_data_unpack()
+    {
+        var bomb = GZIP.CompressBytes(new byte[64 << 20]);
+        Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bomb, 1 << 20));
+        var good = GZIP.CompressBytes(new byte[5000]);
+        foreach (var bad in new[] { good[..^9], [], [1, 2, 3], [.. good[..12], 255, 255, .. good[14..]] })
+            Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bad, 1 << 20));
+    }
+
+    [Fact]
+    public void The_sign_covers_the_scrambled_bytes_and_the_id()
+    {
+        Assert.Equal("e2fc714c4727ee9395f324cd2e7f331f", SignTools.getMD5Byte("ab"u8.ToArray(), "cd"));
+        Assert.Equal("kek"u8.ToArray(), SignTools.simple_xor(new byte[3], "ke"));
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 2\r\n\r\n\x08\x0e", Reply.Success, "ck")]
+    [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 0\r\n\r\n", Reply.NoData, "")]
+    [InlineData("HTTP/1.1 721 Gone\r\ncontent-length: 2\r\n\r\nxx", 721, null)]
+    [InlineData("HTTP/1.1 204 Nothing\r\n\r\n", 204, null)]
+    [InlineData("HTTP/1.1 302 There\r\nlocation: /\r\ncontent-length: 0\r\n\r\n", 302, null)]
+    [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 20\r\n\r\ncut", Reply.NoAnswer, null)]
+    [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 99999999\r\n\r\n", Reply.NoAnswer, null)]
+    [InlineData("nonsense", Reply.NoAnswer, null)]
+    [InlineData("", Reply.NoAnswer, null)]
+    public void Every_answer_reaches_the_caller_once(string answer, int code, string? body)
+    {
+        using var host = new Host(new());
+        using var service = new TcpListener(IPAddress.Loopback, 0);
+        service.Start();
+        var heard = "";
+        var serving = new Thread(() =>
+        {
+            using var line = service.AcceptTcpClient();
+            var buffer = new byte[4096];
+            while (!heard.Contains("\r\n\r\n")) heard += Encoding.Latin1.GetString(buffer, 0, line.GetStream().Read(buffer));
+            line.GetStream().Write(Encoding.Latin1.GetBytes(answer));
+        });
+        serving.Start();
+        var replies = new List<Reply>();
+        host.Service<ServiceHttp>().Post(host.World, Envelope.Guild, $"http://{service.LocalEndpoint}/v2/x", Key, [], replies.Add);
+        Assert.Empty(replies);
+        WaitFor(host, () => replies.Count > 0);
+        serving.Join();
+        Thread.Sleep(20);
+        host.Frame(0.01f);
+        var reply = Assert.Single(replies);
+        Assert.Equal((code, body), (reply.Code, reply.Body is { } bytes ? Encoding.Latin1.GetString(bytes) : null));
+        Assert.Contains("POST /v2/x", heard);
+        Assert.Contains("x-guild-bid: key", heard);
+        Assert.Matches("x-guild-sn: ?\r\n", heard);
+    }
+
+    [Fact]
+    public void What_may_not_be_sent_is_refused_with_an_answer()
+    {
+        using var host = new Host(new());
+        var gone = host.World.Add(new Node("gone"));
+        gone.Destroy();
+        var codes = new List<int>();
+        void Post(Node? runner, string url, string key) =>
+            host.Service<ServiceHttp>().Post(runner, Envelope.Guild, url, key, [], reply => codes.Add(reply.Code));
+        Post(null, "https://localhost/", Key);
+        Post(gone, "https://localhost/", Key);
+        Post(host.World, "https://localhost/", "");
+        Post(host.World, "http://example.org/", Key);
+        Post(host.World, "no address", Key);
+        host.Frame(0.01f);
+        Assert.Equal([Reply.NoHost, Reply.NoHost, Reply.NoAnswer, Reply.NoAnswer, Reply.NoAnswer], codes);
+    }
+
+    static void WaitFor(Host host, Func<bool> condition)
+    {
+        for (var end = DateTime.Now.AddSeconds(10); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.Frame(0.01f);
+    }
+}
