@@ -15,6 +15,8 @@ public static class ClayIcons
         Frames.Recipes,
         Places.Recipes,
         Rewards.Recipes,
+        Savings.Recipes,
         Signs.Recipes,
-        Tokens.Recipes);
+        Tokens.Recipes,
+        Workshop.Recipes);
 }

@@ -22,13 +22,23 @@ static class Rewards
         ["chest_blue"] = () => Chest(0x2458C8, 0x4690FF),
         ["chest_purple"] = () => Chest(0x7434CC, 0xA868FA),
         ["chest_red"] = () => Chest(0xBE2440, 0xFA5064),
+        ["chest_silver"] = () => Chest(0x6F82B4, 0xCBD8F0, BlueBands),
+        ["chest_gold"] = () => Chest(0xD8780C, 0xFFC42A, PurpleBands),
         ["chest_open"] = () => OpenChest(0xB45A1E, 0xDE8436),
         ["chest_open_green"] = () => OpenChest(0x1E8A4A, 0x3CC468),
         ["chest_open_blue"] = () => OpenChest(0x2458C8, 0x4690FF),
         ["chest_open_purple"] = () => OpenChest(0x7434CC, 0xA868FA),
         ["chest_open_red"] = () => OpenChest(0xBE2440, 0xFA5064),
+        ["chest_open_silver"] = () => OpenChest(0x6F82B4, 0xCBD8F0, BlueBands),
+        ["chest_open_gold"] = () => OpenChest(0xD8780C, 0xFFC42A, PurpleBands),
         ["gift"] = () => Gift(),
-        ["gift_open"] = OpenGift,
+        ["gift_blue"] = () => Gift(0x2F7BF0, 0x5CA4FF),
+        ["gift_green"] = () => Gift(0x22A854, 0x4CD47A),
+        ["gift_purple"] = () => Gift(0x8A3CF0, 0xB070FF),
+        ["gift_open"] = () => OpenGift(0xFF4F94, 0xFF74AC, 0xC42468),
+        ["gift_open_blue"] = () => OpenGift(0x2F7BF0, 0x5CA4FF, 0x1A4CA8),
+        ["gift_open_green"] = () => OpenGift(0x22A854, 0x4CD47A, 0x12703A),
+        ["gift_open_purple"] = () => OpenGift(0x8A3CF0, 0xB070FF, 0x5A1EAE),
         ["cup_bronze"] = () => Cup(0x9C4A24, 0xE08C54, 0xFFCFA4),
         ["cup_silver"] = () => Cup(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
         ["cup_gold"] = () => Cup(0xF0900C, 0xFFC61C, 0xFFF29A),
@@ -82,38 +92,46 @@ static class Rewards
         return thing.Scale(0.92f).Move(0, 0.06f, 0).Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
 
-    /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
-    static Clay Lid(uint dark, uint light) =>
-        Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
-            .Add(Cylinder(0.6f, 0.12f, 0.05f, 0).Gold().Move(0, 0.48f, 0)).Add(Cylinder(0.6f, 0.12f, 0.05f, 0).Gold().Move(0, -0.48f, 0))
-            .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0))
-            .Add(Box(0.85f, 0.07f, 0.59f, 0.05f, 0).Gold()).Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0)).Move(0, 0, 0.56f);
+    static Clay BlueBands(Clay bands) => bands.Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
 
-    static Clay ChestBody(uint dark, uint light) =>
+    static Clay PurpleBands(Clay bands) => bands.Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
+
+    /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
+    static Clay Lid(uint dark, uint light, Func<Clay, Clay> polish) =>
+        Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
+            .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0)).Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, -0.48f, 0))
+            .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0))
+            .Add(polish(Box(0.85f, 0.07f, 0.59f, 0.05f, 0))).Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0)).Move(0, 0, 0.56f);
+
+    static Clay ChestBody(uint dark, uint light, Func<Clay, Clay> polish) =>
         Box(0.8f, 0.36f, 0.52f, 0.08f, dark).Paint(light, p => MathF.Abs(p.Y) > 0.03f)
-            .Add(Box(0.12f, 0.38f, 0.58f, 0.06f, 0).Gold().Move(0.48f, 0, 0).MirrorX());
+            .Add(polish(Box(0.12f, 0.38f, 0.58f, 0.06f, 0)).Move(0.48f, 0, 0).MirrorX());
 
     static Clay ChestLock() => Box(0.19f, 0.2f, 0.1f, 0.07f, 0).Gold()
         .Add(Ball(0.07f, 0x6A3410).Add(Rod(new(0, 0, 0), new(0, -0.1f, 0), 0.035f, 0.05f, 0x6A3410)).Move(0, 0.02f, 0.07f));
 
-    static Clay Chest(uint dark, uint light) =>
-        ChestBody(dark, light).Move(0, -0.4f, 0).Add(Lid(dark, light).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
+    static Clay Chest(uint dark, uint light) => Chest(dark, light, Parts.Gold);
+
+    static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish) =>
+        ChestBody(dark, light, polish).Move(0, -0.4f, 0).Add(Lid(dark, light, polish).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
             .Move(0, 0.08f, 0).Scale(0.94f);
 
-    static Clay OpenChest(uint dark, uint light) =>
-        ChestBody(dark, light).Move(0, -0.4f, 0)
-            .Add(Lid(dark, light).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
+    static Clay OpenChest(uint dark, uint light) => OpenChest(dark, light, Parts.Gold);
+
+    static Clay OpenChest(uint dark, uint light, Func<Clay, Clay> polish) =>
+        ChestBody(dark, light, polish).Move(0, -0.4f, 0)
+            .Add(Lid(dark, light, polish).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
             .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
             .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f)).Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
             .Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
             .Add(ChestLock().Move(0, -0.18f, 0.58f))
             .Move(0, -0.12f, 0.1f).Scale(0.82f);
 
-    static Clay GiftBox(uint rgb = 0xFF4F94, uint dots = 0xFFFFFF) =>
+    static Clay GiftBox(uint rgb, uint dots = 0xFFFFFF) =>
         Box(0.6f, 0.44f, 0.6f, 0.08f, rgb).Paint(dots, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) * MathF.Sin(p.Z * 14) > 0.7f).Move(0, -0.42f, 0)
             .Add(Box(0.14f, 0.45f, 0.63f, 0.04f, 0).Add(Box(0.63f, 0.45f, 0.14f, 0.04f, 0)).Gold().Move(0, -0.42f, 0));
 
-    static Clay GiftLid(uint rgb = 0xFF74AC)
+    static Clay GiftLid(uint rgb)
     {
         var loop = Ring(0.2f, 0.1f, 0).Turn(90, 0, 0).Stretch(1.25f, 0.9f, 1.3f).Turn(0, 0, 30).Move(0.3f, 0.5f, 0).MirrorX();
         return Box(0.7f, 0.15f, 0.7f, 0.08f, rgb).Move(0, 0.08f, 0)
@@ -122,9 +140,9 @@ static class Rewards
 
     public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC, uint dots = 0xFFFFFF) => GiftBox(dark, dots).Add(GiftLid(light)).Move(0, 0.04f, 0);
 
-    static Clay OpenGift() =>
-        GiftBox().Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, 0xC42468).Move(0, -0.1f, 0))
-            .Add(GiftLid().Turn(-58, 0, -20).Move(0.16f, 0.3f, -0.72f))
+    static Clay OpenGift(uint dark, uint light, uint inside) =>
+        GiftBox(dark).Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, inside).Move(0, -0.1f, 0))
+            .Add(GiftLid(light).Turn(-58, 0, -20).Move(0.16f, 0.3f, -0.72f))
             .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f)).Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f))
             .Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
             .Scale(0.82f).Move(-0.04f, -0.04f, 0.1f);

@@ -19,6 +19,7 @@ static class Tokens
         ["gem_blue"] = () => Gem(0x2F7DF2, 0x7CB8FF),
         ["gem_purple"] = () => Gem(0x8A4BE6, 0xBD90FF),
         ["gem_gold"] = () => Gem(0xF5A012, 0xFFD558),
+        ["gem_ice"] = () => Gem(0x2FC4D8, 0xA4F4FF),
     };
 
     static Clay Shield()
@@ -52,7 +53,7 @@ static class Tokens
             .Add(Tube(0xFF5C6A, 0.08f, new(-0.3f, 0.5f, 0), new(-0.3f, 0.72f, 0), new(0.12f, 0.72f, 0), new(0.12f, 0.5f, 0)))
             .Add(Rod(new(0.4f, 0.5f, 0), new(0.6f, 0.78f, 0), 0.12f, 0.09f, Gold));
 
-    static Clay Flame() =>
+    public static Clay Flame() =>
         Rod(new(0, -0.38f, 0), new(0.06f, 0.84f, 0), 0.52f, 0.04f, 0xFF6A1C)
             .Blend(Rod(new(0.3f, -0.3f, 0), new(0.5f, 0.36f, 0), 0.3f, 0.04f, 0xFF6A1C), 0.08f)
             .Blend(Rod(new(-0.3f, -0.34f, 0), new(-0.52f, 0.2f, 0), 0.28f, 0.04f, 0xFF6A1C), 0.08f)
