@@ -7,6 +7,7 @@ sealed class TestGame : IDisposable
 {
     readonly Host host;
 
+    /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
     public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null)
     {
         Log.Book = new(console: false);
@@ -14,8 +15,8 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        host = new(new() { Store = store, WallClock = clock ?? (() => DateTimeOffset.Now), Zone = zone ?? TimeZoneInfo.Utc,
-            Audio = new(GameSounds.All, silent: true) });
+        var settings = new HostSettings { Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) };
+        host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }
 

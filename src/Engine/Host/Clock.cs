@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The one source of time. <see cref="Host.Frame"/> moves it on; nothing else reads the system's clocks. Headless play
-/// and tests give it a wall clock of their own.
+/// The time of play. <see cref="Host.Frame"/> moves it on; nothing else reads the system's clocks. What waits for hours
+/// or days goes by the <see cref="Calendar"/>.
 /// </summary>
-public sealed class Clock(Func<DateTimeOffset> wall, TimeZoneInfo zone)
+public sealed class Clock
 {
     /// <summary>Seconds between two physics steps.</summary>
     public const float Step = 0.02f;
@@ -32,12 +32,6 @@ public sealed class Clock(Func<DateTimeOffset> wall, TimeZoneInfo zone)
 
     /// <summary>How far the time is between the last physics step and the next, 0 to 1.</summary>
     public float StepFraction => unspent / Step;
-
-    /// <summary>The device's date and time.</summary>
-    public DateTimeOffset Wall => wall();
-
-    /// <summary>Where the player's days begin and end.</summary>
-    public TimeZoneInfo Zone => zone;
 
     /// <summary>Calls back after some seconds of game time.</summary>
     public void After(float seconds, Action action) => delayed.Enqueue(action, (Now + seconds, order++));

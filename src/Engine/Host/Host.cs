@@ -20,10 +20,10 @@ public sealed class Host : IDisposable
         if (current is not null) throw new InvalidOperationException("A game is running on this thread already.");
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        Clock = new(settings.WallClock, settings.Zone);
         Seed = settings.Seed ?? Random.Shared.Next();
         (Random, LooksRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
+        Calendar = new(settings, Store);
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>(), silent: true);
         Catalogue = new(settings.ContentFolder);
         World = new("World");
@@ -48,7 +48,9 @@ public sealed class Host : IDisposable
         }
     } = "en";
 
-    public Clock Clock { get; }
+    public Clock Clock { get; } = new();
+
+    public Calendar Calendar { get; }
 
     /// <summary>Chance that matters: whatever the player wins, loses or has to deal with. A game with the same seed draws the same.</summary>
     public Random Random { get; }
@@ -96,6 +98,7 @@ public sealed class Host : IDisposable
     public void Frame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
+        Calendar.Advance();
         MainThread.Run();
         Input.Update();
         Loop.Start();
@@ -112,6 +115,7 @@ public sealed class Host : IDisposable
         Clock.RunDelayed();
         Loop.LateUpdate();
         Audio.Update(seconds);
+        if (Store.HasChanges) Calendar.Save(Store);
         if (draw is null) Store.Commit();
         else if (!Store.HasChanges) draw();
         else DrawAndSave(draw);
@@ -148,6 +152,7 @@ public sealed class Host : IDisposable
         physics?.Dispose();
         services.End();
         Audio.Dispose();
+        Calendar.Save(Store);
         Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);
         current = null;
@@ -157,7 +162,11 @@ public sealed class Host : IDisposable
 /// <summary>What a game is started with.</summary>
 public sealed record HostSettings
 {
-    public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.Now;
+    /// <summary>The machine's date, which its owner may put forward and back.</summary>
+    public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.UtcNow;
+
+    /// <summary>Time that only goes on, counted from when the machine was switched on.</summary>
+    public Func<TimeSpan> Uptime { get; init; } = Calendar.MachineUptime;
 
     public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
 

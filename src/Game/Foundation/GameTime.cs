@@ -1,15 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>The date and time that features go by; they read no other clock.</summary>
+/// <summary>The date and time that features go by; they read no other clock. It never runs back, see <see cref="Calendar"/>.</summary>
 public static class GameTime
 {
     /// <summary>In the player's time zone.</summary>
     public static DateTime Now => UtcNow + Zone.GetUtcOffset(UtcNow);
 
-    public static DateTime UtcNow => Host.Current.Clock.Wall.UtcDateTime;
+    public static DateTime UtcNow => Host.Current.Calendar.Now.UtcDateTime;
 
     /// <summary>Seconds since 1970, the same everywhere and even when clocks are put forward or back for the summer. Records keep this.</summary>
-    public static long Seconds => Host.Current.Clock.Wall.ToUnixTimeSeconds();
+    public static long Seconds => Host.Current.Calendar.Now.ToUnixTimeSeconds();
 
-    public static TimeZoneInfo Zone => Host.Current.Clock.Zone;
+    public static TimeZoneInfo Zone => Host.Current.Calendar.Zone;
+
+    /// <summary>For tests and testers: lets hours or days pass at once.</summary>
+    public static void Move(TimeSpan by) => Host.Current.Calendar.Move(by);
 }

@@ -13,6 +13,7 @@ public class LookupTests
     public void WhatWeighsMoreIsDrawnMoreOften(int[] weights, int[] drawn, int[] places)
     {
         Assert.Equal(places, drawn.Select(number => Lookups.PlaceOf(number, weights)));
+        using var game = new Host(new());
         Assert.Contains(Lookups.Draw(weights), places);
     }
 

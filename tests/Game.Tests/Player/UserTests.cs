@@ -79,11 +79,12 @@ public class UserTests
         using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
         // Nobody had to notice the end for a new hour to count in full.
         now = now.AddSeconds(1);
-        using (Start())
+        using (var game = Start())
         {
             Pay(RewardType.RewardType_Power, 1);
             Assert.True(GameController.Instance.EnterGameByPower);
             now = now.AddDays(1);
+            game.Driver.Frames(1);
             UserModel.Instance.OnReciveReward(1008, Hour, ResChangeType.SignIn);
         }
         using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
