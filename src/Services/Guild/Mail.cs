@@ -1,0 +1,199 @@
+using Com.Calvaro.Guild.P;
+using Google.Protobuf.Collections;
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The messages of teams and players: stored first, then sent to whoever is connected. Times grow strictly within a team,
+/// so that "all after this one" misses none and repeats none.
+/// </summary>
+sealed class Mail(Town town)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS messages (
+            mid TEXT PRIMARY KEY, fid TEXT NOT NULL, tid TEXT NOT NULL, guild TEXT NOT NULL, type INTEGER NOT NULL, content TEXT NOT NULL,
+            ctime INTEGER NOT NULL, status INTEGER NOT NULL DEFAULT 0, target INTEGER NOT NULL DEFAULT 0, received INTEGER NOT NULL DEFAULT 0,
+            answered INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS messages_tid ON messages (tid, ctime);
+        CREATE INDEX IF NOT EXISTS messages_open ON messages (answered) WHERE type = 2 AND received < target;
+        """;
+
+    // Types of messages
+
+    public const uint Line = 1, HelpRequest = 2, SystemNotice = 100, Application = 108, Invitation = 109, HelpAnswer = 110, Gift = 111;
+
+    // Kinds of system notices
+
+    public const int MemberJoined = 101, MemberRemoved = 102, MemberLeft = 103, TeamGone = 104, PresidentChanged = 105, TeamChanged = 106,
+        ManagerNamed = 107, ManagerNoMore = 150;
+
+    // What can be done with a message
+
+    const uint Collect = 1, Accept = 2, Refuse = 3, Delete = 4;
+
+    const int LongestContent = 16000;
+    const int LongestList = 5000;
+
+    /// <summary>One help request asks for no more than this.</summary>
+    const long MostHelp = 20;
+
+    const string Columns = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
+
+    static Message Read(SqliteDataReader row) => new()
+    {
+        Mid = row.GetString(0), Fid = row.GetString(1), Tid = row.GetString(2), GuildId = row.GetString(3), Type = (uint)row.GetInt64(4),
+        Content = row.GetString(5), Ctime = (ulong)row.GetInt64(6), Status = (uint)row.GetInt64(7),
+    };
+
+    /// <summary>Keeps a message and gives it its time. False when it was sent before: then it gets the time it had.</summary>
+    public bool Store(Message message)
+    {
+        Refusal.UnlessId(message.Mid);
+        if (town.Data.First(Columns + "WHERE mid = $1", Read, message.Mid) is { } stored)
+        {
+            message.Ctime = stored.Ctime;
+            return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
+        }
+        long time = town.Clock.Milliseconds;
+        time = town.Data.First("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", row => row.GetInt64(0), message.GuildId, time) is > 0 and var said ? said : time;
+        message.Ctime = (ulong)time;
+        message.Status = 0;
+        long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MostHelp) : 0;
+        town.Data.Run(
+            "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, answered) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $7)",
+            message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.IfLonger(message.Content, LongestContent), time, target);
+        if (message.Type == HelpAnswer)
+            town.Data.Run("UPDATE messages SET received = min(target, received + $2), answered = $3 WHERE mid = $1 AND type = 2 AND tid = $4",
+                Json.Text(message.Content, "messageId"), Math.Clamp(Json.Number(message.Content, "count", 0), 0, MostHelp), time, message.Tid);
+        return true;
+    }
+
+    public static Message New(uint type, string from, string to, string guild, string content) =>
+        new() { Mid = Guid.NewGuid().ToString(), Type = type, Fid = from, Tid = to, GuildId = guild, Content = content };
+
+    /// <summary>Tells the team what happened to one of its players, and that player too when he is out by now.</summary>
+    public void Notice(string team, int kind, string about)
+    {
+        var player = town.People.Get(about);
+        var extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
+        var notice = New(SystemNotice, about, team, team, Json.Object(("setUserId", about), ("showText", ""), ("type", kind), ("extents", extents)));
+        Store(notice);
+        town.AfterThis(() => town.Lines.Tell(team, notice, SystemPackage));
+    }
+
+    // Kinds of packages on the socket
+
+    public const uint LinePackage = 4, SystemPackage = 100;
+
+    /// <summary>What players send each other by way of the bank: applications, invitations and gifts.</summary>
+    public void Send(Message message)
+    {
+        var from = town.People.Acting(message.Fid);
+        bool isMember = from.GuildId != "" && from.GuildId == message.GuildId;
+        switch (message.Type)
+        {
+            case Application when message.Tid == message.GuildId:
+                if (from.GuildId != "") throw new Refusal(Refusal.Conflict);
+                town.Teams.Get(message.GuildId);
+                if (!Store(message)) return;
+                foreach (var manager in town.People.In(message.GuildId).Where(member => (Role)member.Role is Role.President or Role.Manager))
+                    town.AfterThis(() => town.Lines.TellOne(manager.UserId, message, LinePackage));
+                return;
+
+            case Invitation when isMember && (Role)from.Role is Role.President or Role.Manager:
+                if (town.People.Get(message.Tid).GuildId != "") throw new Refusal(Refusal.Conflict);
+                Store(message);
+                return;
+
+            case Gift when isMember && message.Tid != message.Fid:
+                if (town.People.Get(message.Tid).GuildId != from.GuildId) throw new Refusal(Refusal.NotAllowed);
+                if (Store(message)) town.People.Helped(message.Fid, Math.Clamp(Json.Number(message.Content, "count", 0), 0, MostHelp));
+                return;
+
+            default:
+                throw new Refusal(Refusal.NotAllowed);
+        }
+    }
+
+    /// <summary>A manager's notice to the team. What happens to members is told by the service alone.</summary>
+    public void SendNotice(Message message)
+    {
+        var from = town.People.Acting(message.Fid);
+        if (from.GuildId == "" || from.GuildId != message.GuildId || message.Tid != message.GuildId || (Role)from.Role is not (Role.President or Role.Manager)
+            || Json.Number(message.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore)
+            throw new Refusal(Refusal.NotAllowed);
+        message.Type = SystemNotice;
+        if (Store(message)) town.AfterThis(() => town.Lines.Tell(message.Tid, message, SystemPackage, except: message.Fid));
+    }
+
+    /// <summary>Everything of these types after a time, oldest first, without what was answered or deleted.</summary>
+    public MessageListResponse After(string tid, RepeatedField<uint> types, ulong time) => Answer(town.Data.All(
+        Columns + "WHERE tid = $1 AND ctime > $2 AND status < 2 AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
+        Read, tid, (long)Math.Min(time, long.MaxValue), ListOf(types), LongestList));
+
+    /// <summary>The latest, oldest first. Help requests tell how much they got, and are left out when that is all.</summary>
+    public MessageListResponse Latest(string team, RepeatedField<uint> types, uint count) => Answer(town.Data.All(
+        Columns + "WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2)) ORDER BY ctime DESC LIMIT $3",
+        row =>
+        {
+            var message = Read(row);
+            if (message.Type == HelpRequest) message.Content = Json.With(message.Content, "received", row.GetInt64(8));
+            return message;
+        }, team, ListOf(types), Page.Size(count)));
+
+    /// <summary>System notices by their kind, other messages by their type alone.</summary>
+    public MessageListResponse OfKind(string team, uint type, RepeatedField<uint> kinds)
+    {
+        var all = After(team, [type], 0);
+        if (kinds.Count == 0) return all;
+        var some = new MessageListResponse();
+        some.List.AddRange(all.List.Where(message => kinds.Contains((uint)Json.Number(message.Content, "type", 0))));
+        return some;
+    }
+
+    static MessageListResponse Answer(List<Message> newestFirst)
+    {
+        newestFirst.Reverse();
+        return new() { List = { newestFirst } };
+    }
+
+    static string ListOf(RepeatedField<uint> types) => $"[{string.Join(',', types.Take(50))}]";
+
+    /// <summary>Collects, answers or deletes. Who may do that depends on whose message it is.</summary>
+    public void Handle(MessageHandleRequest wish)
+    {
+        var by = town.People.Acting(wish.UserId);
+        var message = town.Data.First(Columns + "WHERE mid = $1 AND status < 2", Read, wish.MessageId) ?? throw new Refusal(Refusal.Unknown);
+        bool isLeader = by.GuildId == message.GuildId && (Role)by.Role is Role.President or Role.Manager;
+        bool isOwn = message.Tid == by.UserId || message.Tid == by.GuildId && by.GuildId != "";
+        if (!(message.Type == Application ? isLeader : isOwn)) throw new Refusal(Refusal.NotAllowed);
+        switch (wish.Action)
+        {
+            case Collect when message.Status != 0:
+                throw new Refusal(Refusal.Conflict);
+            case Collect or Delete:
+                break;
+            case Accept when message.Type == Application:
+                Admit(town.People.Get(message.Fid), message.GuildId);
+                break;
+            case Accept when message.Type == Invitation && message.Tid == by.UserId:
+                Admit(by, message.GuildId);
+                break;
+            case Accept or Refuse when message.Type is Application or Invitation:
+                break;
+            default:
+                throw new Refusal(Refusal.BadRequest);
+        }
+        town.Data.Run("UPDATE messages SET status = $2 WHERE mid = $1", message.Mid, wish.Action);
+    }
+
+    void Admit(Player player, string team)
+    {
+        if (player.GuildId != "") throw new Refusal(Refusal.Conflict);
+        town.Teams.Enter(player, team, invited: true);
+    }
+
+    /// <summary>Nobody can ask for a team's messages any more.</summary>
+    public void Forget(string team) => town.Data.Run("DELETE FROM messages WHERE tid = $1", team);
+}

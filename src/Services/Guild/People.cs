@@ -1,0 +1,103 @@
+using Com.Calvaro.Guild.P;
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Services;
+
+/// <summary>What a player may do in a team, as it travels.</summary>
+enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
+
+/// <summary>All players: the real ones as they last told, the simulated ones as they are now.</summary>
+sealed class People(Town town)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS players (
+            id INTEGER PRIMARY KEY, uid TEXT UNIQUE NOT NULL, name TEXT NOT NULL, icon TEXT NOT NULL, geo TEXT NOT NULL,
+            level INTEGER NOT NULL DEFAULT 0, extension TEXT NOT NULL DEFAULT '', activity INTEGER NOT NULL DEFAULT 0,
+            score INTEGER NOT NULL DEFAULT 0, help INTEGER NOT NULL DEFAULT 0, likes INTEGER NOT NULL DEFAULT 0,
+            team TEXT NOT NULL DEFAULT '', role INTEGER NOT NULL DEFAULT 1, joined INTEGER NOT NULL DEFAULT 0,
+            seen INTEGER NOT NULL DEFAULT 0, bot INTEGER);
+        CREATE INDEX IF NOT EXISTS players_team ON players (team, joined);
+        CREATE INDEX IF NOT EXISTS players_bot ON players (bot);
+        """;
+
+    const string Columns = """
+        SELECT p.id, p.uid, p.name, p.icon, p.geo, p.level, p.extension, p.activity, p.score, p.help, p.likes, p.team, p.role, p.joined, p.seen, p.bot,
+            t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
+        """ + " ";
+
+    public Player? Find(string uid) => town.Data.First(Columns + "WHERE p.uid = $1", Read, uid);
+
+    public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.Unknown);
+
+    /// <summary>Who sends a request. Nobody speaks for the simulated ones.</summary>
+    public Player Acting(string uid)
+    {
+        var player = Get(uid);
+        return town.BotOf(uid) is null ? player : throw new Refusal(Refusal.NotAllowed);
+    }
+
+    public List<Player> In(string team) => team == "" ? [] : town.Data.All(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
+
+    public List<Player> Search(string text, uint index, uint number) =>
+        town.Data.All(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3", Read, text, Page.Size(number), Page.Skip(index));
+
+    /// <summary>Those without a team who could join one with this lowest level.</summary>
+    public List<Player> Free(uint lowestLevel, uint index, uint number) => [..
+        town.Data.All(Columns + "WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
+            .Where(player => player.Level >= lowestLevel).Skip(Page.Skip(index)).Take(Page.Size(number))];
+
+    public Player? ById(long id) => town.Data.First(Columns + "WHERE p.id = $1", Read, id);
+
+    Player Read(SqliteDataReader row)
+    {
+        var player = new Player
+        {
+            Id = row.GetInt64(0), UserId = row.GetString(1), UserName = row.GetString(2), UserIcon = row.GetString(3), CountryCode = row.GetString(4),
+            Level = (uint)row.GetInt64(5), ExtendedInfo = row.GetString(6), ActiveIndex = (uint)row.GetInt64(7), Score = (ulong)row.GetInt64(8),
+            Help = (uint)row.GetInt64(9), Likes = (uint)row.GetInt64(10), GuildId = row.GetString(11), Role = (uint)row.GetInt64(12),
+            GuildTime = (ulong)row.GetInt64(13), LoginTime = (ulong)row.GetInt64(14),
+            GuildName = row.IsDBNull(16) ? "" : row.GetString(16), GuildBadge = row.IsDBNull(17) ? "" : row.GetString(17),
+        };
+        if (!row.IsDBNull(15))
+        {
+            long now = town.Clock.Seconds;
+            var bot = town.Bots[row.GetInt32(15)];
+            player.Level = (uint)town.Bots.Level(bot, now);
+            player.Score = player.Level;
+            player.ExtendedInfo = town.Bots.Profile(bot, now);
+            player.ActiveIndex = (uint)town.Bots.Activity(bot, now);
+            player.LoginTime = (ulong)town.Bots.WonAt(bot, town.Bots.Wins(bot, now)) * 1000;
+            player.Help += (uint)(town.Bots.Wins(bot, now) / 4);
+        }
+        return player;
+    }
+
+    /// <summary>Makes the player at first sight. An empty text leaves what was there.</summary>
+    public void Tell(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
+    {
+        Refusal.UnlessId(uid);
+        if (town.BotOf(uid) is not null) throw new Refusal(Refusal.NotAllowed);
+        if (town.Data.Run("""
+            INSERT INTO players (uid, name, icon, geo, level, extension, activity, seen) VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
+            ON CONFLICT (uid) DO UPDATE SET level = iif($5 = 0, level, $5), seen = $8,
+                name = iif($2 = '', name, $2), icon = iif($3 = '', icon, $3), geo = iif($4 = '', geo, $4),
+                extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
+            """, uid, Refusal.IfLonger(name, 100), Refusal.IfLonger(icon, 100), Refusal.IfLonger(geo, 20), level,
+            Refusal.IfLonger(extension, 8000), activity, town.Clock.Milliseconds, score) > 0)
+            Settlers.Welcome(town, geo.ToUpperInvariant());
+    }
+
+    public void Join(string uid, string team, Role role) =>
+        town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", uid, team, (uint)role, town.Clock.Milliseconds);
+
+    public void Leave(string uid) => town.Data.Run("UPDATE players SET team = '', role = 1, joined = 0 WHERE uid = $1", uid);
+
+    public void SetRole(string uid, Role role) => town.Data.Run("UPDATE players SET role = $2 WHERE uid = $1", uid, (uint)role);
+
+    public void Like(Player by, Player whom)
+    {
+        if (by.UserId != whom.UserId) town.Data.Run("UPDATE players SET likes = likes + 1 WHERE uid = $1", whom.UserId);
+    }
+
+    public void Helped(string uid, long count) => town.Data.Run("UPDATE players SET help = help + $2 WHERE uid = $1", uid, count);
+}

@@ -1,0 +1,74 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tumbletray.Services;
+
+/// <summary>The small JSON texts that travel inside messages.</summary>
+static class Json
+{
+    static readonly JsonWriterOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>One object with these keys in this order. A value is a text, a number or a list of pairs.</summary>
+    public static string Object(params ReadOnlySpan<(string Key, object Value)> pairs)
+    {
+        var text = new ArrayBufferWriter<byte>(256);
+        using (var writer = new Utf8JsonWriter(text, plain)) Write(writer, pairs);
+        return Encoding.UTF8.GetString(text.WrittenSpan);
+    }
+
+    static void Write(Utf8JsonWriter writer, ReadOnlySpan<(string, object)> pairs)
+    {
+        writer.WriteStartObject();
+        foreach (var (key, value) in pairs)
+        {
+            writer.WritePropertyName(key);
+            if (value is string text) writer.WriteStringValue(text);
+            else if (value is List<(string, object)> inner) Write(writer, [.. inner]);
+            else writer.WriteNumberValue(Convert.ToInt64(value));
+        }
+        writer.WriteEndObject();
+    }
+
+    /// <summary>The same object with one number replaced; a text that is none stays as it is.</summary>
+    public static string With(string text, string key, long number)
+    {
+        try
+        {
+            if (JsonNode.Parse(text) is not JsonObject changed) return text;
+            changed[key] = number;
+            return changed.ToJsonString(compact);
+        }
+        catch (Exception e) when (e is JsonException or ArgumentException or InvalidOperationException)
+        {
+            return text;
+        }
+    }
+
+    /// <summary>A whole number out of a text from outside; the other one when there is no such thing in it.</summary>
+    public static long Number(string text, string key, long otherwise) => Find(text, key, value => value.ValueKind switch
+    {
+        JsonValueKind.Number when value.TryGetInt64(out long number) => number,
+        JsonValueKind.String when long.TryParse(value.GetString(), out long number) => number,
+        _ => otherwise,
+    }, otherwise);
+
+    public static string Text(string text, string key) =>
+        Find(text, key, value => value.ValueKind == JsonValueKind.String ? value.GetString()! : "", "");
+
+    static T Find<T>(string text, string key, Func<JsonElement, T> read, T otherwise)
+    {
+        try
+        {
+            using var parsed = JsonDocument.Parse(text, new() { MaxDepth = 8 });
+            return parsed.RootElement.ValueKind == JsonValueKind.Object && parsed.RootElement.TryGetProperty(key, out var value) ? read(value) : otherwise;
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return otherwise;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Threading;
+using System.Threading.Channels;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Services;
+
+/// <summary>Who is connected to the message socket. Used from all threads.</summary>
+sealed class Lines
+{
+    readonly Lock gate = new();
+    readonly List<Line> all = [];
+
+    public int Count
+    {
+        get
+        {
+            lock (gate) return all.Count;
+        }
+    }
+
+    public void Open(Line line)
+    {
+        lock (gate) all.Add(line);
+    }
+
+    public void Close(Line line)
+    {
+        lock (gate) all.Remove(line);
+    }
+
+    /// <summary>Is any of them there?</summary>
+    public bool HasTeam(string team)
+    {
+        lock (gate) return all.Exists(line => line.Team == team);
+    }
+
+    public void Tell(string team, IMessage message, uint package, string? except = null) => Tell(line => line.Team == team && line.User != except, message, package);
+
+    public void TellOne(string user, IMessage message, uint package) => Tell(line => line.User == user, message, package);
+
+    void Tell(Predicate<Line> whom, IMessage message, uint package)
+    {
+        List<Line> lines;
+        lock (gate) lines = all.FindAll(whom);
+        if (lines.Count == 0) return;
+        var frame = Line.Frame(package, message.ToByteString());
+        foreach (var line in lines) line.Send(frame);
+    }
+}
+
+/// <summary>One player's connection. What is sent waits for a slow reader, but not for ever and not without limit.</summary>
+sealed class Line(string user, string team, Action hangUp)
+{
+    readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(500);
+
+    public string User => user;
+
+    public string Team => team;
+
+    public ChannelReader<byte[]> Waiting => waiting.Reader;
+
+    public void Send(byte[] frame)
+    {
+        if (!waiting.Writer.TryWrite(frame)) hangUp();
+    }
+
+    /// <summary>Two bytes of length, the high one first, and a package.</summary>
+    public static byte[] Frame(uint type, ByteString data)
+    {
+        var package = new Package { Type = type, Data = data };
+        int length = package.CalculateSize();
+        var frame = new byte[length + 2];
+        (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
+        package.WriteTo(frame.AsSpan(2));
+        return frame;
+    }
+}

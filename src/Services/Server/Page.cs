@@ -1,0 +1,11 @@
+namespace Tumbletray.Services;
+
+/// <summary>The slice that a list is asked for: it begins at a position counted from 1 and has at most fifty entries.</summary>
+static class Page
+{
+    const int Most = 50;
+
+    public static int Skip(uint index) => (int)Math.Min(Math.Max(index, 1) - 1, 1_000_000);
+
+    public static int Size(uint number) => number == 0 ? Most : (int)Math.Min(number, Most);
+}

@@ -1,0 +1,45 @@
+using Google.Protobuf;
+
+namespace Tumbletray.Services;
+
+/// <summary>Which request does what: for each path its kind of message and the work that answers it.</summary>
+sealed class Routes(Town town)
+{
+    /// <param name="message">What came in the body, unscrambled and unpacked.</param>
+    /// <param name="key">The application key that the request was sent with.</param>
+    delegate IMessage? Route(byte[] message, string key);
+
+    readonly Dictionary<string, Route> all = [];
+
+    /// <summary>The answer's message, or null when success is all there is to say.</summary>
+    /// <exception cref="Refusal"/>
+    /// <exception cref="InvalidProtocolBufferException"/>
+    public IMessage? Answer(string path, byte[] message, string key) =>
+        all.TryGetValue(path, out var route) ? route(message, key) : throw new Refusal(Refusal.Unknown);
+
+    public void Add<T>(string path, Func<T, IMessage?> answer) where T : class, IMessage<T>, new()
+    {
+        var own = new T().Descriptor;
+        var keyField = own.FindFieldByName("app_key") ?? own.FindFieldByName("bundle_id");
+        all.Add(path, (bytes, key) =>
+        {
+            var message = Clean<T>().ParseFrom(bytes);
+            if (keyField is not null && (string)keyField.Accessor.GetValue(message) != key) throw new Refusal(Refusal.NotAllowed);
+            return town.Do(() => answer(message));
+        });
+    }
+
+    public void Add<T>(string path, Action<T> work) where T : class, IMessage<T>, new() => Add<T>(path, message =>
+    {
+        work(message);
+        return null;
+    });
+
+    /// <summary>Reads messages without keeping what this version doesn't know: it would only be stored and sent on.</summary>
+    public static MessageParser<T> Clean<T>() where T : class, IMessage<T>, new() => Parsers<T>.Clean;
+
+    static class Parsers<T> where T : class, IMessage<T>, new()
+    {
+        public static readonly MessageParser<T> Clean = new MessageParser<T>(() => new T()).WithDiscardUnknownFields(true);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Tumbletray.Services;
+
+/// <summary>The time that the services go by: this machine's, moved by what a tester added to the game's clock.</summary>
+public sealed class ServiceClock
+{
+    public TimeSpan Offset { get; set; }
+
+    public DateTimeOffset Now => DateTimeOffset.UtcNow + Offset;
+
+    /// <summary>Unix time.</summary>
+    public long Seconds => Now.ToUnixTimeSeconds();
+
+    /// <summary>Unix time.</summary>
+    public long Milliseconds => Now.ToUnixTimeMilliseconds();
+
+    /// <summary>The first second of the month that is so many months away from this one.</summary>
+    public long MonthStart(int months = 0) => new DateTimeOffset(Now.Year, Now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(months).ToUnixTimeSeconds();
+}

@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace Tumbletray.Services;
+
+/// <summary>What the services are started with.</summary>
+public sealed record Settings
+{
+    /// <summary>The application keys that are served: the game's own and the one of its debug builds.</summary>
+    public required IReadOnlyList<string> Keys { get; init; }
+
+    /// <summary>The game's key and vector for the profiles that players exchange.</summary>
+    public required string AesKey { get; init; }
+
+    public required string AesIv { get; init; }
+
+    /// <summary>The state. It is made when it isn't there.</summary>
+    public required string DataFile { get; init; }
+
+    /// <summary>0 takes any free one.</summary>
+    public int HttpPort { get; init; }
+
+    /// <summary>0 takes any free one.</summary>
+    public int SocketPort { get; init; }
+
+    /// <summary>Ends by itself when nobody has been there for so long.</summary>
+    public TimeSpan? Patience { get; init; }
+
+    public ServiceClock Clock { get; init; } = new();
+
+    /// <summary>Decides who the simulated players of a new state are.</summary>
+    public long Seed { get; init; } = 7;
+
+    /// <summary>As the game's own settings say.</summary>
+    public static Settings Load(string dataFile)
+    {
+        string file = FindContent();
+        var settings = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
+        return new()
+        {
+            Keys = [settings["AppKey"], settings["TestAppKey"]],
+            AesKey = settings["AesKey"], AesIv = settings["AesIv"],
+            DataFile = dataFile,
+            HttpPort = new Uri(settings["GuildService"]).Port,
+            SocketPort = int.Parse(settings["SocketPort"]),
+        };
+    }
+
+    static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "content", "settings.json") is var file && File.Exists(file)) return file;
+        throw new FileNotFoundException($"There is no content/settings.json in {AppContext.BaseDirectory} or above it.");
+    }
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+
+namespace Tumbletray.Services;
+
+/// <summary>Somebody who doesn't exist. What doesn't change about them; see <see cref="Bots"/> for what they do.</summary>
+/// <param name="Rate">Levels won on an average day.</param>
+/// <param name="Streak">After so many wins in a row comes a loss.</param>
+/// <param name="Zone">Seconds ahead of UTC.</param>
+sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int Zone)
+{
+    public bool HasPass => NameStyle > 0;
+}
+
+/// <summary>
+/// The simulated players. All they ever do is win levels, and when they do follows from the seed, their number and the time:
+/// nothing of it is stored, the answer is the same after a restart, and no score ever falls. Points, keys and places are
+/// all counted from these wins. The quickest wins a little less than a player who plays well every day.
+/// </summary>
+/// <param name="birth">Unix seconds. They won nothing before.</param>
+sealed class Bots(long seed, long birth)
+{
+    /// <summary>Those with numbers below this live in the teams that are there from the start.</summary>
+    public const int TeamPlayers = 300;
+
+    /// <summary>How many more live in each country that a player comes from.</summary>
+    public const int Locals = 40;
+
+    const int Day = 86400;
+    const int Morning = 7 * 3600;
+    const double Awake = 16.5 * 3600;
+    const double QuickestRate = 12.5;
+
+    readonly Dictionary<int, Bot> known = [];
+
+    public long Birth => birth;
+
+    /// <summary>The number of the first of the locals of a country, whose code has two capital letters.</summary>
+    public static int FirstLocal(string geo) => 1000 + (geo[0] * 26 + geo[1]) * Locals;
+
+    public Bot this[int number] => known.TryGetValue(number, out var bot) ? bot : known[number] = Make(number);
+
+    Bot Make(int number)
+    {
+        string geo, name;
+        int zone;
+        if (number < TeamPlayers)
+        {
+            var country = Names.Countries[number % Names.Countries.Length];
+            (geo, zone, name) = (country.Geo, country.Zone, country.People[number / Names.Countries.Length]);
+            if (Chance(number, 1) < 0.3) name += 10 + (int)(Chance(number, 2) * 89);
+        }
+        else
+        {
+            int place = (number - 1000) / Locals, among = (number - 1000) % Locals;
+            geo = $"{(char)((place - 'A') / 26)}{(char)('A' + (place - 'A') % 26)}";
+            var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
+            zone = country?.Zone ?? 0;
+            name = country is not null && among % 2 == 0 ? country.People[among / 2 % country.People.Length] + (11 + among * 2) : Names.Nick(among * 7 + place);
+        }
+        double pace = Chance(number, 3);
+        double rate = 0.4 + (QuickestRate - 0.4) * pace * pace * pace;
+        int style = Chance(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
+        return new(
+            number, UidOf(number), name, geo, $"{1 + (int)(Chance(number, 5) * 12)}", style > 0 && Chance(number, 6) < 0.7 ? 1 : Chance(number, 7) < 0.06 ? 2 : 0,
+            style, 31 + (int)(rate * (10 + 90 * Chance(number, 8))), rate, 2 + (int)(Chance(number, 9) * 4), zone * 3600);
+    }
+
+    string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";
+
+    /// <summary>Levels won until this moment.</summary>
+    public long Wins(Bot bot, long time)
+    {
+        long local = time - birth + bot.Zone;
+        if (local <= 0) return 0;
+        long day = local / Day;
+        long before = Until(bot, day), today = Until(bot, day + 1) - before;
+        if (today == 0) return before;
+        double spent = local % Day - Morning;
+        long won = Math.Clamp((long)(spent / Awake * today), 0, today);
+        if (won < today && spent >= Moment(bot, day, won, today)) won++;
+        return before + won;
+    }
+
+    /// <summary>When the win came that made it so many. Before the first one: their birth.</summary>
+    public long WonAt(Bot bot, long wins)
+    {
+        if (wins <= 0) return birth;
+        long day = Math.Max(0, (long)(wins / bot.Rate) - 2);
+        while (Until(bot, day + 1) < wins) day++;
+        long before = Until(bot, day), today = Until(bot, day + 1) - before;
+        return birth - bot.Zone + day * Day + Morning + (long)Math.Ceiling(Moment(bot, day, wins - before - 1, today));
+    }
+
+    public int Level(Bot bot, long time) => (int)(bot.StartLevel + Wins(bot, time));
+
+    /// <summary>
+    /// Points for wins in a row: 1, 2, 4, 6 and then 10 for each, from the start again after a loss. These are the points of
+    /// so many wins; the difference between two moments is what was earned in between.
+    /// </summary>
+    public static long StreakPoints(Bot bot, long wins)
+    {
+        ReadOnlySpan<int> sum = [0, 1, 3, 7, 13, 23];
+        return wins / bot.Streak * sum[bot.Streak] + sum[(int)(wins % bot.Streak)];
+    }
+
+    /// <summary>Points by difficulty: every fifth level is hard and gives 3, every tenth very hard and gives 5.</summary>
+    public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
+
+    /// <summary>What others see in the profile, as the game writes it.</summary>
+    public string Profile(Bot bot, long time)
+    {
+        long wins = Wins(bot, time), today = time - time % Day;
+        var week = new List<(string, object)>();
+        for (long day = today - 6 * Day, before = Wins(bot, day); day <= today; day += Day)
+        {
+            long after = Wins(bot, Math.Min(day + Day, time));
+            if (after > before) week.Add((day.ToString(CultureInfo.InvariantCulture), after - before));
+            before = after;
+        }
+        return Json.Object(
+            ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", 0),
+            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(Chance(bot.Number, 10, time / Day / 7) * 90)),
+            ("WeekRankStage", (int)(bot.Rate / QuickestRate * 5.9)), ("WeekRankUpTime", WonAt(bot, wins)), ("TeamLvkey", -1),
+            ("PlayerAcive_index", week));
+    }
+
+    /// <summary>Levels won in the last seven days.</summary>
+    public int Activity(Bot bot, long time) => (int)(Wins(bot, time) - Wins(bot, time - 7 * Day));
+
+    /// <summary>Some days bring more than others, but never less than none.</summary>
+    long Until(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + Chance(bot.Number, 13, day)));
+
+    /// <summary>Seconds after the morning's begin.</summary>
+    double Moment(Bot bot, long day, long win, long today) => (win + Chance(bot.Number, 14, day * 1000 + win)) * Awake / today;
+
+    /// <summary>The same number from 0 to 1 for the same question, always.</summary>
+    public double Chance(int number, int question, long when = 0) =>
+        (Mix((ulong)seed + (ulong)when * 0x9E3779B97F4A7C15, (ulong)number, (ulong)question) >> 11) * (1.0 / (1UL << 53));
+
+    static ulong Mix(ulong a, ulong b, ulong c)
+    {
+        ulong mixed = a ^ (b * 0xBF58476D1CE4E5B9) ^ (c * 0x94D049BB133111EB);
+        mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
+        mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
+        return mixed ^ (mixed >> 31);
+    }
+}

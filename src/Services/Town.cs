@@ -1,0 +1,86 @@
+using System.Threading;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// What all services share: one population, one memory, one clock. Requests, socket and simulation enter it one after
+/// another through <see cref="Do"/>, so nothing in here needs a lock of its own.
+/// </summary>
+sealed class Town : IDisposable
+{
+    const string Tables = People.Table + Teams.Table + Mail.Table + """
+        CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
+        """;
+
+    readonly Lock gate = new();
+    readonly List<Action> after = [];
+    readonly Dictionary<string, int> bots = [];
+
+    public Town(Settings settings)
+    {
+        Settings = settings;
+        Clock = settings.Clock;
+        Data = Database.Open(settings.DataFile, Tables);
+        People = new(this);
+        Teams = new(this);
+        Mail = new(this);
+        // Two months have passed already, so that the boards have winners to show.
+        Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
+        foreach (var (uid, number) in Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1)))) bots[uid] = number;
+        if (bots.Count == 0) Do(() => Settlers.Begin(this));
+    }
+
+    public Settings Settings { get; }
+    public ServiceClock Clock { get; }
+    public Database Data { get; }
+    public Bots Bots { get; }
+    public People People { get; }
+    public Teams Teams { get; }
+    public Mail Mail { get; }
+
+    /// <summary>Where the message socket listens.</summary>
+    public int SocketPort { get; set; }
+
+    public Lines Lines { get; } = new();
+
+    /// <summary>Does something as one step: when it fails, nothing of it has happened.</summary>
+    public T Do<T>(Func<T> work)
+    {
+        lock (gate)
+        {
+            after.Clear();
+            var result = Data.InOneStep(work);
+            foreach (var action in after) action();
+            return result;
+        }
+    }
+
+    /// <summary>What others may know only once this step is safely stored.</summary>
+    public void AfterThis(Action action) => after.Add(action);
+
+    /// <summary>The simulated player with this id, if it is one.</summary>
+    public Bot? BotOf(string uid) => bots.TryGetValue(uid, out int number) ? Bots[number] : null;
+
+    /// <summary>Gives a simulated player a name in the register.</summary>
+    public void Register(Bot bot)
+    {
+        Data.Run("INSERT INTO players (uid, name, icon, geo, bot) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO NOTHING", bot.Uid, bot.Name, bot.Icon, bot.Geo, bot.Number);
+        AfterThis(() => bots[bot.Uid] = bot.Number);
+    }
+
+    /// <summary>A number that was never given before.</summary>
+    public long Next(string name) =>
+        Data.Number("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", name);
+
+    /// <summary>Decided once and remembered.</summary>
+    long Fact(string name, Func<long> decide)
+    {
+        Data.Run("INSERT INTO facts VALUES ($1, $2) ON CONFLICT DO NOTHING", name, decide());
+        return Data.Number("SELECT value FROM facts WHERE name = $1", name);
+    }
+
+    public void Dispose()
+    {
+        lock (gate) Data.Dispose();
+    }
+}

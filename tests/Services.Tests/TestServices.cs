@@ -1,0 +1,75 @@
+using System.Net.Http;
+using System.Threading.Tasks;
+using Google.Protobuf;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Services.Tests;
+
+/// <summary>The services on free ports with a state of their own, and a player's way to ask them.</summary>
+sealed class TestServices : IAsyncDisposable
+{
+    public const string Key = "test.key";
+
+    static readonly HttpClient client = new();
+
+    readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
+    OnlineServices services;
+
+    public TestServices(DateTimeOffset? now = null)
+    {
+        if (now is { } time) Clock.Offset = time - DateTimeOffset.UtcNow;
+        services = Start();
+    }
+
+    public ServiceClock Clock { get; } = new();
+
+    public Uri Address => services.Address;
+
+    OnlineServices Start() => OnlineServices.Start(new()
+    {
+        Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
+    }).GetAwaiter().GetResult();
+
+    public async Task Restart()
+    {
+        await services.DisposeAsync();
+        services = Start();
+    }
+
+    /// <summary>Asks as the game does.</summary>
+    /// <returns>The HTTP status, and the reply when there was one.</returns>
+    public async Task<(int Code, T? Reply)> Ask<T>(string path, IMessage message) where T : class, IMessage<T>, new()
+    {
+        var (code, body) = await Post(path, Envelope.Seal(message.ToByteArray(), Key));
+        return (code, body.Length > 0 && code == 200 ? new MessageParser<T>(() => new T()).ParseFrom(SignTools.simple_xor(body, Key)) : null);
+    }
+
+    /// <summary>Expects success.</summary>
+    public async Task<T> Get<T>(string path, IMessage message) where T : class, IMessage<T>, new()
+    {
+        var (code, reply) = await Ask<T>(path, message);
+        Assert.Equal(200, code);
+        return reply ?? new();
+    }
+
+    /// <summary>Only the code counts.</summary>
+    public async Task<int> Do(string path, IMessage message) => (await Post(path, Envelope.Seal(message.ToByteArray(), Key))).Code;
+
+    public async Task<(int Code, byte[] Body)> Post(string path, Envelope envelope, string key = Key)
+    {
+        string service = path.StartsWith("/v2/guild/") ? Envelope.Guild : path.StartsWith("/v1/f") || path.StartsWith("/v1/user") || path.StartsWith("/v1/apply") ? Envelope.Friend : Envelope.Ranking;
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(Address, path)) { Content = new ByteArrayContent(envelope.Body) };
+        request.Headers.Add(service + Envelope.BidHeader, key);
+        request.Headers.Add(service + Envelope.NidHeader, envelope.Nid);
+        request.Headers.Add(service + Envelope.SnHeader, envelope.Sn);
+        if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
+        using var response = await client.SendAsync(request);
+        return ((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync());
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await services.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}
