@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
-using System.Threading;
 
 namespace Tumbletray.Tools;
 
@@ -46,7 +45,7 @@ static class Program
             float seconds = picture == 0 ? options.After : options.Every;
             for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
             {
-                SpinWait.SpinUntil(() => !host.Catalogue.IsWorking);
+                host.AwaitWork();
                 long begun = Stopwatch.GetTimestamp();
                 window.Frame(1 / 60f);
                 times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);

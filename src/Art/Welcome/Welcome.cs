@@ -57,7 +57,7 @@ public sealed class Welcome : Node
             // On the very first start each is baked first.
             var shape = Task.Run(() => Things.Shape(toy)!);
             yield return ToyPause;
-            yield return Wait.Until(() => shape.IsCompleted);
+            yield return Wait.For(shape);
             var falling = Add(Show(shape.Result, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));
             falling.Add(new Body(Solid.Around(shape.Result.Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
         }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
@@ -31,10 +30,6 @@ public sealed class Catalogue(string contentFolder)
     readonly Dictionary<string, Func<object?>> single = [];
     readonly List<(string Start, Func<string, object?> Find)> families = [];
     readonly ConcurrentDictionary<string, bool> missing = [];
-    int working;
-
-    /// <summary>Workers are busy; their answers come with the next frame after this has ended.</summary>
-    public bool IsWorking => Volatile.Read(ref working) > 0;
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
@@ -67,9 +62,8 @@ public sealed class Catalogue(string contentFolder)
     Loading Work(string address, Func<object?> make, Action<Loading>? done)
     {
         var loading = new Loading { Address = address };
-        var main = Host.Current.MainThread;
-        Interlocked.Increment(ref working);
-        Task.Run(() =>
+        var game = Host.Current;
+        game.Expect(Task.Run(() =>
         {
             object? result = null;
             try
@@ -81,9 +75,8 @@ public sealed class Catalogue(string contentFolder)
             {
                 Log.Error("catalogue", $"{address} can't be read", e);
             }
-            main.Post(() => Finish(loading, result, done));
-            Interlocked.Decrement(ref working);
-        });
+            game.MainThread.Post(() => Finish(loading, result, done));
+        }));
         return loading;
     }
 

@@ -1,10 +1,8 @@
-using System.Threading;
-
 namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a running game without a window: lets time pass, taps and drags like a player. Frames run as fast as the
-/// machine can, at 60 a second of game time; only the catalogue's workers are waited for, so that a load always takes one frame.
+/// machine can, at 60 a second of game time; only work that the game expects is waited for, so that an answer always takes one frame.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -16,7 +14,7 @@ public sealed class Driver(Host host)
     {
         for (int i = 0; i < count; i++)
         {
-            if (host.Catalogue.IsWorking) SpinWait.SpinUntil(() => !host.Catalogue.IsWorking);
+            host.AwaitWork();
             host.Frame(FrameTime);
         }
     }

@@ -14,6 +14,7 @@ public sealed class Host : IDisposable
 
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     PhysicsWorld? physics;
+    int underWay;
 
     public Host(HostSettings settings)
     {
@@ -92,6 +93,26 @@ public sealed class Host : IDisposable
     /// elsewhere lives here. <paramref name="begin"/> is called once, when the new object can be found already.
     /// </summary>
     public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
+
+    /// <summary>Work on other threads or machines is under way that the game expects.</summary>
+    public bool IsWaiting => Volatile.Read(ref underWay) > 0;
+
+    /// <summary>
+    /// Whoever has loaders, services or other threads do something tells it here, so that headless play lets no game time pass
+    /// until it has ended. Answers are to be posted to <see cref="MainThread"/> before that.
+    /// </summary>
+    public void Expect(Task work)
+    {
+        Interlocked.Increment(ref underWay);
+        work.ConfigureAwait(false).GetAwaiter().OnCompleted(() => Interlocked.Decrement(ref underWay));
+    }
+
+    /// <summary>Blocks until nothing is under way any more, for those who play without a clock.</summary>
+    public void AwaitWork()
+    {
+        const int longest = 60_000;
+        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest)) throw new TimeoutException("Something that the game expects has been under way for a minute.");
+    }
 
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
     /// <param name="draw">Shows the frame. It must not change the game's state, as that is being saved meanwhile.</param>

@@ -1,8 +1,10 @@
+using System.Threading.Tasks;
+
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// What a routine waits for: <c>yield return 0.5f</c> seconds of game time, <c>Wait.Frame</c>, a condition, a tween or
-/// another routine.
+/// What a routine waits for: <c>yield return 0.5f</c> seconds of game time, <c>Wait.Frame</c>, a condition, a tween,
+/// work on another thread or another routine.
 /// </summary>
 public readonly struct Wait
 {
@@ -24,6 +26,13 @@ public readonly struct Wait
     public static Wait For(IEnumerator<Wait> routine) => new() { What = Kind.Inner, With = routine };
 
     public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
+
+    /// <summary>Goes on when it has ended, well or not. Its result is read afterwards, which throws if it failed.</summary>
+    public static Wait For(Task work)
+    {
+        Host.Current.Expect(work);
+        return Until(() => work.IsCompleted);
+    }
 
     public static implicit operator Wait(float seconds) => new() { What = Kind.Seconds, Time = seconds };
 }

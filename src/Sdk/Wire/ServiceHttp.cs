@@ -36,7 +36,7 @@ public sealed class ServiceHttp : IDisposable
         else if (key == "") Answer(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Answer(new(null, Reply.NoAnswer, $"{url} is no address that may be used"));
         else
-            Task.Run(async () => Answer(await Post(service, url, key, message)));
+            game.Expect(Task.Run(async () => Answer(await Post(service, url, key, message))));
 
         void Answer(Reply reply) => game.MainThread.Post(() =>
         {

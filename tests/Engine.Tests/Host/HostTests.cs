@@ -1,4 +1,5 @@
 using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Engine.Tests;
 
@@ -24,6 +25,23 @@ public class HostTests
         Assert.Equal(-1, first.Count);
         using var next = new Host(new());
         Assert.Equal(0, next.Service<Counter>().Count);
+    }
+
+    [Fact]
+    public void GameTimeStandsStillWhileAnAnswerIsUnderWay()
+    {
+        using var host = new Host(new());
+        string told = "";
+        host.World.Run(Ask());
+        new Driver(host).Frames(3);
+        Assert.Equal("42 in frame 2", told);
+
+        IEnumerator<Wait> Ask()
+        {
+            var answer = Task.Delay(50).ContinueWith(_ => 42);
+            yield return Wait.For(answer);
+            told = $"{answer.Result} in frame {host.Clock.FrameCount}";
+        }
     }
 
     [Fact]
