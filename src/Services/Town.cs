@@ -24,6 +24,8 @@ sealed class Town : IDisposable
         People = new(this);
         Teams = new(this);
         Mail = new(this);
+        Life = new(this);
+        Cards = new(settings);
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
         foreach (var (uid, number) in Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1)))) bots[uid] = number;
@@ -37,6 +39,8 @@ sealed class Town : IDisposable
     public People People { get; }
     public Teams Teams { get; }
     public Mail Mail { get; }
+    public Life Life { get; }
+    public Cards Cards { get; }
 
     /// <summary>Where the message socket listens.</summary>
     public int SocketPort { get; set; }
@@ -54,6 +58,12 @@ sealed class Town : IDisposable
             return result;
         }
     }
+
+    public void Do(Action work) => Do(() =>
+    {
+        work();
+        return true;
+    });
 
     /// <summary>What others may know only once this step is safely stored.</summary>
     public void AfterThis(Action action) => after.Add(action);

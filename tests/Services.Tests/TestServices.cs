@@ -1,5 +1,6 @@
 using System.Net.Http;
 using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
 using Google.Protobuf;
 using Tumbletray.Sdk;
 
@@ -24,6 +25,30 @@ sealed class TestServices : IAsyncDisposable
     public ServiceClock Clock { get; } = new();
 
     public Uri Address => services.Address;
+
+    public int SocketPort => services.Town.SocketPort;
+
+    /// <summary>Lets time pass at once, together with what falls due meanwhile.</summary>
+    public void Pass(TimeSpan time)
+    {
+        Clock.Offset += time;
+        services.Town.Do(services.Town.Life.Tick);
+    }
+
+    /// <summary>A player the service knows.</summary>
+    public async Task Player(string id, uint level = 100) => Assert.Equal(200, await Do("/v2/guild/user/sync",
+        new GuildSyncUserInfoRequest { AppKey = Key, UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" }));
+
+    /// <summary>A team that the first of these players founds and the others join.</summary>
+    /// <returns>Its id.</returns>
+    public async Task<string> Team(params string[] players)
+    {
+        foreach (var player in players) await Player(player);
+        var founded = await Get<GuildCreateResponse>("/v2/guild/create", new GuildCreateRequest { AppKey = Key, UserId = players[0], Name = "The Nutcrackers", Type = 1, Level = 31, Geo = "DE" });
+        foreach (var player in players[1..])
+            Assert.Equal(200, await Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = player, GuildId = founded.GuildId }));
+        return founded.GuildId;
+    }
 
     OnlineServices Start() => OnlineServices.Start(new()
     {

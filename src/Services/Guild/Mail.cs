@@ -14,9 +14,9 @@ sealed class Mail(Town town)
         CREATE TABLE IF NOT EXISTS messages (
             mid TEXT PRIMARY KEY, fid TEXT NOT NULL, tid TEXT NOT NULL, guild TEXT NOT NULL, type INTEGER NOT NULL, content TEXT NOT NULL,
             ctime INTEGER NOT NULL, status INTEGER NOT NULL DEFAULT 0, target INTEGER NOT NULL DEFAULT 0, received INTEGER NOT NULL DEFAULT 0,
-            answered INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+            next INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS messages_tid ON messages (tid, ctime);
-        CREATE INDEX IF NOT EXISTS messages_open ON messages (answered) WHERE type = 2 AND received < target;
+        CREATE INDEX IF NOT EXISTS messages_open ON messages (next) WHERE type = 2 AND received < target;
         """;
 
     // Types of messages
@@ -47,7 +47,8 @@ sealed class Mail(Town town)
     };
 
     /// <summary>Keeps a message and gives it its time. False when it was sent before: then it gets the time it had.</summary>
-    public bool Store(Message message)
+    /// <param name="at">Simulated players may have said it earlier, in milliseconds.</param>
+    public bool Store(Message message, long at = long.MaxValue)
     {
         Refusal.UnlessId(message.Mid);
         if (town.Data.First(Columns + "WHERE mid = $1", Read, message.Mid) is { } stored)
@@ -55,30 +56,38 @@ sealed class Mail(Town town)
             message.Ctime = stored.Ctime;
             return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
         }
-        long time = town.Clock.Milliseconds;
+        long time = Math.Min(town.Clock.Milliseconds, at);
         time = town.Data.First("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", row => row.GetInt64(0), message.GuildId, time) is > 0 and var said ? said : time;
         message.Ctime = (ulong)time;
         message.Status = 0;
         long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MostHelp) : 0;
         town.Data.Run(
-            "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, answered) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $7)",
-            message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.IfLonger(message.Content, LongestContent), time, target);
-        if (message.Type == HelpAnswer)
-            town.Data.Run("UPDATE messages SET received = min(target, received + $2), answered = $3 WHERE mid = $1 AND type = 2 AND tid = $4",
-                Json.Text(message.Content, "messageId"), Math.Clamp(Json.Number(message.Content, "count", 0), 0, MostHelp), time, message.Tid);
+            "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+            message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.IfLonger(message.Content, LongestContent), time, target,
+            target == 0 ? 0 : town.Life.AnswerTime(message.Fid, time));
+        if (message.Type == HelpAnswer) Count(message);
         return true;
+    }
+
+    /// <summary>Help was given: the request it answers knows how much it has got.</summary>
+    void Count(Message answer)
+    {
+        string request = Json.Text(answer.Content, "messageId");
+        if (town.Data.First("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", row => row.GetString(0), request, answer.Tid) is { } asker)
+            town.Data.Run("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1", request,
+                Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MostHelp), town.Life.AnswerTime(asker, (long)answer.Ctime));
     }
 
     public static Message New(uint type, string from, string to, string guild, string content) =>
         new() { Mid = Guid.NewGuid().ToString(), Type = type, Fid = from, Tid = to, GuildId = guild, Content = content };
 
     /// <summary>Tells the team what happened to one of its players, and that player too when he is out by now.</summary>
-    public void Notice(string team, int kind, string about)
+    public void Notice(string team, int kind, string about, long at = long.MaxValue)
     {
         var player = town.People.Get(about);
         var extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
         var notice = New(SystemNotice, about, team, team, Json.Object(("setUserId", about), ("showText", ""), ("type", kind), ("extents", extents)));
-        Store(notice);
+        Store(notice, at);
         town.AfterThis(() => town.Lines.Tell(team, notice, SystemPackage));
     }
 

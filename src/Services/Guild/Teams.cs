@@ -10,8 +10,9 @@ sealed class Teams(Town town)
         CREATE TABLE IF NOT EXISTS teams (
             id TEXT PRIMARY KEY, name TEXT NOT NULL, badge TEXT NOT NULL, owner TEXT NOT NULL, description TEXT NOT NULL,
             ctime INTEGER NOT NULL, type INTEGER NOT NULL, level INTEGER NOT NULL, geo TEXT NOT NULL, extension TEXT NOT NULL,
-            recommend INTEGER NOT NULL DEFAULT 0, said INTEGER NOT NULL DEFAULT 0, joiners INTEGER NOT NULL DEFAULT -1) WITHOUT ROWID;
+            recommend INTEGER NOT NULL DEFAULT 0, said INTEGER NOT NULL DEFAULT 0, joiners INTEGER NOT NULL DEFAULT 0, next INTEGER) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS teams_recommend ON teams (recommend);
+        CREATE INDEX IF NOT EXISTS teams_next ON teams (next);
         """;
 
     public const uint Seats = 50;
@@ -57,17 +58,17 @@ sealed class Teams(Town town)
         if (wish.Name.Trim() == "" || wish.Type is < 1 or > 4) throw new Refusal(Refusal.BadRequest);
         long now = town.Clock.Milliseconds;
         string id = $"{town.Next("team")}";
-        Add(id, wish.Name, wish.Badge, founder.UserId, wish.Description, now, wish.Type, wish.Level, wish.Geo, wish.ExtendedInfo, joiners: 0);
+        Add(id, wish.Name, wish.Badge, founder.UserId, wish.Description, now, wish.Type, wish.Level, wish.Geo, wish.ExtendedInfo, Life.JoinTime(now, 0));
         town.People.Join(founder.UserId, id, Role.President);
         return new() { GuildId = id, Ctime = (ulong)now };
     }
 
-    /// <param name="joiners">How many simulated players have joined on their own so far; below 0 none ever do.</param>
-    public void Add(string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension, int joiners) =>
+    /// <param name="next">When the first simulated player joins on his own; without it none ever does.</param>
+    public void Add(string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension, long? next = null) =>
         town.Data.Run(
-            "INSERT INTO teams (id, name, badge, owner, description, ctime, type, level, geo, extension, joiners) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11)",
+            "INSERT INTO teams (id, name, badge, owner, description, ctime, type, level, geo, extension, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11)",
             id, Refusal.IfLonger(name, 100), Refusal.IfLonger(badge, 100), owner, Refusal.IfLonger(description, 1000), now, type, level,
-            Refusal.IfLonger(geo, 20), Refusal.IfLonger(extension, 8000), joiners);
+            Refusal.IfLonger(geo, 20), Refusal.IfLonger(extension, 8000), next ?? (object)DBNull.Value);
 
     /// <summary>Both ways of changing a team that need a manager: all its fields, or how much it is recommended.</summary>
     public void Update(GuildModifyRequest wish)
@@ -110,6 +111,7 @@ sealed class Teams(Town town)
         if (player.Level < team.Level) throw new Refusal(Refusal.LevelTooLow);
         town.People.Join(player.UserId, id, Role.Member);
         town.Mail.Notice(id, Mail.MemberJoined, player.UserId);
+        town.Life.Greet(id, player.UserName);
     }
 
     public void Quit(string uid, string id)

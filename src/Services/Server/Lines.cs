@@ -29,6 +29,12 @@ sealed class Lines
         lock (gate) all.Remove(line);
     }
 
+    /// <summary>The teams that somebody listens to.</summary>
+    public List<string> Teams()
+    {
+        lock (gate) return [.. all.Select(line => line.Team).Distinct()];
+    }
+
     /// <summary>Is any of them there?</summary>
     public bool HasTeam(string team)
     {

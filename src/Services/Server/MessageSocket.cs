@@ -102,6 +102,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
                 || (package.Type == ToTeam ? message.Tid != line.Team : town.People.Get(message.Tid).GuildId != line.Team))
                 throw new Refusal(Refusal.NotAllowed);
             bool isNew = town.Mail.Store(message);
+            if (isNew) town.Life.Heard(message);
             town.AfterThis(() =>
             {
                 line.Send(Line.Frame(Reply, new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type }.ToByteString()));
@@ -109,7 +110,6 @@ sealed class MessageSocket(Town town) : ConnectionHandler
                 if (package.Type == ToTeam) town.Lines.Tell(line.Team, message, ToTeam, except: line.User);
                 else town.Lines.TellOne(message.Tid, message, ToOne);
             });
-            return true;
         });
     }
 

@@ -43,6 +43,12 @@ public sealed class OnlineServices : IAsyncDisposable
         server.Run(Serve);
     }
 
+    readonly CancellationTokenSource end = new();
+    Task living = Task.CompletedTask;
+
+    /// <summary>For tests that look inside.</summary>
+    internal Town Town => town;
+
     public Uri Address { get; private set; } = null!;
 
     /// <exception cref="IOException">The ports are taken: somebody serves already.</exception>
@@ -61,10 +67,32 @@ public sealed class OnlineServices : IAsyncDisposable
         var addresses = services.server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(address => new Uri(address)).ToArray();
         services.Address = addresses[0];
         services.town.SocketPort = addresses[1].Port;
+        services.living = services.Live();
         return services;
     }
 
     public Task Ended() => ((IHost)server).WaitForShutdownAsync();
+
+    async Task Live()
+    {
+        using var second = new PeriodicTimer(TimeSpan.FromSeconds(1));
+        while (!end.IsCancellationRequested)
+        {
+            try
+            {
+                town.Do(town.Life.Tick);
+                await second.WaitForNextTickAsync(end.Token);
+            }
+            catch (Exception e) when (!end.IsCancellationRequested)
+            {
+                Journal.Warning($"A second of the town's life is lost: {e}");
+            }
+            catch (OperationCanceledException)
+            {
+                // It is over.
+            }
+        }
+    }
 
     async Task Serve(HttpContext context)
     {
@@ -112,6 +140,8 @@ public sealed class OnlineServices : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await end.CancelAsync();
+        await living;
         await server.DisposeAsync();
         town.Dispose();
     }

@@ -26,7 +26,7 @@ static class Settlers
         long now = town.Clock.Seconds, founded = town.Bots.Birth + (long)(town.Bots.Chance(number, 20) * (now - town.Bots.Birth) / 2);
         uint level = town.Bots.Chance(number, 21) < 0.7 ? 31 : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
         uint type = town.Bots.Chance(number, 22) < 0.88 ? 1u : 3u;
-        town.Teams.Add(id, name.Name, $"ui_gh_gicon_{1 + number * 17 % 69}", members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "", joiners: -1);
+        town.Teams.Add(id, name.Name, $"ui_gh_gicon_{1 + number * 17 % 69}", members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
         for (int i = 0; i < members.Count; i++)
         {
             town.Register(members[i]);

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tumbletray.Services;
+
+/// <summary>How simulated players introduce themselves, in the texts that the game writes for a real one.</summary>
+sealed class Cards(Settings settings)
+{
+    readonly Aes aes = Cipher(settings);
+    readonly byte[] vector = Encoding.UTF8.GetBytes(settings.AesIv);
+
+    static Aes Cipher(Settings settings)
+    {
+        var aes = Aes.Create();
+        aes.Key = Encoding.UTF8.GetBytes(settings.AesKey);
+        return aes;
+    }
+
+    /// <summary>Readable only for those who have the game's key.</summary>
+    public string Hide(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
+
+    /// <summary>A line in the chat.</summary>
+    public static string Line(Bot bot, string text) => Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", 0),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", 0));
+
+    /// <summary>Asks the team for five lives.</summary>
+    public string HelpRequest(Bot bot) => Json.Object(("type", Life.Lives), ("target", 5), ("received", 0), ("extentinfo", Hide(Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
+        ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", 0)))));
+
+    /// <summary>One life for who asked.</summary>
+    public string Gift(Bot bot, long kind) => Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Hide(Json.Object(
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon), ("HeadFrameIcon", bot.Frame), ("UserBadge", 0)))));
+}

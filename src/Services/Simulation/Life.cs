@@ -1,0 +1,167 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// What simulated players do among real ones: they join the teams that those found, answer who asks for lives, and talk
+/// while somebody is there to read it. All of it is due at some time, so what fell due while nobody was here is made up for.
+/// </summary>
+sealed class Life(Town town)
+{
+    /// <summary>The kind of help that the game asks for.</summary>
+    public const int Lives = 2;
+
+    const int Second = 1000;
+    const int MostJoiners = 30;
+
+    /// <summary>A team's talk: when the next line comes and what it answers.</summary>
+    sealed class Mood
+    {
+        public long Next;
+        public int Unanswered;
+        public string[]? Reply;
+        public string Name = "";
+    }
+
+    readonly Dictionary<string, Mood> moods = [];
+    int turn;
+
+    /// <summary>Call it about once a second.</summary>
+    public void Tick()
+    {
+        long now = town.Clock.Milliseconds;
+        while (JoinTeams(now) | AnswerRequests(now)) { }
+        Talk(now);
+    }
+
+    // Joining
+
+    /// <summary>The first comes within a minute, the ninth after an hour, the thirtieth after ten.</summary>
+    public static long JoinTime(long founded, int joiners) => founded + 40L * Second * (joiners + 1) * (joiners + 1);
+
+    bool JoinTeams(long now)
+    {
+        var due = town.Data.All("SELECT id, ctime, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
+            row => (Id: row.GetString(0), Founded: row.GetInt64(1), Joiners: row.GetInt32(2), Due: row.GetInt64(3)), now);
+        foreach (var (id, founded, joiners, time) in due)
+        {
+            var team = town.Teams.Get(id);
+            bool joins = team.Type == 1 && team.Count < Teams.Seats && joiners < MostJoiners && Newcomer(team) is { } bot && Enter(bot, id, time);
+            long next = joins ? Math.Max(JoinTime(founded, joiners + 1), time + 20 * Second) : now + 600 * Second;
+            town.Data.Run("UPDATE teams SET joiners = joiners + $2, next = $3 WHERE id = $1", id, joins ? 1 : 0, next);
+        }
+        return due.Count > 0;
+    }
+
+    /// <summary>Somebody without a team, best from the same country.</summary>
+    Bot? Newcomer(GuildInfo team)
+    {
+        var free = town.Data.All("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60", row => town.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
+        free.RemoveAll(bot => town.Bots.Level(bot, town.Clock.Seconds) < team.Level);
+        return free.Count == 0 ? null : free[(int)(town.Bots.Chance(turn++, 30, town.Clock.Seconds) * Math.Min(free.Count, Bots.Locals))];
+    }
+
+    bool Enter(Bot bot, string team, long time)
+    {
+        town.People.Join(bot.Uid, team, Role.Member);
+        town.Mail.Notice(team, Mail.MemberJoined, bot.Uid, time);
+        return true;
+    }
+
+    // Helping
+
+    /// <summary>A real player waits 20 to 90 seconds for each life, a simulated one longer: others may be quicker.</summary>
+    public long AnswerTime(string asker, long last) =>
+        last + (town.BotOf(asker) is null ? 20 + (long)(70 * town.Bots.Chance(turn++, 31, last)) : 240 + (long)(600 * town.Bots.Chance(turn++, 32, last))) * Second;
+
+    bool AnswerRequests(long now)
+    {
+        var due = town.Data.All(
+            "SELECT mid, fid, tid, content, received, next FROM messages WHERE type = 2 AND received < target AND next <= $1 AND status < 2 ORDER BY next LIMIT 50",
+            row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3), Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
+        foreach (var (mid, asker, team, content, received, time) in due)
+        {
+            var mates = town.People.In(team);
+            var helpers = mates.Select(mate => town.BotOf(mate.UserId)).OfType<Bot>().Where(bot => bot.Uid != asker).ToList();
+            if (helpers.Count == 0 || !mates.Exists(mate => mate.UserId == asker))
+            {
+                town.Data.Run("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + 600 * Second);
+                continue;
+            }
+            // Whoever has given already comes last.
+            var helper = helpers[(mid[0] + received) % helpers.Count];
+            if (town.BotOf(asker) is null)
+            {
+                town.Mail.Store(Mail.New(Mail.Gift, helper.Uid, asker, team, town.Cards.Gift(helper, Json.Number(content, "type", Lives))), time);
+                town.People.Helped(helper.Uid, 1);
+            }
+            Say(helper, team, Mail.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), time);
+        }
+        return due.Count > 0;
+    }
+
+    // Talking
+
+    /// <summary>A real player has said something; sometimes there is an answer.</summary>
+    public void Heard(Message message)
+    {
+        if (message.Type != Mail.Line || Json.Number(message.Content, "TextType", 0) != 0) return;
+        var mood = MoodOf(message.GuildId);
+        mood.Unanswered = 0;
+        if (town.Bots.Chance(turn++, 33, (long)message.Ctime) < 0.6)
+            Answer(mood, Chatter.ReplyTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
+    }
+
+    /// <summary>Greets who has just come.</summary>
+    public void Greet(string team, string name) => Answer(MoodOf(team), Chatter.Welcome, name);
+
+    void Answer(Mood mood, string[] reply, string name)
+    {
+        (mood.Reply, mood.Name) = (reply, name);
+        mood.Next = town.Clock.Milliseconds + (4 + (long)(12 * town.Bots.Chance(turn++, 34))) * Second;
+    }
+
+    Mood MoodOf(string team) => moods.TryGetValue(team, out var mood)
+        ? mood
+        : moods[team] = new() { Next = town.Clock.Milliseconds + (20 + (long)(60 * town.Bots.Chance(turn++, 35))) * Second };
+
+    void Talk(long now)
+    {
+        foreach (var team in town.Lines.Teams()) MoodOf(team);
+        foreach (var (team, mood) in moods.ToList())
+        {
+            if (mood.Next > now) continue;
+            if (!town.Lines.HasTeam(team))
+            {
+                moods.Remove(team);
+                continue;
+            }
+            var mates = town.People.In(team).Select(mate => town.BotOf(mate.UserId)).OfType<Bot>().ToList();
+            if (mates.Count > 0) Speak(mates[Pick(mates.Count)], team, mood);
+            // Talk fades when nobody joins in.
+            mood.Next = now + (60 + Pick(180)) * (3L + mood.Unanswered++) / 3 * Second;
+        }
+    }
+
+    void Speak(Bot bot, string team, Mood mood)
+    {
+        if (mood.Reply is { } reply)
+        {
+            Say(bot, team, Mail.Line, Cards.Line(bot, string.Format(reply[Pick(reply.Length)], mood.Name)));
+            mood.Reply = null;
+        }
+        else if (Pick(6) == 0 && town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team) < 3)
+            Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
+        else
+            Say(bot, team, Mail.Line, Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
+    }
+
+    int Pick(int count) => (int)(town.Bots.Chance(turn++, 36, town.Clock.Milliseconds) * count);
+
+    void Say(Bot bot, string team, uint type, string content, long time = long.MaxValue)
+    {
+        var message = Mail.New(type, bot.Uid, team, team, content);
+        town.Mail.Store(message, time);
+        town.AfterThis(() => town.Lines.Tell(team, message, Mail.LinePackage));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services.Tests;
+
+public class MailTests
+{
+    const string Key = TestServices.Key;
+    static readonly uint[] chat = [1, 2, 110, 10001, 3, 202, 210];
+
+    static Task<MessageListResponse> History(TestServices services, string team, ulong after = 0) =>
+        services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = team, Type = { chat }, Ctime = after });
+
+    [Fact]
+    public async Task Lines_reach_the_others_at_once_and_the_history_once()
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben");
+        using var ann = new TestLine(services, "ann", team);
+        using var ben = new TestLine(services, "ben", team);
+        ann.Write(3);
+        ben.Write(3);
+        Assert.Equal((3u, 3u), (ann.Next(3).Type, ben.Next(3).Type));
+
+        string first = ann.Say(1, "one"), second = ann.Say(1, "two");
+        ann.Say(1, "one", id: first);
+        var replies = Enumerable.Range(0, 3).Select(_ => MessageReply.Parser.ParseFrom(ann.Next(5).Data)).ToList();
+        Assert.Equal([first, second, first], replies.Select(reply => reply.Mid));
+        Assert.True(replies[0].Ctime < replies[1].Ctime);
+        Assert.Equal(replies[0].Ctime, replies[2].Ctime);
+        Assert.Equal(("one", "two"), (ben.Hear(1).Content, ben.Hear(1).Content));
+
+        await services.Restart();
+        Assert.Equal(["one", "two"], (await History(services, team)).List.Select(line => line.Content));
+        Assert.Equal(["two"], (await History(services, team, replies[0].Ctime)).List.Select(line => line.Content));
+    }
+
+    [Fact]
+    public async Task Who_asks_for_lives_gets_five_and_they_count_once()
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann");
+        services.Pass(TimeSpan.FromHours(1));
+        var mates = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team });
+        Assert.InRange(mates.Member.Count, 9, 11);
+
+        using var ann = new TestLine(services, "ann", team);
+        var request = ann.Say(2, """{"type":2,"target":5,"received":0,"extentinfo":""}""");
+        ann.Next(5);
+        services.Pass(TimeSpan.FromSeconds(95));
+        Assert.Contains(request, ann.Hear(110).Content);
+        var latest = await services.Get<MessageListResponse>("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 2 }, Count = 50 });
+        Assert.Matches("\"received\":[1-4]", Assert.Single(latest.List, message => message.Mid == request).Content);
+
+        services.Pass(TimeSpan.FromMinutes(10));
+        var gifts = await services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = "ann", Type = { 111 } });
+        Assert.Equal(5, gifts.List.Count);
+        latest = await services.Get<MessageListResponse>("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 2 }, Count = 50 });
+        Assert.DoesNotContain(latest.List, message => message.Mid == request);
+        var history = await History(services, team);
+        Assert.Contains("\"received\":0", history.List.Single(message => message.Mid == request).Content);
+        Assert.Equal(5, history.List.Count(message => message.Type == 110 && message.Content.Contains(request)));
+
+        var take = new MessageHandleRequest { AppKey = Key, MessageId = gifts.List[0].Mid, Action = 4, UserId = "ann" };
+        Assert.Equal((200, 404), (await services.Do("/v2/guild/message/handle", take), await services.Do("/v2/guild/message/handle", take)));
+    }
+
+    [Fact]
+    public async Task Whoever_is_removed_is_told_and_heard_no_more()
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben");
+        using var ben = new TestLine(services, "ben", team);
+        ben.Write(3);
+        ben.Next(3);
+        Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben" }));
+        var notice = ben.Hear(100).Content;
+        Assert.Contains("\"setUserId\":\"ben\"", notice);
+        Assert.Contains("\"type\":102", notice);
+        ben.Say(1, "still here");
+        while (ben.Read() is not null) { }
+        Assert.DoesNotContain((await History(services, team)).List, line => line.Content == "still here");
+    }
+}

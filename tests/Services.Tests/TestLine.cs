@@ -1,0 +1,74 @@
+using System.Net.Sockets;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Services.Tests;
+
+/// <summary>A player at the message socket.</summary>
+sealed class TestLine : IDisposable
+{
+    readonly TcpClient client = new() { NoDelay = true, ReceiveTimeout = 10_000 };
+    readonly string user, team;
+
+    public TestLine(TestServices services, string user, string team, string key = TestServices.Key)
+    {
+        (this.user, this.team) = (user, team);
+        client.Connect("127.0.0.1", services.SocketPort);
+        Write(1, new SignIn { AppKey = key, GroupId = team, UserId = user });
+    }
+
+    public void Write(uint type, IMessage? data = null)
+    {
+        var package = new Package { Type = type, Data = data?.ToByteString() ?? ByteString.Empty }.ToByteArray();
+        client.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
+    }
+
+    /// <returns>The message's id.</returns>
+    public string Say(uint type, string content, string? to = null, string? id = null)
+    {
+        id ??= Guid.NewGuid().ToString();
+        Write(to is null ? 4u : 6u, new Message { AppKey = TestServices.Key, Mid = id, Fid = user, Tid = to ?? team, GuildId = team, Type = type, Content = content });
+        return id;
+    }
+
+    /// <summary>Waits for the next package; null when the service has hung up.</summary>
+    public Package? Read()
+    {
+        try
+        {
+            var head = new byte[2];
+            client.GetStream().ReadExactly(head);
+            var body = new byte[head[0] << 8 | head[1]];
+            client.GetStream().ReadExactly(body);
+            return Package.Parser.ParseFrom(body);
+        }
+        catch (IOException e) when (e.InnerException is not SocketException { SocketErrorCode: SocketError.TimedOut or SocketError.WouldBlock })
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The next package of this type; others are passed over.</summary>
+    public Package Next(uint type)
+    {
+        while (true)
+        {
+            var package = Read();
+            Assert.NotNull(package);
+            if (package.Type == type) return package;
+        }
+    }
+
+    /// <summary>The next message of this type.</summary>
+    public Message Hear(uint type)
+    {
+        while (true)
+        {
+            var package = Read();
+            Assert.NotNull(package);
+            if (package.Type is 4 or 6 or 100 && Message.Parser.ParseFrom(package.Data) is var message && message.Type == type) return message;
+        }
+    }
+
+    public void Dispose() => client.Dispose();
+}
