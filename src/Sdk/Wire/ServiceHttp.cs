@@ -47,6 +47,14 @@ public sealed class ServiceHttp : IDisposable
         });
     }
 
+    /// <inheritdoc cref="Post(Lifecycle?, string, string, string, byte[], Action{Reply})"/>
+    public Task<Reply> Post(Lifecycle? runner, string service, string url, string key, byte[] message)
+    {
+        var reply = new TaskCompletionSource<Reply>();
+        Post(runner, service, url, key, message, reply.SetResult);
+        return reply.Task;
+    }
+
     async Task<Reply> Post(string service, string url, string key, byte[] message)
     {
         try

@@ -1,0 +1,175 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// The player and the player's team as the guild service knows them, and everything that is asked of it. The game calls
+/// it through <see cref="QZGuildAgent"/>. Main thread only.
+/// </summary>
+public sealed partial class GuildHandler : IDisposable
+{
+    QZEvenCallBack? evenCallBack;
+
+    public static GuildHandler Instance => Host.Current.Service<GuildHandler>();
+
+    /// <summary>What the requests belong to; without one nothing is sent.</summary>
+    public Lifecycle? MonBehaviour { get; private set; }
+
+    public QZGuildConfig? guildConfig { get; private set; }
+
+    public SocketConfigs SocketConfigs { get; } = new();
+
+    internal GuildSDCacheHelper Cache { get; private set; } = new(null);
+
+    /// <summary>Empty until the player is logged in.</summary>
+    public string userId { get; set; } = "";
+
+    public string userName { get; set; } = "";
+
+    /// <summary>The player's number on the service.</summary>
+    public long id { get; private set; }
+
+    /// <summary>For reading only. The role may be known before it is.</summary>
+    public GuildInfo? myGuild { get; set; }
+
+    public PlayerRole myGuildRole { get; private set; } = PlayerRole.NO_GUILD;
+
+    /// <summary>When the player came into the team, in Unix milliseconds.</summary>
+    public ulong joinTime { get; private set; }
+
+    public uint myLevel { get; private set; }
+
+    public ulong myScore { get; private set; }
+
+    public string extentInfo { get; private set; } = "";
+
+    public bool showTeamMsg { get; private set; } = true;
+
+    public bool IsLoggedIn => userId != "";
+
+    static long Now => Host.Current.Calendar.Now.ToUnixTimeMilliseconds();
+
+    public string getMyGuildId() => myGuild?.Id ?? "";
+
+    public static PlayerRole getPlayerRole(uint role) => role is 2 or 3 or 4 ? (PlayerRole)role : PlayerRole.NO_GUILD;
+
+    public void setMyGuildRole(uint role) => myGuildRole = getPlayerRole(role);
+
+    public bool isGuildMember() => myGuildRole != PlayerRole.NO_GUILD;
+
+    public bool isManager() => myGuildRole is PlayerRole.GUILD_PRESIDENT or PlayerRole.GUILD_MANAGER;
+
+    public bool isPresident() => myGuildRole == PlayerRole.GUILD_PRESIDENT;
+
+    public void setMonBehaviour(Lifecycle? monBehaviour) => MonBehaviour = monBehaviour;
+
+    public void setConfig(QZGuildConfig config)
+    {
+        guildConfig = config;
+        Cache.Dispose();
+        Cache = new(config.DataFolder);
+    }
+
+    public void Dispose() => Cache.Dispose();
+
+    public void setQZEvenCallBack(QZEvenCallBack? callBack) => evenCallBack = callBack;
+
+    public void CallEven(int code, string tag, string msg)
+    {
+        Log.Warning("online", $"{tag}: {msg}");
+        if (evenCallBack is { } hear) Guarded.Run("online", () => hear(code, tag, msg));
+    }
+
+    /// <summary>The player has no team any more. Nothing is sent.</summary>
+    public void quitGuildInfo() => (myGuild, myGuildRole, joinTime) = (null, PlayerRole.NO_GUILD, 0);
+
+    /// <summary>Loads the player's record and team.</summary>
+    public async Task<Answer> startInit()
+    {
+        if (!IsLoggedIn)
+        {
+            CallEven(GuildCode.EVEN_USER_ID, "startInit", "startInit userId is null!");
+            return No(104, "Please login first!");
+        }
+        var player = await getPlayerInfo(userId);
+        if (!player.IsSucess) return Failed(player, "initMyInfo", "initMyInfo GetPlayerInfo");
+        Take(player.Result ?? new());
+        if (!isGuildMember()) return player;
+
+        var guild = await getGuildInfo(player.Result!.GuildId);
+        if (!guild.IsSucess) return Failed(guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
+        if (guild.Result is null)
+        {
+            quitGuildInfo();
+            return guild;
+        }
+        myGuild = guild.Result;
+        MessageHandler.Instance.delAllNotInGuildMsg().Forget();
+        showTeamMsg = Cache.ShowTeamMsg;
+        return guild;
+    }
+
+    void Take(Player player)
+    {
+        (id, myLevel, myScore, extentInfo) = (player.Id, player.Level, player.Score, player.ExtendedInfo);
+        setMyGuildRole(player.Role);
+        joinTime = player.GuildTime;
+        if (player.GuildId == "" || !isGuildMember()) quitGuildInfo();
+    }
+
+    Answer Failed(Answer answer, string tag, string what)
+    {
+        if (answer.Code != Reply.NoAnswer) CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{what} https is error code:{answer.Code}, msg: {answer.Msg}");
+        return answer;
+    }
+
+    // Requests
+
+    static Answer No(int code, string msg) => new(false, code, msg);
+
+    static Answer? Need(string? value, int code, string msg) => string.IsNullOrEmpty(value) ? No(code, msg) : null;
+
+    async Task<Answer<T>> Ask<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>
+    {
+        var reply = await Post(action, request);
+        if (reply.Body is null) return No(reply.Code, string.Format(action.Failure, reply.Code));
+        if (reply.Code == Reply.NoData && action.NoData is { } text) return new Answer(true, reply.Code, text);
+        try
+        {
+            return new(true, reply.Code, string.Format(action.Sucess!, reply.Code), action.Parser.ParseFrom(reply.Body));
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            return No(Answers.Unreadable, e.Message);
+        }
+    }
+
+    /// <summary>For what the service only says yes or no to.</summary>
+    async Task<Answer> Do(GuildAction action, IMessage request)
+    {
+        var reply = await Post(action, request);
+        return reply.Body is null ? No(reply.Code, string.Format(action.Failure, reply.Code))
+            : new(true, reply.Code, action.Sucess is { } text ? string.Format(text, reply.Code) : System.Text.Encoding.UTF8.GetString(reply.Body));
+    }
+
+    Task<Reply> Post(GuildAction action, IMessage request)
+    {
+        var config = guildConfig ?? new("", false);
+        Stamp(request);
+        var host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
+        return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());
+    }
+
+    /// <summary>Every request says which game sends it, in fields that have the same names everywhere.</summary>
+    T Stamp<T>(T request) where T : IMessage
+    {
+        if (request.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(request, guildConfig?.Appkey ?? "");
+        if (request.Descriptor.FindFieldByName("platform") is { } platform) platform.Accessor.SetValue(request, (uint)SocketConfigs.PlatformCode);
+        return request;
+    }
+
+    /// <summary>Lists are asked for from 1 on, 50 entries at a time unless the caller wants another number.</summary>
+    static (uint Index, uint Number) Slice(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
+}

@@ -1,0 +1,127 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>The talk of the player's team: its live line, its store and what it costs to ask for help. Main thread only.</summary>
+public sealed partial class MessageHandler : IDisposable
+{
+    readonly MessageDao messageDao = new(GuildHandler.Instance.guildConfig?.DataFolder);
+    readonly MsgSocket socket;
+
+    public MessageHandler() => socket = new(messageDao);
+
+    /// <summary>Made when first asked for, which must not be before the SDK has its configuration.</summary>
+    public static MessageHandler Instance => Host.Current.Service<MessageHandler>();
+
+    static GuildHandler Player => GuildHandler.Instance;
+
+    static long Now => Host.Current.Calendar.Now.ToUnixTimeMilliseconds();
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        messageDao.Dispose();
+    }
+
+    /// <summary>Called on the main thread with the invitations that have gone.</summary>
+    public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => messageDao.DelTeamMsgCallBack = callBack is null ? null : new(callBack);
+
+    public void setConnectListener(ConnectStateListener? connectListener) => socket.ConnectListener = connectListener;
+
+    public void setMessageListener(MessageListener? messageListener) => socket.MessageListener = messageListener;
+
+    public void startConnect() => socket.StartConnect();
+
+    public void closeConnection() => socket.CloseConnection();
+
+    public bool isConnected() => getConnectionState() == SocketState.Connected;
+
+    public bool isDisconnected() => getConnectionState() == SocketState.Disconnected;
+
+    public bool isConnecting() => getConnectionState() == SocketState.Connecting;
+
+    public SocketState getConnectionState() => socket.State;
+
+    /// <summary>Sends to the whole team.</summary>
+    public void sendGuildIMMessage(QZMessage msg) => Send(toTeam: true, Player.getMyGuildId(), msg);
+
+    /// <summary>Sends to one player.</summary>
+    public void sendGuildIMMessage(string tid, QZMessage msg) => Send(toTeam: false, tid, msg);
+
+    void Send(bool toTeam, string tid, QZMessage msg)
+    {
+        (msg.fid, msg.tid, msg.guildid) = (Player.userId, tid, Player.getMyGuildId());
+        msg.ctime = msg.stime = Now;
+        socket.Send(toTeam, msg);
+    }
+
+    /// <summary>
+    /// How many seconds the player has still to wait before asking for help again. With 0 the next waiting time begins at
+    /// once: ask for it only when the request goes out.
+    /// </summary>
+    public long getHelpMessageSendTime(long time)
+    {
+        long now = Now, wait = Player.Cache.getLastHelpMessageTime(Player.userId) + time * 1000 - now;
+        // A clock that was set back doesn't make it longer.
+        if (wait > 0) return Math.Min(time, (wait + 999) / 1000);
+        Player.Cache.updateLastHelpMessageTime(Player.userId, now);
+        return 0;
+    }
+
+    /// <summary>Helps: a gift that waits for the one who has asked, then a word to the team.</summary>
+    public async Task<Answer> responseHelper(QZHelpMessage? msg, int count, string extents)
+    {
+        if (!Player.IsLoggedIn) return new(false, 104, "Please login first!");
+        if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
+        if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
+        if (msg.Target == msg.Received) return new(false, 305, "this help is completed");
+        var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, GuildHandler.WithExtents(extents, "extentinfo",
+            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName)));
+        if (answer.IsSucess) await TellHelp(msg, count);
+        return answer;
+    }
+
+    async Task TellHelp(QZHelpMessage msg, int count)
+    {
+        // What isn't stored, or can't be, was helped all the same.
+        int applied = Math.Min(count, msg.Target - msg.Received);
+        await Try(messageDao.updateMessage<QZHelpMessage>(msg.messageid, Player.userId, stored => applied = stored.Receive(count)));
+        sendGuildIMMessage(new QZAnswer(msg.messageid, applied).Helped(Player.userName));
+    }
+
+    /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
+    internal async Task responseTeam(QZTeamMessage invitation)
+    {
+        var joined = await Try(messageDao.updateMessage<QZTeamMessage>(invitation.messageid, Player.userId, stored => stored.Join(1, [Player.userId])));
+        if (joined is null) return;
+        var answer = new QZAnswer(joined.messageid, 1, joined.fid, joined.EndTime).Joined(Player.userName);
+        if (invitation.SendType == 1) sendGuildIMMessage(answer);
+        if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, answer);
+        socket.DeleteInvitations(joined.TeamUserList).Forget();
+    }
+
+    /// <summary>Remembers that the player has answered a request for help.</summary>
+    public async Task<bool> saveRespHelpMessage(QZMessage msg)
+    {
+        await messageDao.saveRespHelpMessage(msg, Player.userId, Player.getMyGuildId(), Now);
+        return true;
+    }
+
+    public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Player.userId);
+
+    /// <summary>For work that goes on without the store.</summary>
+    static async Task<T?> Try<T>(Task<T?> work)
+    {
+        try
+        {
+            return await work;
+        }
+        catch (Exception e)
+        {
+            Log.Error("online", "The message store has failed", e);
+            return default;
+        }
+    }
+}

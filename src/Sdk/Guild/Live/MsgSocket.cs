@@ -1,0 +1,155 @@
+using System.Threading;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// The live line to the player's team: connects, says who the player is, gives signs of life and notices when the line is
+/// lost. It connects anew only when asked to. Packages travel in the background; everything else happens on the main thread.
+/// </summary>
+sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
+{
+    const int Attempts = 3;
+    const int TickLength = 1000;
+
+    PackageLine? line;
+
+    /// <summary>Each start and each close ends whatever went before.</summary>
+    int starts;
+
+    long lastReceiveTime, lastHeartbeatTime;
+
+    public ConnectStateListener? ConnectListener { get; set; }
+
+    public MessageListener? MessageListener { get; set; }
+
+    public SocketState State { get; private set; }
+
+    static GuildHandler Player => GuildHandler.Instance;
+
+    static SocketConfigs Configs => Player.SocketConfigs;
+
+    public void StartConnect()
+    {
+        Stop();
+        if (!Player.IsLoggedIn || !Player.isGuildMember())
+        {
+            Player.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
+            ConnectListener?.onConnectFailed(304, "current user is null or no guild!");
+            return;
+        }
+        State = SocketState.Connecting;
+        ConnectListener?.onStartConnect();
+        Connect(starts).Forget();
+    }
+
+    /// <summary>The service says where its socket is; without its word the last address is tried.</summary>
+    async Task Connect(int start)
+    {
+        var address = await Player.GuildSocketInfo(Player.getMyGuildId());
+        if (start != starts) return;
+        if (address.Result is { Host: not "" } place) (Configs.IP, Configs.PORT) = (place.Host, place.SocketPort);
+        for (int attempt = 0; attempt < Attempts; attempt++)
+        {
+            try
+            {
+                var opened = await PackageLine.Open(Configs.IP, Configs.PORT, Configs.SOCKET_CONNECT_TIMEOUT);
+                if (start == starts) Begin(opened);
+                else opened.Dispose();
+                return;
+            }
+            catch (Exception e)
+            {
+                if (start != starts) return;
+                Player.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{Configs.IP}:{Configs.PORT} can't be reached: {e.Message}");
+            }
+        }
+        State = SocketState.Disconnected;
+        ConnectListener?.onConnectFailed(204, "Can not connect to server");
+    }
+
+    void Begin(PackageLine opened)
+    {
+        line = opened;
+        State = SocketState.Connected;
+        lastReceiveTime = lastHeartbeatTime = Environment.TickCount64;
+        (connections, newest) = (connections + 1, 0);
+        if (Player.myGuild is { } guild)
+            Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn
+            {
+                AppKey = Player.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, GroupId = guild.Id, UserId = Player.userId,
+            });
+        Listen(opened).Forget();
+        Beat(opened).Forget();
+        ConnectListener?.onConnected();
+    }
+
+    async Task Listen(PackageLine opened)
+    {
+        // However much comes, no frame has to read more than this.
+        var (main, room) = (Host.Current.MainThread, new SemaphoreSlim(100));
+        try
+        {
+            await Task.Run(() => opened.Carry(async package =>
+            {
+                await room.WaitAsync();
+                main.Post(() =>
+                {
+                    room.Release();
+                    if (line == opened) Hear(package);
+                });
+            }));
+        }
+        catch (Exception e)
+        {
+            if (line == opened) Lose(e.Message);
+        }
+    }
+
+    async Task Beat(PackageLine opened)
+    {
+        while (true)
+        {
+            await Task.Delay(TickLength);
+            if (line != opened) return;
+            long now = Environment.TickCount64;
+            if (now - lastReceiveTime > Configs.HEARTBEAT_TIME_OUT)
+            {
+                Lose("there is no sign of life");
+                return;
+            }
+            FailLate(now);
+            if (now - lastHeartbeatTime < Configs.HEARTBEAT_MESSAGE_DURATION) continue;
+            lastHeartbeatTime = now;
+            opened.Send(new() { Type = SocketConfigs.PACKAGE_TYPE_HEARTBEAT });
+        }
+    }
+
+    void Lose(string reason)
+    {
+        Log.Warning("online", $"The line to the team is lost: {reason}");
+        Stop();
+        ConnectListener?.onDisconnected(0);
+    }
+
+    void Stop()
+    {
+        starts++;
+        line?.Dispose();
+        line = null;
+        State = SocketState.Disconnected;
+        FailAll();
+    }
+
+    public void CloseConnection()
+    {
+        Stop();
+        sending.Clear();
+    }
+
+    public void Dispose() => line?.Dispose();
+
+    bool Send(uint type, IMessage data) => line?.Send(new() { Type = type, Data = data.ToByteString() }) == true;
+}

@@ -1,0 +1,110 @@
+using System.Net.Sockets;
+using System.Threading;
+using System.Threading.Channels;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+using Channel = System.Threading.Channels.Channel;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>A connection that carries packages both ways, each behind its length in two bytes, the high one first.</summary>
+sealed class PackageLine : IDisposable
+{
+    readonly Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+    readonly Channel<byte[]> waiting = Channel.CreateUnbounded<byte[]>();
+
+    PackageLine()
+    {
+    }
+
+    /// <exception cref="Exception">There is no such place, nobody answers there, or not in time.</exception>
+    public static async Task<PackageLine> Open(string host, int port, int milliseconds)
+    {
+        var line = new PackageLine();
+        try
+        {
+            using var patience = new CancellationTokenSource(milliseconds);
+            await line.socket.ConnectAsync(host, port, patience.Token);
+            return line;
+        }
+        catch
+        {
+            line.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>What is sent goes out in order and never waits here. False when the package is too long for the line.</summary>
+    public bool Send(Package package)
+    {
+        int length = package.CalculateSize();
+        if (length > ushort.MaxValue) return false;
+        var frame = new byte[length + 2];
+        (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
+        package.WriteTo(frame.AsSpan(2));
+        return waiting.Writer.TryWrite(frame);
+    }
+
+    /// <summary>Carries packages until either side closes.</summary>
+    /// <param name="hear">Called on a background thread, one package after the other.</param>
+    public async Task Carry(Func<Package, Task> hear)
+    {
+        var writing = Write();
+        try
+        {
+            await Read(hear);
+        }
+        finally
+        {
+            Dispose();
+            await writing;
+        }
+    }
+
+    public void Dispose()
+    {
+        waiting.Writer.TryComplete();
+        socket.Dispose();
+    }
+
+    async Task Write()
+    {
+        try
+        {
+            await foreach (var frame in waiting.Reader.ReadAllAsync())
+                for (int sent = 0; sent < frame.Length;) sent += await socket.SendAsync(frame.AsMemory(sent));
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            Dispose();
+        }
+    }
+
+    async Task Read(Func<Package, Task> hear)
+    {
+        using var stream = new BufferedStream(new NetworkStream(socket));
+        var head = new byte[2];
+        while (true)
+        {
+            await stream.ReadExactlyAsync(head);
+            var frame = new byte[head[0] << 8 | head[1]];
+            await stream.ReadExactlyAsync(frame);
+            await hear(Parse(frame));
+        }
+    }
+
+    /// <summary>What can't be read is a sign of life and nothing more.</summary>
+    static Package Parse(byte[] frame)
+    {
+        try
+        {
+            return Package.Parser.ParseFrom(frame);
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            Log.Warning("online", $"A package can't be read: {e.Message}");
+            return new();
+        }
+    }
+}

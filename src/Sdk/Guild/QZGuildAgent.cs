@@ -1,0 +1,236 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>Hears what goes wrong behind the scenes; the code is one of <see cref="GuildCode"/>.</summary>
+public delegate void QZEvenCallBack(int code, string tag, string msg);
+
+/// <summary>Hears the ids of deleted invitations.</summary>
+public delegate void QZDelTeamMsgCallBack(List<string> messageIds);
+
+/// <summary>
+/// Everything that the game can ask of the guild service. Each call returns at once and answers exactly once through its
+/// callback, on the main thread: whether it worked, a code and a text for the log, and what was asked for, which may be
+/// null even so. Before anything else: <see cref="setUserId"/>, <see cref="setUserName"/>, <see cref="setMonBehaviour"/>,
+/// <see cref="setConfig"/> and <see cref="startGuildInit"/>.
+/// </summary>
+public static partial class QZGuildAgent
+{
+    static GuildHandler Handler => GuildHandler.Instance;
+
+    static MessageHandler Messages => MessageHandler.Instance;
+
+    // Set-up and state
+
+    public static void setSociketIP(string socketIP) => Handler.SocketConfigs.IP = socketIP;
+
+    public static void setSociketPORT(int socketport) => Handler.SocketConfigs.PORT = socketport;
+
+    public static void setPlatformCode(int code) => Handler.SocketConfigs.PlatformCode = code;
+
+    public static void setUserId(string userId) => Handler.userId = userId;
+
+    public static void setUserName(string userName) => Handler.userName = userName;
+
+    /// <summary>What the requests belong to: when it is gone, they end.</summary>
+    public static void setMonBehaviour(Lifecycle monBehaviour) => Handler.setMonBehaviour(monBehaviour);
+
+    public static void setConfig(QZGuildConfig config) => Handler.setConfig(config);
+
+    public static void setQZEvenCallBack(QZEvenCallBack? callBack) => Handler.setQZEvenCallBack(callBack);
+
+    public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => Messages.setQZDelTeamMsgCallBack(callBack);
+
+    /// <summary>Loads the player's record and team.</summary>
+    public static void startGuildInit(QZCommonCallBack? initCallBack) => Handler.startInit().Tell(initCallBack);
+
+    /// <summary>Forgets the own team on this side only.</summary>
+    public static void quitGuildInfo() => Handler.quitGuildInfo();
+
+    public static int getCurrentUserLevel() => (int)Handler.myLevel;
+
+    public static long getCurrentUserScore() => (long)Handler.myScore;
+
+    public static string getCurrentUserExtentInfo() => Handler.extentInfo;
+
+    public static bool isManager() => Handler.isManager();
+
+    public static bool isPresident() => Handler.isPresident();
+
+    /// <summary>May be true before <see cref="getMyGuild"/> has something.</summary>
+    public static bool isGuildMember() => Handler.isGuildMember();
+
+    /// <summary>For reading only.</summary>
+    public static GuildInfo? getMyGuild() => Handler.myGuild;
+
+    public static void setMyGuild(GuildInfo? guildInfo) => Handler.myGuild = guildInfo;
+
+    public static void setMyGuildRole(uint guildRole) => Handler.setMyGuildRole(guildRole);
+
+    // Teams
+
+    public static void createGuild(string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle, QZCommonCallBack? callBack) =>
+        Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
+
+    public static void updateGuildInfo(string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle, QZCommonCallBack? callBack) =>
+        Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
+
+    public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) => Handler.updateGuildInfo(recommend_index).Tell(callBack);
+
+    public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) => Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).Tell(callBack);
+
+    public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId).Tell(callBack);
+
+    public static void getGuildInfo(string guildId, string scoreRankid, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId, scoreRankid).Tell(callBack);
+
+    public static void addGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.addGuildManager(player).Tell(callBack);
+
+    public static void delGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.delGuildManager(player).Tell(callBack);
+
+    public static void transferGuild(Player? player, QZCommonCallBack? callBack) => Handler.transferGuild(player).Tell(callBack);
+
+    /// <summary>A president hands the team on first, or dissolves it when nobody else is in it.</summary>
+    public static void quitGuild(QZCommonCallBack? callBack) => Handler.quitGuild().Tell(callBack);
+
+    public static void kickoutFromGuild(Player? player, QZCommonCallBack? callBack) => Handler.kickoutFromGuild(player).Tell(callBack);
+
+    public static void dismissGuild(QZCommonCallBack? callBack) => Handler.dismissGuild().Tell(callBack);
+
+    public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).Tell(callBack);
+
+    public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) => Handler.getAllMembersWithGuild(guildId).Tell(callBack);
+
+    public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) => Handler.getRecommondedGuilds(index, number).Tell(callBack);
+
+    public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) => Handler.searchGuilds(keyword, index, number).Tell(callBack);
+
+    public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
+        Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).Tell(callBack);
+
+    // Players
+
+    public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).Tell(callBack);
+
+    public static void updateCurrentUser(int level, string extentInfo, QZCommonCallBack? callBack) => Handler.updateCurrentUser(level, extentInfo).Tell(callBack);
+
+    public static void updateCurrentUser(int level, string extentInfo, long score, QZCommonCallBack? callBack) => Handler.updateCurrentUser(level, extentInfo, score).Tell(callBack);
+
+    public static void updateCurrentUser(int level, string extentInfo, long score, string name, string icon, int activeIndex, QZCommonCallBack? callBack) =>
+        Handler.updateCurrentUser(level, extentInfo, score, name, icon, activeIndex).Tell(callBack);
+
+    public static void syncPlayerInfo(int level, string icon, string geo, string userExtenInfo, int activeIndex, QZCommonCallBack? callBack) =>
+        Handler.syncPlayerInfo(level, icon, geo, userExtenInfo, activeIndex).Tell(callBack);
+
+    public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).Tell(callBack);
+
+    public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(form_id, to_uid).Tell(callBack);
+
+    public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) => Handler.getRecommondedPlayers(index, number).Tell(callBack);
+
+    public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callBack) => Handler.searchPlayers(keyword, index, number).Tell(callBack);
+
+    public static void getPlayerInfo(string userId, QZCallBack<Player>? callBack) => Handler.getPlayerInfo(userId).Tell(callBack);
+
+    public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callBack) => Handler.searchFriend(userIds).Tell(callBack);
+
+    // Live messages and help
+
+    public static void setConnectListener(ConnectStateListener? connectListener) => Messages.setConnectListener(connectListener);
+
+    public static void setMessageListener(MessageListener? messageListener) => Messages.setMessageListener(messageListener);
+
+    /// <summary>The line doesn't come back by itself: call it again when the listener hears that it is lost.</summary>
+    public static void startConnect() => Messages.startConnect();
+
+    public static void closeConnection() => Messages.closeConnection();
+
+    public static bool isConnected() => Messages.isConnected();
+
+    public static bool isDisconnected() => Messages.isDisconnected();
+
+    public static bool isConnecting() => Messages.isConnecting();
+
+    public static SocketState getConnectionState() => Messages.getConnectionState();
+
+    public static int getTextMessageMaxLength() => SocketConfigs.MSG_CONTENT_MAX_LENGTH;
+
+    /// <summary>To the whole team. What becomes of it is told to the message listener.</summary>
+    public static void sendMessage(QZMessage msg) => Messages.sendGuildIMMessage(msg);
+
+    /// <summary>To one player.</summary>
+    public static void sendMessage(string tid, QZMessage msg) => Messages.sendGuildIMMessage(tid, msg);
+
+    public static void sendEmoteMessage(QZEmoteMessage msg) => sendMessage(msg);
+
+    public static void sendExtentsMessage(QZExtentsMessage msg) => sendMessage(msg);
+
+    public static void sendSystemMessage(QZSystemMessage msg) => sendMessage(msg);
+
+    public static void requestHelper(QZHelpMessage msg) => sendMessage(msg);
+
+    /// <inheritdoc cref="MessageHandler.getHelpMessageSendTime"/>
+    public static long getHelpMessageSendTime(long time) => Messages.getHelpMessageSendTime(time);
+
+    public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
+
+    public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) => Messages.responseHelper(msg, count, extents).Tell(callBack);
+
+    /// <summary>Remembers that the player has answered this request; the callback hears whether that worked.</summary>
+    public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).Tell(action);
+
+    public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).Tell(action);
+
+    /// <inheritdoc cref="MessageHandler.getAllHistoryMessage"/>
+    public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) => Messages.getAllHistoryMessage(time, currentTime).Tell(historyMsgsListener);
+
+    public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) => Messages.getLocalHistoryMessages(tim, currentTime);
+
+    public static void deletLocationMsg(List<string> midList, string userid, string guildId) => Messages.deletLocationMsg(midList, userid, guildId).Forget();
+
+    public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
+
+    // Messages that wait on the service
+
+    /// <summary>Joins at once (code 8001) or, where the team wants that, applies.</summary>
+    public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) => Handler.apply2JoinGuild(guildId, extents).Tell(callBack);
+
+    public static void apply2JoinGuild(GuildInfo? guild, string extents, QZCommonCallBack? callBack) => Handler.apply2JoinGuild(guild, extents).Tell(callBack);
+
+    public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).Tell(callBack);
+
+    public static void SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents, QZCommonCallBack? callBack) =>
+        Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).Tell(callBack);
+
+    public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callBack) => Handler.getApply2JoinUserList().Tell(callBack);
+
+    public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callBack) => Handler.getInvitation2JoinGuildList().Tell(callBack);
+
+    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callBack) => Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, Answer(accept)).Tell(callBack);
+
+    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callBack) => Handler.handleApply2JoinMsg(message?.messageid, Answer(accept)).Tell(callBack);
+
+    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callBack) => Handler.handleInvitation2JoinMsg(invitation2JoinMsg, Answer(accept)).Tell(callBack);
+
+    public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callBack) => Handler.handleOfflineMsg(messageId, action).Tell(callBack);
+
+    public static void handleOfflineMsg(List<string> msgidList, int action, QZCommonCallBack? callBack) => Handler.handleOfflineMsg(msgidList, action).Tell(callBack);
+
+    public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callBack) => Handler.collectGifts(msg).Tell(callBack);
+
+    public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().Tell(callBack);
+
+    public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) => Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).Tell(callBack);
+
+    public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) => Handler.getOfflineSubMsgs(gid, main_type, sub_types).Tell(callBack);
+
+    public static void delMsg(string id, QZCommonCallBack? callBack) => handleOfflineMsg(id, HandleMsgAction.DEL, callBack);
+
+    public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).Tell(callBack);
+
+    public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) => Handler.getSystemOfflineMsgList(localLastCTime).Tell(callBack);
+
+    public static void GetSystemOfflineMsgList(string guildId, long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) => Handler.getSystemOfflineMsgList(guildId, localLastCTime).Tell(callBack);
+
+    static int Answer(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
+}

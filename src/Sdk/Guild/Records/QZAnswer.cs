@@ -1,0 +1,37 @@
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>What somebody says who has helped (110) or joined a small team (210).</summary>
+/// <param name="MessageId">The message that it answers.</param>
+/// <param name="Count">How much help, or how many players.</param>
+/// <param name="TeamTid">Who had invited; only when joining.</param>
+/// <param name="EndTime">The end of that activity.</param>
+sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
+{
+    public QZMessage Helped(string name) => new(MessageType.SUPPORT_RESPONSE, GuildJson.Write(
+        new("messageId", MessageId), new("count", Count), new("fname", name)));
+
+    public QZMessage Joined(string name) => new(MessageType.TEAM_JOIN, GuildJson.Write(
+        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name)));
+
+    /// <summary>Null when it can't be read.</summary>
+    public static QZAnswer? Read(MessageType type, string content)
+    {
+        try
+        {
+            var json = GuildJson.Read(content);
+            int count = checked((int)Number(json, "count", type == MessageType.TEAM_JOIN ? 1 : 0));
+            return new(Text(json, "messageId"), count, Text(json, "teamtid"), Number(json, "endtime", 0));
+        }
+        catch (Exception e)
+        {
+            Log.Warning("online", $"An answer can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    static string Text(JObject json, string key) => json.ContainsKey(key) ? GuildJson.Text(json, key) : "";
+
+    static long Number(JObject json, string key, long otherwise) => json.ContainsKey(key) ? GuildJson.Long(json, key) : otherwise;
+}

@@ -1,0 +1,100 @@
+using System.Threading.Tasks;
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// The file of the message store. All work on it happens on background threads, one piece after the other in the order
+/// asked for, each in a transaction of its own. What is awaited on the main thread goes on there.
+/// </summary>
+/// <param name="folder">Without one the store lives in memory.</param>
+sealed class DatabaseManager(string? folder) : IDisposable
+{
+    // The types' odd names hold whole numbers like the right ones.
+    const string CREATE_MESSAGE_TABLE = """
+        CREATE TABLE IF NOT EXISTS Message (id INTEGER PRIMARY KEY AUTOINCREMENT, mid text, fid text, tid text, userid text, guildid text,
+            content text, msgtype interger, msgstate interger, ctime interger);
+        """;
+
+    const string CREATE_HELPMSG_TABLE = """
+        CREATE TABLE IF NOT EXISTS MessageRspHelp (id INTEGER PRIMARY KEY AUTOINCREMENT, mid text, fid text, tid text, userid text, guildid text,
+            content text, msgtype interger, msgstate interger, ctime interger, stime interger, helpstate interger);
+        """;
+
+    readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+    SqliteConnection? connection;
+    bool isOpenDatabase;
+
+    /// <summary>The task fails when the work does, or when the file can't be used.</summary>
+    public Task<T> Run<T>(Func<SqliteCommand, T> work)
+    {
+        var task = worker.StartNew(() => Do(work));
+        Host.Current.Expect(task);
+        return task;
+    }
+
+    T Do<T>(Func<SqliteCommand, T> work)
+    {
+        if (!isOpenDatabase) OpenDatabase();
+        if (connection is null) throw new InvalidOperationException("The message store can't be used.");
+        using var transaction = connection.BeginTransaction();
+        using var command = connection.CreateCommand();
+        command.Transaction = transaction;
+        var result = work(command);
+        transaction.Commit();
+        return result;
+    }
+
+    /// <summary>Waits for what was begun.</summary>
+    public void Dispose() => worker.StartNew(() =>
+    {
+        isOpenDatabase = true;
+        connection?.Dispose();
+        connection = null;
+    }).Wait();
+
+    /// <summary>Tried once. The service still has the messages, so a damaged file makes room for a new one.</summary>
+    void OpenDatabase()
+    {
+        isOpenDatabase = true;
+        try
+        {
+            var path = folder is null ? ":memory:" : Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "OrrelinDb")).FullName, "QuarnelData.db");
+            try
+            {
+                connection = Open(path);
+            }
+            catch (SqliteException e) when (e.SqliteErrorCode is 11 or 26)
+            {
+                Log.Error("online", $"{path} was damaged and is kept aside", e);
+                File.Move(path, path + ".damaged", overwrite: true);
+                File.Delete(path + "-wal");
+                File.Delete(path + "-shm");
+                connection = Open(path);
+            }
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error("online", "Messages can't be stored in this run", e);
+        }
+    }
+
+    static SqliteConnection Open(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = $"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {CREATE_MESSAGE_TABLE} {CREATE_HELPMSG_TABLE}";
+            command.ExecuteNonQuery();
+            command.CommandText = "PRAGMA quick_check(1)";
+            return command.ExecuteScalar() is "ok" ? connection : throw new SqliteException("The file is damaged.", 11);
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+}

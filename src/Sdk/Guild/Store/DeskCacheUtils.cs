@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// Small values that the guild SDK keeps, each in a file of its own. They are read from memory after the first time and
+/// written in the background, so neither costs a frame anything.
+/// </summary>
+/// <param name="folder">Without one nothing outlives the game.</param>
+sealed class DeskCacheUtils(string? folder) : IDisposable
+{
+    const int LongestValue = 1 << 20;
+
+    readonly Dictionary<string, string> values = [];
+    readonly string? dirPath = folder is null ? null : Path.Combine(folder, "OrrelinCach");
+    readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+    bool isEmptied;
+
+    public void put(string key, string value)
+    {
+        values[key] = value;
+        if (dirPath is null) return;
+        worker.StartNew(() => Guarded.Run("online", () => WholeFile.Write(PathOf(key), GZIP.CompressBytes(Encoding.UTF8.GetBytes(value)))));
+    }
+
+    /// <summary>Empty when there is none, or none that can be read.</summary>
+    public string getString(string key)
+    {
+        if (!values.TryGetValue(key, out var value)) values[key] = value = Read(key);
+        return value;
+    }
+
+    public void putLong(string key, long value) => put(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public long getLong(string key, long defValue = -1) =>
+        long.TryParse(getString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : defValue;
+
+    public void putBoolean(string key, bool value) => put(key, value.ToString());
+
+    public bool getBoolean(string key, bool defValue = false) => bool.TryParse(getString(key), out bool value) ? value : defValue;
+
+    public void delCachFils()
+    {
+        values.Clear();
+        isEmptied = true;
+        if (dirPath is null) return;
+        worker.StartNew(() => Guarded.Run("online", () =>
+        {
+            foreach (var file in Directory.Exists(dirPath) ? Directory.GetFiles(dirPath) : []) File.Delete(file);
+        }));
+    }
+
+    /// <summary>Waits for what is being written.</summary>
+    public void Dispose() => worker.StartNew(() => { }).Wait();
+
+    string Read(string key)
+    {
+        if (dirPath is null || isEmptied || !File.Exists(PathOf(key))) return "";
+        try
+        {
+            return Encoding.UTF8.GetString(GZIP.DecompressBytes(File.ReadAllBytes(PathOf(key)), LongestValue));
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("online", $"The value of {key} is lost", e);
+            return "";
+        }
+    }
+
+    string PathOf(string key) => Path.Combine(dirPath!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("orrelincach_" + key))));
+}

@@ -1,0 +1,187 @@
+using System.Text;
+using System.Threading.Tasks;
+using Microsoft.Data.Sqlite;
+using Newtonsoft.Json;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// The messages that are kept on this device, each for one of its players. Tasks fail when the store does.
+/// </summary>
+sealed partial class MessageDao(string? folder) : IDisposable
+{
+    const string Values = "mid, fid, tid, userid, guildid, content, msgtype, msgstate, ctime";
+    const string Parameters = "$mid, $fid, $tid, $userid, $guildid, $content, $msgtype, $msgstate, $ctime";
+
+    const string Update = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
+
+    readonly DatabaseManager manager = new(folder);
+
+    /// <summary>Hears which invitations have gone.</summary>
+    public Action<List<string>>? DelTeamMsgCallBack { get; set; }
+
+    public void Dispose() => manager.Dispose();
+
+    // Reading
+
+    /// <summary>The newest request for help of each player.</summary>
+    public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
+        manager.Run(command => Newest(Rows(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
+
+    public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) => manager.Run(command => Rows(command, userid, guildid, "msgtype = 210"));
+
+    public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) => manager.Run(command => Rows(command, userid, guildid, "msgtype = 202"));
+
+    /// <summary>The invitations that any of these players sent, whoever got them on this device.</summary>
+    public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
+        Rows(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", List(useridList))).OfType<QZTeamMessage>().ToList());
+
+    public async Task<List<string>> getTeamMid(List<string> useridList) => (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
+
+    /// <summary>Whether the player has answered this request for help.</summary>
+    public Task<bool> isRspHelpMessage(string mid, string userid) => manager.Run(command =>
+    {
+        command.CommandText = "SELECT EXISTS (SELECT 1 FROM MessageRspHelp WHERE mid = $mid AND userid = $userid AND helpstate = 1)";
+        Bind(command, ("$mid", mid), ("$userid", userid));
+        return command.ExecuteScalar() is 1L;
+    });
+
+    // Writing
+
+    /// <summary>Adds a message or brings the stored one up to date.</summary>
+    public Task saveMessage(QZMessage msg, string userid, string guildid)
+    {
+        var values = ValuesOf(msg, userid, guildid);
+        return manager.Run(command =>
+        {
+            Bind(command, values);
+            command.CommandText = Update;
+            if (command.ExecuteNonQuery() > 0) return true;
+            command.CommandText = $"INSERT INTO Message ({Values}) VALUES ({Parameters})";
+            return command.ExecuteNonQuery() > 0;
+        });
+    }
+
+    /// <summary>Adds those that are new. The stored ones may know of help that these don't.</summary>
+    public Task saveMessage(List<QZMessage> msgList, string userid, string guildid)
+    {
+        var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userid, guildid)));
+        return manager.Run(command =>
+        {
+            Bind(command, ("$userid", userid));
+            command.CommandText = "SELECT mid FROM Message WHERE userid = $userid";
+            var stored = new HashSet<string>();
+            using (var reader = command.ExecuteReader())
+                while (reader.Read()) stored.Add(reader.GetString(0));
+            command.CommandText = $"INSERT INTO Message ({Values}) VALUES ({Parameters})";
+            foreach (var (messageid, values) in rows)
+            {
+                if (!stored.Add(messageid)) continue;
+                Bind(command, values);
+                command.ExecuteNonQuery();
+            }
+            return true;
+        });
+    }
+
+    /// <summary>Changes a stored message in one step, so that no other change is lost; null when it isn't there.</summary>
+    /// <param name="change">Runs on a background thread.</param>
+    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage => manager.Run(command =>
+    {
+        if (Rows(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid)).OfType<T>().FirstOrDefault() is not { } message) return null;
+        change(message);
+        message.ToJsonContent();
+        Bind(command, ValuesOf(message, userid, ""));
+        command.CommandText = Update;
+        command.ExecuteNonQuery();
+        return message;
+    });
+
+    /// <summary>Remembers that the player has answered this request for help.</summary>
+    public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Change(
+        $"INSERT INTO MessageRspHelp ({Values}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
+
+    // Deleting
+
+    public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Change(
+        "DELETE FROM Message WHERE guildid = $guildid AND msgtype = 2 AND fid IN (SELECT value FROM json_each($users))", ("$guildid", guildId), ("$users", List(useridList)));
+
+    public Task delAllTeamMsg(string guildId, string userid) => Change(
+        "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = 202", ("$guildid", guildId), ("$userid", userid));
+
+    public Task deletLocationMsg(List<string> midList, string userid, string guildId) => Change(
+        "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND mid IN (SELECT value FROM json_each($mids))",
+        ("$guildid", guildId), ("$userid", userid), ("$mids", List(midList)));
+
+    /// <summary>Deletes invitations and says so.</summary>
+    public async Task deletLocationJoinTeamMsg(List<string> midList)
+    {
+        await deletLocationRespJoinTame(midList);
+        if (DelTeamMsgCallBack is { } hear) Guarded.Run("online", hear, midList);
+    }
+
+    public Task deletLocationRespJoinTame(List<string> midList) =>
+        Change("DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids))", ("$mids", List(midList)));
+
+    public Task delMessage() => Change("DELETE FROM Message");
+
+    Task Change(string statement, params (string, object)[] values) => manager.Run(command =>
+    {
+        command.CommandText = statement;
+        Bind(command, values);
+        return command.ExecuteNonQuery();
+    });
+
+    // Rows
+
+    static List<QZMessage> Rows(SqliteCommand command, string userid, string guildid, string where) =>
+        Rows(command, $"userid = $userid AND guildid = $guildid AND {where}", ("$userid", userid), ("$guildid", guildid));
+
+    static List<QZMessage> Rows(SqliteCommand command, string where, params (string, object)[] values)
+    {
+        command.CommandText = $"SELECT id, mid, fid, tid, guildid, content, msgtype, msgstate, ctime FROM Message WHERE {where}";
+        Bind(command, values);
+        var messages = new List<QZMessage>();
+        using var reader = command.ExecuteReader();
+        while (reader.Read())
+            if (parseMessage(reader) is { } message) messages.Add(message);
+        return messages;
+    }
+
+    /// <summary>Null for a row that can't be read.</summary>
+    static QZMessage? parseMessage(SqliteDataReader row)
+    {
+        try
+        {
+            var message = QZMessage.From((MessageType)row.GetInt32(6), Encoding.UTF8.GetString(Convert.FromBase64String(row.GetString(5))));
+            message.dbid = row.GetInt32(0);
+            (message.messageid, message.fid, message.tid, message.guildid) = (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
+            (message.msgState, message.ctime) = (row.GetInt32(7), row.GetInt64(8));
+            return message;
+        }
+        catch (Exception e)
+        {
+            Log.Warning("online", $"A stored message is left out: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Taken on the thread that owns the message.</summary>
+    static (string, object)[] ValuesOf(QZMessage message, string userid, string guildid) =>
+    [
+        ("$mid", message.messageid), ("$fid", message.fid), ("$tid", message.tid), ("$userid", userid), ("$guildid", guildid),
+        ("$content", Convert.ToBase64String(Encoding.UTF8.GetBytes(message.content))),
+        ("$msgtype", (int)message.msgType), ("$msgstate", message.msgState), ("$ctime", message.ctime),
+    ];
+
+    static string List(List<string> texts) => JsonConvert.SerializeObject(texts);
+
+    static void Bind(SqliteCommand command, params (string Name, object Value)[] values)
+    {
+        foreach (var (name, value) in values)
+        {
+            if (command.Parameters.Contains(name)) command.Parameters[name].Value = value;
+            else command.Parameters.AddWithValue(name, value);
+        }
+    }
+}
