@@ -1,5 +1,8 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
@@ -34,6 +37,8 @@ public sealed class Window : IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // Only the picture after the first one has the new size.
         Raylib.SwapScreenBuffer();
+        nint driver = NativeLibrary.Load("libGL.so.1");
+        Gpu.Begin(name => NativeLibrary.GetExport(driver, name));
         drawer = new();
         input = new(host.Input);
         show = Show;
@@ -92,7 +97,7 @@ public sealed class Window : IDisposable
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
         drawer.Prepare(host, fit, carefully);
         drawer.Compose(fit);
-        fixed (byte* data = upward) Gl.ReadPixels(0, 0, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
+        fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);
     }

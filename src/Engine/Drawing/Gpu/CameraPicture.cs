@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
@@ -14,10 +16,10 @@ sealed class CameraPicture(int width, int height) : IDisposable
 
     public int Height => height;
 
-    public GpuTexture Texture => texture ??= new(width, height, filter: Gl.NEAREST);
+    public GpuTexture Texture => texture ??= new(width, height, filter: Nearest);
 
     /// <summary>The texture, with a depth for each pixel, to be drawn on.</summary>
-    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture).With(Gl.DEPTH24_STENCIL8, 0);
+    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture).With(Depth24Stencil8, 0);
 
     /// <summary>From the camera's space to the picture: scale and shift.</summary>
     public Vector4 View { get; private set; }

@@ -1,10 +1,13 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+
 namespace Tumbletray.Engine;
 
 /// <summary>A clay mesh on the graphics card, drawn many times at once.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
     /// <summary>Where shaders find what differs from one drawn copy to the next.</summary>
-    const int FirstInstanceAttribute = 10;
+    const uint FirstInstanceAttribute = 10;
 
     readonly uint array, vertices, indices;
     readonly int corners;
@@ -12,21 +15,21 @@ sealed unsafe class GpuMesh : IDisposable
     public GpuMesh(ClayMesh mesh)
     {
         corners = mesh.Indices.Length;
-        (vertices, indices, array) = (Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenVertexArrays));
+        (vertices, indices, array) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
 
         Gl.BindVertexArray(array);
-        Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, indices);
-        fixed (ushort* data = mesh.Indices) Gl.BufferData(Gl.ELEMENT_ARRAY_BUFFER, corners * sizeof(ushort), data, Gl.STATIC_DRAW);
+        Gl.BindBuffer(ElementArrayBuffer, indices);
+        Gl.BufferData<ushort>(ElementArrayBuffer, mesh.Indices, StaticDraw);
 
         var packed = new Vertex[mesh.Positions.Length];
         for (int i = 0; i < packed.Length; i++) packed[i] = new(mesh.Positions[i], mesh.Normals[i], BitConverter.ToUInt32(mesh.Colours, i * 4));
-        Gl.BindBuffer(Gl.ARRAY_BUFFER, vertices);
-        fixed (Vertex* data = packed) Gl.BufferData(Gl.ARRAY_BUFFER, packed.Length * sizeof(Vertex), data, Gl.STATIC_DRAW);
-        Gl.VertexAttribPointer(0, 3, Gl.FLOAT, 0, sizeof(Vertex), 0);
-        Gl.VertexAttribPointer(1, 3, Gl.FLOAT, 0, sizeof(Vertex), 12);
-        Gl.VertexAttribPointer(2, 4, Gl.UNSIGNED_BYTE, 1, sizeof(Vertex), 24);
-        for (int i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
-        for (int i = 0; i < ModelCopy.Vectors; i++)
+        Gl.BindBuffer(ArrayBuffer, vertices);
+        Gl.BufferData<Vertex>(ArrayBuffer, packed, StaticDraw);
+        Gl.VertexAttribPointer(0, 3, Float, false, (uint)sizeof(Vertex), 0);
+        Gl.VertexAttribPointer(1, 3, Float, false, (uint)sizeof(Vertex), 12);
+        Gl.VertexAttribPointer(2, 4, UnsignedByte, true, (uint)sizeof(Vertex), 24);
+        for (uint i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
+        for (uint i = 0; i < ModelCopy.Vectors; i++)
         {
             Gl.EnableVertexAttribArray(FirstInstanceAttribute + i);
             Gl.VertexAttribDivisor(FirstInstanceAttribute + i, 1);
@@ -39,16 +42,17 @@ sealed unsafe class GpuMesh : IDisposable
     public void Draw(uint copies, int first, int count)
     {
         Gl.BindVertexArray(array);
-        Gl.BindBuffer(Gl.ARRAY_BUFFER, copies);
-        for (int i = 0; i < ModelCopy.Vectors; i++)
-            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Gl.FLOAT, 0, sizeof(ModelCopy), first * sizeof(ModelCopy) + i * sizeof(Vector4));
-        Gl.DrawElementsInstanced(Gl.TRIANGLES, corners, Gl.UNSIGNED_SHORT, 0, count);
+        Gl.BindBuffer(ArrayBuffer, copies);
+        for (uint i = 0; i < ModelCopy.Vectors; i++)
+            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Float, false, (uint)sizeof(ModelCopy), (nint)(first * sizeof(ModelCopy) + i * sizeof(Vector4)));
+        Gl.DrawElementsInstanced(Triangles, (uint)corners, UnsignedShort, null, (uint)count);
     }
 
     public void Dispose()
     {
-        fixed (uint* buffers = (ReadOnlySpan<uint>)[vertices, indices]) Gl.DeleteBuffers(2, buffers);
-        fixed (uint* gone = &array) Gl.DeleteVertexArrays(1, gone);
+        Gl.DeleteBuffer(vertices);
+        Gl.DeleteBuffer(indices);
+        Gl.DeleteVertexArray(array);
     }
 }
 

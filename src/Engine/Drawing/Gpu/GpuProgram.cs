@@ -1,9 +1,11 @@
-using System.Text;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+using GLEnum = Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
 /// <summary>A vertex and a fragment shader, linked. Attributes have fixed places, written in the shaders' own text.</summary>
-sealed unsafe class GpuProgram : IDisposable
+sealed class GpuProgram : IDisposable
 {
     const string Header = "#version 330 core\n";
 
@@ -21,11 +23,10 @@ sealed unsafe class GpuProgram : IDisposable
 
     public GpuProgram(string name, string vertex, string fragment)
     {
-        uint first = Compile(Gl.VERTEX_SHADER, vertex), second = Compile(Gl.FRAGMENT_SHADER, fragment);
+        uint first = Compile(VertexShader, vertex), second = Compile(FragmentShader, fragment);
         Gl.LinkProgram(id);
-        int linked;
-        Gl.GetProgramiv(id, Gl.LINK_STATUS, &linked);
-        if (linked == 0) throw new InvalidOperationException($"The {name} shader doesn't work: {LogOf(Gl.GetShaderInfoLog, first)}{LogOf(Gl.GetShaderInfoLog, second)}{LogOf(Gl.GetProgramInfoLog, id)}");
+        if (Gl.GetProgram(id, LinkStatus) == 0)
+            throw new InvalidOperationException($"The {name} shader doesn't work: {Gl.GetShaderInfoLog(first)}{Gl.GetShaderInfoLog(second)}{Gl.GetProgramInfoLog(id)}");
         Gl.DeleteShader(first);
         Gl.DeleteShader(second);
     }
@@ -33,42 +34,27 @@ sealed unsafe class GpuProgram : IDisposable
     public void Use() => Gl.UseProgram(id);
 
     /// <summary>Sets a vec4; the program has to be in use, here as everywhere.</summary>
-    public void Set(string uniform, Vector4 value) => Gl.Uniform4f(Find(uniform), value.X, value.Y, value.Z, value.W);
+    public void Set(string uniform, Vector4 value) => Gl.Uniform4(Find(uniform), value);
 
     /// <summary>Tells a sampler which texture slot it reads.</summary>
-    public void SetSlot(string sampler, int slot) => Gl.Uniform1i(Find(sampler), slot);
+    public void SetSlot(string sampler, int slot) => Gl.Uniform1(Find(sampler), slot);
 
-    public static void DrawWhole() => Gl.DrawArrays(Gl.TRIANGLES, 0, 3);
+    public static void DrawWhole() => Gl.DrawArrays(Triangles, 0, 3);
 
     public void Dispose() => Gl.DeleteProgram(id);
 
     int Find(string uniform)
     {
-        if (uniforms.TryGetValue(uniform, out int place)) return place;
-        fixed (byte* text = Encoding.ASCII.GetBytes(uniform + '\0')) place = Gl.GetUniformLocation(id, text);
-        uniforms.Add(uniform, place);
+        if (!uniforms.TryGetValue(uniform, out int place)) uniforms.Add(uniform, place = Gl.GetUniformLocation(id, uniform));
         return place;
     }
 
-    uint Compile(int kind, string source)
+    uint Compile(GLEnum kind, string source)
     {
         uint shader = Gl.CreateShader(kind);
-        byte[] bytes = Encoding.ASCII.GetBytes(Header + source);
-        fixed (byte* text = bytes)
-        {
-            int length = bytes.Length;
-            Gl.ShaderSource(shader, 1, &text, &length);
-        }
+        Gl.ShaderSource(shader, Header + source);
         Gl.CompileShader(shader);
         Gl.AttachShader(id, shader);
         return shader;
-    }
-
-    static string LogOf(delegate* unmanaged<uint, int, int*, byte*, void> read, uint thing)
-    {
-        int length;
-        var text = stackalloc byte[1000];
-        read(thing, 1000, &length, text);
-        return Encoding.ASCII.GetString(text, length);
     }
 }

@@ -1,60 +1,58 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+using GLEnum = Silk.NET.OpenGL.GLEnum;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Something other than the window that can be drawn on.</summary>
-sealed unsafe class GpuTarget : IDisposable
+sealed class GpuTarget(int width, int height) : IDisposable
 {
-    readonly uint id;
+    readonly uint id = Gl.GenFramebuffer();
     readonly List<uint> buffers = [];
 
-    public GpuTarget(int width, int height)
-    {
-        (Width, Height) = (width, height);
-        id = Gl.Make(Gl.GenFramebuffers);
-    }
+    public int Width => width;
 
-    public int Width { get; }
-
-    public int Height { get; }
+    public int Height => height;
 
     /// <summary>Draws into a texture, which stays its owner's.</summary>
-    public GpuTarget With(GpuTexture texture, int part = Gl.COLOR_ATTACHMENT0)
+    public GpuTarget With(GpuTexture texture, GLEnum part = ColorAttachment0)
     {
-        Gl.BindFramebuffer(Gl.FRAMEBUFFER, id);
-        Gl.FramebufferTexture2D(Gl.FRAMEBUFFER, part, Gl.TEXTURE_2D, texture.Id, 0);
+        Gl.BindFramebuffer(Framebuffer, id);
+        Gl.FramebufferTexture2D(Framebuffer, part, Texture2D, texture.Id, 0);
         return this;
     }
 
     /// <summary>Adds memory that can only be drawn on, with several samples a pixel for smooth edges.</summary>
-    public GpuTarget With(int storage, int samples)
+    public GpuTarget With(GLEnum storage, uint samples)
     {
-        uint made = Gl.Make(Gl.GenRenderbuffers);
+        uint made = Gl.GenRenderbuffer();
         buffers.Add(made);
-        Gl.BindRenderbuffer(Gl.RENDERBUFFER, made);
-        Gl.RenderbufferStorageMultisample(Gl.RENDERBUFFER, samples, storage, Width, Height);
-        Gl.BindFramebuffer(Gl.FRAMEBUFFER, id);
-        Gl.FramebufferRenderbuffer(Gl.FRAMEBUFFER, storage == Gl.DEPTH24_STENCIL8 ? Gl.DEPTH_STENCIL_ATTACHMENT : Gl.COLOR_ATTACHMENT0, Gl.RENDERBUFFER, made);
+        Gl.BindRenderbuffer(Renderbuffer, made);
+        Gl.RenderbufferStorageMultisample(Renderbuffer, samples, storage, (uint)width, (uint)height);
+        Gl.BindFramebuffer(Framebuffer, id);
+        Gl.FramebufferRenderbuffer(Framebuffer, storage == Depth24Stencil8 ? DepthStencilAttachment : ColorAttachment0, Renderbuffer, made);
         return this;
     }
 
     /// <summary>Everything is drawn here from now on.</summary>
     public void Use()
     {
-        Gl.BindFramebuffer(Gl.FRAMEBUFFER, id);
-        Gl.Viewport(0, 0, Width, Height);
+        Gl.BindFramebuffer(Framebuffer, id);
+        Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
     /// <summary>Copies the colours of a part, taking the mean of several samples.</summary>
     public void CopyTo(GpuTarget other, in CameraPicture.Part part)
     {
-        Gl.BindFramebuffer(Gl.READ_FRAMEBUFFER, id);
-        Gl.BindFramebuffer(Gl.DRAW_FRAMEBUFFER, other.id);
+        Gl.BindFramebuffer(ReadFramebuffer, id);
+        Gl.BindFramebuffer(DrawFramebuffer, other.id);
         int right = part.Left + part.Width, top = part.Bottom + part.Height;
-        Gl.BlitFramebuffer(part.Left, part.Bottom, right, top, part.Left, part.Bottom, right, top, Gl.COLOR_BUFFER_BIT, Gl.NEAREST);
+        Gl.BlitFramebuffer(part.Left, part.Bottom, right, top, part.Left, part.Bottom, right, top, (uint)ColorBufferBit, Nearest);
     }
 
     public void Dispose()
     {
-        fixed (uint* gone = &id) Gl.DeleteFramebuffers(1, gone);
-        foreach (uint buffer in buffers) Gl.DeleteRenderbuffers(1, &buffer);
+        Gl.DeleteFramebuffer(id);
+        foreach (uint buffer in buffers) Gl.DeleteRenderbuffer(buffer);
     }
 }

@@ -1,43 +1,42 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+using GLEnum = Silk.NET.OpenGL.GLEnum;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Pixels on the graphics card.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
-    uint id;
-
-    public GpuTexture(int width, int height, int storage = Gl.RGBA8, int filter = Gl.LINEAR)
+    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear)
     {
         (Width, Height) = (width, height);
-        id = Gl.Make(Gl.GenTextures);
-        Gl.BindTexture(Gl.TEXTURE_2D, id);
-        int layout = storage == Gl.DEPTH_COMPONENT24 ? Gl.DEPTH_COMPONENT : Gl.RGBA;
-        Gl.TexImage2D(Gl.TEXTURE_2D, 0, storage, width, height, 0, layout, storage == Gl.RGBA8 ? Gl.UNSIGNED_BYTE : Gl.FLOAT, null);
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_MIN_FILTER, filter);
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_MAG_FILTER, filter);
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_WRAP_S, Gl.CLAMP_TO_EDGE);
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_WRAP_T, Gl.CLAMP_TO_EDGE);
+        Id = Gl.GenTexture();
+        Gl.BindTexture(Texture2D, Id);
+        var layout = storage == DepthComponent24 ? DepthComponent : Rgba;
+        Gl.TexImage2D(Texture2D, 0, (int)storage, (uint)width, (uint)height, 0, layout, storage == Rgba8 ? UnsignedByte : Float, null);
+        Gl.TexParameter(Texture2D, TextureMinFilter, (int)filter);
+        Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
+        Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);
+        Gl.TexParameter(Texture2D, TextureWrapT, (int)ClampToEdge);
     }
 
     public int Width { get; }
 
     public int Height { get; }
 
-    public uint Id => id;
+    public uint Id { get; }
 
     public void Bind(int slot = 0)
     {
-        Gl.ActiveTexture(Gl.TEXTURE0 + slot);
-        Gl.BindTexture(Gl.TEXTURE_2D, id);
+        Gl.ActiveTexture(Texture0 + slot);
+        Gl.BindTexture(Texture2D, Id);
     }
 
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         Bind();
-        fixed (byte* data = pixels) Gl.TexSubImage2D(Gl.TEXTURE_2D, 0, x, y, width, height, Gl.RGBA, Gl.UNSIGNED_BYTE, data);
+        fixed (byte* data = pixels) Gl.TexSubImage2D(Texture2D, 0, x, y, (uint)width, (uint)height, Rgba, UnsignedByte, data);
     }
 
-    public void Dispose()
-    {
-        fixed (uint* gone = &id) Gl.DeleteTextures(1, gone);
-    }
+    public void Dispose() => Gl.DeleteTexture(Id);
 }

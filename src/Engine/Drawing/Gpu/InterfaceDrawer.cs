@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
@@ -48,14 +50,14 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public InterfaceDrawer()
     {
-        (vertexBuffer, indexBuffer, array) = (Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenBuffers), Gl.Make(Gl.GenVertexArrays));
+        (vertexBuffer, indexBuffer, array) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
         Gl.BindVertexArray(array);
-        Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
-        Gl.BindBuffer(Gl.ELEMENT_ARRAY_BUFFER, indexBuffer);
-        Gl.VertexAttribPointer(0, 2, Gl.FLOAT, 0, sizeof(Vertex), 0);
-        Gl.VertexAttribPointer(1, 2, Gl.FLOAT, 0, sizeof(Vertex), 8);
-        Gl.VertexAttribPointer(2, 4, Gl.UNSIGNED_BYTE, 1, sizeof(Vertex), 16);
-        for (int i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
+        Gl.BindBuffer(ArrayBuffer, vertexBuffer);
+        Gl.BindBuffer(ElementArrayBuffer, indexBuffer);
+        Gl.VertexAttribPointer(0, 2, Float, false, (uint)sizeof(Vertex), 0);
+        Gl.VertexAttribPointer(1, 2, Float, false, (uint)sizeof(Vertex), 8);
+        Gl.VertexAttribPointer(2, 4, UnsignedByte, true, (uint)sizeof(Vertex), 16);
+        for (uint i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
     }
 
     public SpriteAtlas Atlas { get; } = new();
@@ -93,7 +95,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         {
             if (run.Layer != layer) continue;
             run.Page.Texture.Bind();
-            Gl.DrawElements(Gl.TRIANGLES, run.Count * 6, Gl.UNSIGNED_INT, run.First * 6 * sizeof(uint));
+            Gl.DrawElements(Triangles, (uint)run.Count * 6, UnsignedInt, (void*)(run.First * 6 * sizeof(uint)));
         }
     }
 
@@ -196,22 +198,23 @@ sealed unsafe class InterfaceDrawer : IDisposable
     void Upload()
     {
         Gl.BindVertexArray(array);
-        Gl.BindBuffer(Gl.ARRAY_BUFFER, vertexBuffer);
-        fixed (Vertex* data = vertices) Gl.BufferData(Gl.ARRAY_BUFFER, count * sizeof(Vertex), data, Gl.STREAM_DRAW);
+        Gl.BindBuffer(ArrayBuffer, vertexBuffer);
+        Gl.BufferData<Vertex>(ArrayBuffer, vertices.AsSpan(0, count), StreamDraw);
         int groups = vertices.Length / 4;
         if (groups <= indexedGroups) return;
         indexedGroups = groups;
         var indices = new uint[groups * 6];
         for (uint group = 0, i = 0; group < groups; group++)
             foreach (uint corner in (ReadOnlySpan<uint>)[0, 1, 2, 0, 2, 3]) indices[i++] = group * 4 + corner;
-        fixed (uint* data = indices) Gl.BufferData(Gl.ELEMENT_ARRAY_BUFFER, indices.Length * sizeof(uint), data, Gl.STATIC_DRAW);
+        Gl.BufferData<uint>(ElementArrayBuffer, indices, StaticDraw);
     }
 
     public void Dispose()
     {
         Atlas.Dispose();
         program.Dispose();
-        fixed (uint* buffers = (ReadOnlySpan<uint>)[vertexBuffer, indexBuffer]) Gl.DeleteBuffers(2, buffers);
-        fixed (uint* gone = &array) Gl.DeleteVertexArrays(1, gone);
+        Gl.DeleteBuffer(vertexBuffer);
+        Gl.DeleteBuffer(indexBuffer);
+        Gl.DeleteVertexArray(array);
     }
 }

@@ -1,7 +1,10 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+
 namespace Tumbletray.Engine;
 
 /// <summary>Draws a scene of models with shadows and outlines, carefully or roughly.</summary>
-sealed unsafe class ScenePainter : IDisposable
+sealed class ScenePainter : IDisposable
 {
     const int Samples = 4, ShadowTaps = 12;
 
@@ -31,7 +34,7 @@ sealed unsafe class ScenePainter : IDisposable
     public ScenePainter()
     {
         Scene = new(models);
-        copies = Gl.Make(Gl.GenBuffers);
+        copies = Gl.GenBuffer();
     }
 
     /// <summary>What is drawn next.</summary>
@@ -55,52 +58,52 @@ sealed unsafe class ScenePainter : IDisposable
         var target = roughly ? picture.Target : Smooth(picture.Width, picture.Height);
         Begin();
         target.Use();
-        Gl.Enable(Gl.SCISSOR_TEST);
-        Gl.Scissor(part.Left, part.Bottom, part.Width, part.Height);
+        Gl.Enable(ScissorTest);
+        Gl.Scissor(part.Left, part.Bottom, (uint)part.Width, (uint)part.Height);
         Gl.ClearColor(0, 0, 0, 0);
-        Gl.Clear(Gl.COLOR_BUFFER_BIT | Gl.DEPTH_BUFFER_BIT | Gl.STENCIL_BUFFER_BIT);
+        Gl.Clear((uint)(ColorBufferBit | DepthBufferBit | StencilBufferBit));
         Draw(ModelSorter.Part.Solid, way.Clay);
         DrawOutlines();
-        Gl.Enable(Gl.BLEND);
+        Gl.Enable(Blend);
         Draw(ModelSorter.Part.Plane, way.Plane);
         DrawClear(way.Clay);
-        Gl.Disable(Gl.SCISSOR_TEST);
+        Gl.Disable(ScissorTest);
         End();
         if (target != picture.Target) target.CopyTo(picture.Target, part);
     }
 
     void Begin()
     {
-        Gl.BindBuffer(Gl.ARRAY_BUFFER, copies);
-        fixed (ModelCopy* data = Scene.Copies) Gl.BufferData(Gl.ARRAY_BUFFER, Scene.Copies.Length * sizeof(ModelCopy), data, Gl.STREAM_DRAW);
-        Gl.Disable(Gl.BLEND);
-        Gl.Enable(Gl.DEPTH_TEST);
-        Gl.Enable(Gl.CULL_FACE);
+        Gl.BindBuffer(ArrayBuffer, copies);
+        Gl.BufferData(ArrayBuffer, Scene.Copies, StreamDraw);
+        Gl.Disable(Blend);
+        Gl.Enable(DepthTest);
+        Gl.Enable(CullFace);
     }
 
     static void End()
     {
-        Gl.Disable(Gl.CULL_FACE);
-        Gl.Disable(Gl.DEPTH_TEST);
+        Gl.Disable(CullFace);
+        Gl.Disable(DepthTest);
     }
 
     /// <summary>Models blown up a little, but only where the models themselves aren't.</summary>
     void DrawOutlines()
     {
-        Gl.Enable(Gl.STENCIL_TEST);
-        Gl.ColorMask(0, 0, 0, 0);
-        Gl.DepthMask(0);
-        Gl.DepthFunc(Gl.ALWAYS);
-        Gl.StencilFunc(Gl.ALWAYS, 1, 1);
-        Gl.StencilOp(Gl.KEEP, Gl.KEEP, Gl.REPLACE);
+        Gl.Enable(StencilTest);
+        Gl.ColorMask(false, false, false, false);
+        Gl.DepthMask(false);
+        Gl.DepthFunc(Always);
+        Gl.StencilFunc(Always, 1, 1);
+        Gl.StencilOp(Keep, Keep, Replace);
         Draw(ModelSorter.Part.Outline, shape);
-        Gl.ColorMask(1, 1, 1, 1);
-        Gl.DepthMask(1);
-        Gl.DepthFunc(Gl.LEQUAL);
-        Gl.StencilFunc(Gl.NOTEQUAL, 1, 1);
-        Gl.StencilOp(Gl.KEEP, Gl.KEEP, Gl.KEEP);
+        Gl.ColorMask(true, true, true, true);
+        Gl.DepthMask(true);
+        Gl.DepthFunc(Lequal);
+        Gl.StencilFunc(Notequal, 1, 1);
+        Gl.StencilOp(Keep, Keep, Keep);
         Draw(ModelSorter.Part.Outline, outline);
-        Gl.Disable(Gl.STENCIL_TEST);
+        Gl.Disable(StencilTest);
     }
 
     /// <summary>Each thing first leaves its depth, so that only its nearest side shines through.</summary>
@@ -114,9 +117,9 @@ sealed unsafe class ScenePainter : IDisposable
             begun = true;
             for (int i = 0; i < group.Count; i++)
             {
-                Gl.ColorMask(0, 0, 0, 0);
+                Gl.ColorMask(false, false, false, false);
                 MeshOf(group).Draw(copies, group.First + i, 1);
-                Gl.ColorMask(1, 1, 1, 1);
+                Gl.ColorMask(true, true, true, true);
                 MeshOf(group).Draw(copies, group.First + i, 1);
             }
         }
@@ -149,7 +152,7 @@ sealed unsafe class ScenePainter : IDisposable
     {
         if (smooth is not null && smooth.Width == width && smooth.Height == height) return smooth;
         smooth?.Dispose();
-        return smooth = new GpuTarget(width, height).With(Gl.RGBA8, Samples).With(Gl.DEPTH24_STENCIL8, Samples);
+        return smooth = new GpuTarget(width, height).With(Rgba8, Samples).With(Depth24Stencil8, Samples);
     }
 
     public void Dispose()
@@ -161,6 +164,6 @@ sealed unsafe class ScenePainter : IDisposable
         sun.Dispose();
         models.Dispose();
         smooth?.Dispose();
-        fixed (uint* gone = &copies) Gl.DeleteBuffers(1, gone);
+        Gl.DeleteBuffer(copies);
     }
 }

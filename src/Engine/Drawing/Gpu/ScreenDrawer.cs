@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
@@ -22,12 +24,12 @@ public sealed class ScreenDrawer : IDisposable
     ScreenFit lastFit;
     int slowFrames, sameFrames;
 
-    internal unsafe ScreenDrawer()
+    internal ScreenDrawer()
     {
-        MovesRoughly = Gl.IsSoftware;
-        if (MovesRoughly) Gl.KeepDriverMemory();
-        Gl.DepthFunc(Gl.LEQUAL);
-        Gl.BlendFunc(Gl.ONE, Gl.ONE_MINUS_SRC_ALPHA);
+        MovesRoughly = IsSoftware;
+        if (MovesRoughly) KeepDriverMemory();
+        Gl.DepthFunc(Lequal);
+        Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
 
     /// <summary>
@@ -87,13 +89,13 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>Puts together what was prepared.</summary>
-    internal unsafe void Compose(in ScreenFit fit)
+    internal void Compose(in ScreenFit fit)
     {
-        Gl.BindFramebuffer(Gl.FRAMEBUFFER, 0);
+        Gl.BindFramebuffer(Framebuffer, 0);
         Gl.ClearColor(0, 0, 0, 1);
-        Gl.Clear(Gl.COLOR_BUFFER_BIT);
-        Gl.Viewport(fit.Left, fit.Bottom, fit.Width, fit.Height);
-        Gl.Enable(Gl.BLEND);
+        Gl.Clear((uint)ColorBufferBit);
+        Gl.Viewport(fit.Left, fit.Bottom, (uint)fit.Width, (uint)fit.Height);
+        Gl.Enable(Blend);
         // Where both have the same order, the interface lies above what the camera sees.
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
@@ -102,15 +104,15 @@ public sealed class ScreenDrawer : IDisposable
         }
     }
 
-    unsafe void Draw(CameraPicture shown, in ScreenFit fit)
+    void Draw(CameraPicture shown, in ScreenFit fit)
     {
         if (shown.IsEmpty) return;
-        Gl.Enable(Gl.SCISSOR_TEST);
-        Gl.Scissor(fit.Left + shown.Drawn.Left, fit.Bottom + shown.Drawn.Bottom, shown.Drawn.Width, shown.Drawn.Height);
+        Gl.Enable(ScissorTest);
+        Gl.Scissor(fit.Left + shown.Drawn.Left, fit.Bottom + shown.Drawn.Bottom, (uint)shown.Drawn.Width, (uint)shown.Drawn.Height);
         picture.Use();
         shown.Texture.Bind();
         GpuProgram.DrawWhole();
-        Gl.Disable(Gl.SCISSOR_TEST);
+        Gl.Disable(ScissorTest);
     }
 
     public void Dispose()

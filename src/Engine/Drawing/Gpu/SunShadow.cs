@@ -1,9 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
 /// <summary>The world as the sun sees it: how deep its light reaches, and how high things lie around a place.</summary>
-sealed unsafe class SunShadow : IDisposable
+sealed class SunShadow : IDisposable
 {
     /// <summary>World units: how far shadows' edges are smeared, how much deeper than its caster a shaded thing lies.</summary>
     const float Softness = 0.045f, Distance = 0.06f;
@@ -18,7 +20,7 @@ sealed unsafe class SunShadow : IDisposable
 
     readonly GpuProgram shadow = new("shadow", ClayShaders.ShadowVertex, ClayShaders.DepthOnly),
         smear = new("surroundings", GpuProgram.WholeVertex, ClayShaders.SurroundingsFragment);
-    readonly GpuTexture surroundings = new(64, 128, Gl.RG16F);
+    readonly GpuTexture surroundings = new(64, 128, RG16f);
     readonly GpuTarget surroundingsTarget;
     GpuTexture depths;
     GpuTarget depthTarget;
@@ -43,8 +45,8 @@ sealed unsafe class SunShadow : IDisposable
     [MemberNotNull(nameof(depths), nameof(depthTarget))]
     void MakeDepths(int height)
     {
-        depths = new(height / 2, height, Gl.DEPTH_COMPONENT24);
-        depthTarget = new GpuTarget(depths.Width, depths.Height).With(depths, Gl.DEPTH_ATTACHMENT);
+        depths = new(height / 2, height, DepthComponent24);
+        depthTarget = new GpuTarget(depths.Width, depths.Height).With(depths, DepthAttachment);
     }
 
     /// <summary>Draws what casts shadows, seen from the sun.</summary>
@@ -52,25 +54,25 @@ sealed unsafe class SunShadow : IDisposable
     {
         Fit(scene);
         depthTarget.Use();
-        Gl.Clear(Gl.DEPTH_BUFFER_BIT);
+        Gl.Clear((uint)DepthBufferBit);
         // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
-        Gl.CullFace(Gl.FRONT);
+        Gl.CullFace(Front);
         shadow.Use();
         SetView(shadow);
         foreach (ref readonly var group in scene.Groups)
             if (group.Casters > 0) (roughly ? group.Model.Hull : group.Model.Light).Draw(copies, group.First, group.Casters);
-        Gl.CullFace(Gl.BACK);
+        Gl.CullFace(Back);
 
         depths.Bind();
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_COMPARE_MODE, Gl.NONE);
+        Gl.TexParameter(Texture2D, TextureCompareMode, (int)None);
         surroundingsTarget.Use();
-        Gl.Disable(Gl.DEPTH_TEST);
+        Gl.Disable(DepthTest);
         smear.Use();
         smear.Set("reach", Surroundings * view / 2);
         GpuProgram.DrawWhole();
-        Gl.Enable(Gl.DEPTH_TEST);
+        Gl.Enable(DepthTest);
         depths.Bind();
-        Gl.TexParameteri(Gl.TEXTURE_2D, Gl.TEXTURE_COMPARE_MODE, Gl.COMPARE_REF_TO_TEXTURE);
+        Gl.TexParameter(Texture2D, TextureCompareMode, (int)CompareRefToTexture);
     }
 
     /// <summary>Lays the sun's picture around all casters.</summary>
