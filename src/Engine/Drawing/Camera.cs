@@ -37,6 +37,17 @@ public sealed class Camera : Component
     /// <summary>The direction in which it looks.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);
 
+    /// <summary>False while what it is part of is covered.</summary>
+    internal bool IsSeen
+    {
+        get
+        {
+            for (Node? node = Node; node is not null; node = node.Parent)
+                if (node.Covered) return false;
+            return true;
+        }
+    }
+
     protected override void OnEnabled() => Host.Current.Service<Stage>().Cameras.Add(this);
 
     protected override void OnDisabled() => Host.Current.Service<Stage>().Cameras.Remove(this);

@@ -35,7 +35,7 @@ public sealed class Painter
 
     void Visit(Node node, int order)
     {
-        if (!node.IsLive) return;
+        if (!node.IsLive || node.Covered) return;
         float outerAlpha = alpha;
         var outerClip = clip;
         if (node is RectNode rect)

@@ -16,6 +16,7 @@ public abstract class Lifecycle
     static readonly ConcurrentDictionary<Type, Hooks> hooksByType = new();
 
     bool created, started;
+    List<(Action Begin, Action End)>? whileLive;
 
     internal Hooks Overridden { get; }
 
@@ -61,6 +62,16 @@ public abstract class Lifecycle
         }
     }
 
+    /// <summary>
+    /// Begins something now or when this becomes live, ends it whenever it no longer is, and so on: what listens to others lets
+    /// go of them by itself.
+    /// </summary>
+    public void WhileLive(Action begin, Action end)
+    {
+        (whileLive ??= []).Add((begin, end));
+        if (IsLive) Guard(begin);
+    }
+
     public void StopRoutines() => Host.Current.Routines.StopAll(this);
 
     internal void GoLive()
@@ -74,6 +85,7 @@ public abstract class Lifecycle
             if (!IsLive) return;
         }
         Host.Current.Loop.Add(this, Overridden & ~(started ? Hooks.Start : Hooks.None));
+        for (int i = 0; i < whileLive?.Count; i++) Guard(whileLive[i].Begin);
         Guard(OnEnabled);
     }
 
@@ -82,6 +94,7 @@ public abstract class Lifecycle
         if (!IsLive) return;
         IsLive = false;
         Host.Current.Loop.Remove(this, Overridden);
+        for (int i = 0; i < whileLive?.Count; i++) Guard(whileLive[i].End);
         Guard(OnDisabled);
     }
 

@@ -59,6 +59,9 @@ public class Node : Lifecycle
         }
     }
 
+    /// <summary>Something else hides it and all below: it lives on, but nobody draws it, and its cameras rest.</summary>
+    public bool Covered { get; set; }
+
     // Place
 
     /// <summary>Relative to the parent.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 /// Sets its active children in a row, a column or a grid, in their order, and takes the room they need along each axis
 /// on which it has no size. It is always up to date: whoever asks for a place or a size gets the new one.
 /// </summary>
-public sealed class Stack : RectNode
+public class Stack : RectNode
 {
     float gap;
     Inset padding;

@@ -1,8 +1,20 @@
 namespace Tumbletray.Game;
 
-/// <summary>What start-up brings to life. A new table or model adds its line here; all else follows from that.</summary>
+/// <summary>What start-up brings to life. A new table or model adds its line here; what else it takes part in its model says itself.</summary>
 static class Features
 {
+    /// <summary>All models that take part in something (see Participants.cs), in the order in which they began.</summary>
+    public static IReadOnlyList<T> Who<T>() where T : class
+    {
+        var found = Host.Current.Service<Found<T>>();
+        return found.Models ??= [.. GameController.Instance.Models.Select(static model => model()).OfType<T>()];
+    }
+
+    sealed class Found<T>
+    {
+        public T[]? Models;
+    }
+
     /// <summary>Each starts loading tables and returns. All have ended before the first model begins.</summary>
     public static readonly IReadOnlyList<Action> Tables =
     [
@@ -139,8 +151,8 @@ static class Features
         () => TeamModel.Instance,
     ];
 
-    /// <summary>What starts when all models are there.</summary>
-    public static readonly IReadOnlyList<Action> Services = [() => PhysicsWorld.WarmUp()];
+    /// <summary>What is readied when all models are there.</summary>
+    public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp()];
 
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted = [() => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
@@ -150,14 +162,4 @@ static class Features
 
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
     public static readonly IReadOnlyList<Action> LevelWon = [];
-
-    /// <summary>What begins anew, in this order, when the player comes on another day.</summary>
-    public static readonly IReadOnlyList<Action> NewDay =
-    [
-        () => EgghuntModel.Instance.RefreshDay(),
-        () => ShopModel.Instance.Refreday(),
-        () => VideoMeterModel.Instance.RefreshDay(),
-        () => GoldMonthlyCardModel.Instance.RefreshDay(),
-        () => TaskDailyModel.Instance.RefreshTask(),
-    ];
 }

@@ -19,7 +19,7 @@ public sealed partial class GameController
 
     internal IReadOnlyList<Func<IModel>> Models { get; set; } = Features.Models;
 
-    internal IReadOnlyList<Action> Services { get; set; } = Features.Services;
+    internal IReadOnlyList<Action> WarmUps { get; set; } = Features.WarmUps;
 
     public void StartUp() => InitLoad(() =>
     {
@@ -52,7 +52,7 @@ public sealed partial class GameController
     public void LoadConfigs()
     {
         DebugLog.LogClolor("LoadConfigs", LogColor.red);
-        loadingMgr.NeedModels(Models.Count + 1);    // the services are one step
+        loadingMgr.NeedModels(Models.Count + 1);    // the warm-ups are one step
         foreach (var load in Tables) Guarded.Run("start-up", load);
         DebugLog.LogClolor("LoadConfigs1", LogColor.red);
     }
@@ -65,7 +65,7 @@ public sealed partial class GameController
             Guarded.Run("start-up", () => model().Init());
             loadingMgr.LoadDoneOne();
         }
-        foreach (var start in Services) Guarded.Run("start-up", start);
+        foreach (var start in WarmUps) Guarded.Run("start-up", start);
         loadingMgr.LoadDoneOne();
     }
 

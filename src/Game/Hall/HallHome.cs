@@ -8,29 +8,36 @@ public sealed class HallHome : RectNode
 {
     const float TopPlace = -70;
 
-    readonly RectNode top, left, right, bottom;
+    readonly RectNode top, bottom;
+    readonly EventColumn left, right;
+    readonly HallQueue queue = new();
     readonly LevelButton openLevel;
     readonly FrameCom playerFrameCom;
 
-    public HallHome() => Children =
-    [
-        left = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Vertical = true },
-        right = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Vertical = true },
-        bottom = new RectNode("bottom") { Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }] },
-        top = new RectNode("top")
-        {
-            Anchor = Anchor.Top, Offset = new(0, TopPlace),
-            Children =
-            [
-                playerFrameCom = new FrameCom { Offset = new(-474, 0), Size = new(112) },
-                TopBar = new TopBar(),
-                new ButtonAnimation(Skins.BlueButton, OnSet)
-                {
-                    Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }],
-                },
-            ],
-        },
-    ];
+    public HallHome()
+    {
+        Children =
+        [
+            left = new EventColumn(HallSide.Left) { Anchor = Anchor.Left, Pivot = new(0, 0.5f) },
+            right = new EventColumn(HallSide.Right) { Anchor = Anchor.Right, Pivot = new(1, 0.5f) },
+            bottom = new RectNode("bottom") { Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }] },
+            top = new RectNode("top")
+            {
+                Anchor = Anchor.Top, Offset = new(0, TopPlace),
+                Children =
+                [
+                    playerFrameCom = new FrameCom { Offset = new(-474, 0), Size = new(112) },
+                    TopBar = new TopBar(),
+                    new ButtonAnimation(Skins.BlueButton, OnSet)
+                    {
+                        Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }],
+                    },
+                ],
+            },
+        ];
+        this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
+        this.Follow(LoadIcon, EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
+    }
 
     public static HallHome? Instance => UIHallView.Instance?.HallHome;
 
@@ -47,17 +54,6 @@ public sealed class HallHome : RectNode
         call?.Invoke();
     }
 
-    /// <summary>Once; the page stays as long as the game runs.</summary>
-    internal void InitStart()
-    {
-        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UpdateLv());
-        EventGlobal.AddEvent(EventEnum.UpdateUserIcon, _ => LoadIcon());
-        EventGlobal.AddEvent(EventEnum.UpdateUserFrame, _ => LoadIcon());
-        EventGlobal.AddEvent(EventEnum.UpdateUserBadge, _ => LoadIcon());
-        I18N.ListenLanguageChanged(UpdateLv);
-        LoadIcon();
-    }
-
     void LoadIcon()
     {
         var player = UserModel.Instance;
@@ -67,6 +63,8 @@ public sealed class HallHome : RectNode
     }
 
     static void OnSet() => UITipView.OnShow(I18N.GetText("ID30016"));
+
+    internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);
 
     /// <summary>The level button, for rewards that fly there.</summary>
     public RectNode GetLevelObj() => openLevel;
@@ -81,12 +79,19 @@ public sealed class HallHome : RectNode
         else UITipView.OnShow(TopBar.NextLife());
     }
 
+    /// <summary>Shows what the player has to know, one after another.</summary>
+    internal void ShowNews() => queue.Play(() => { });
+
+    /// <summary>A level begins: what is left of that can wait.</summary>
+    public void ClearAsyncQueue() => queue.Clear();
+
     /// <summary>Leaves the hall for the level that the player has come to.</summary>
     void EnterLevel()
     {
+        ClearAsyncQueue();
         UIHallView.Instance!.SetOpenMask();
         UIAniClose();
-        Timer.DelayCallBack(Consts.AniComTime, _ => UILevelMaskView.OnShow(() =>
+        After(Consts.AniComTime, () => UILevelMaskView.OnShow(() =>
         {
             UIHallView.OnClose();
             LevelGameContoller.Instance.Init();
@@ -99,7 +104,7 @@ public sealed class HallHome : RectNode
     {
         left.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
         right.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
-        Timer.DelayCallBack(0.2f, _ =>
+        After(0.2f, () =>
         {
             bottom.OffsetToY(-600, Consts.AniComTime, Ease.InOutBack);
             top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
@@ -112,7 +117,7 @@ public sealed class HallHome : RectNode
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
         top.OffsetToY(TopPlace, Consts.AniComTime, Ease.InOutBack);
         UIHallView.Instance?.BottomSliderAni_Show();
-        Timer.DelayCallBack(0.2f, _ =>
+        After(0.2f, () =>
         {
             left.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
             right.OffsetToX(0, Consts.AniComTime, Ease.InOutBack).Then(() => call?.Invoke());

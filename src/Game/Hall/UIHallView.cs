@@ -12,10 +12,10 @@ public sealed class UIHallView : UIPanel
     const string Home = "Assets/Res/Prefab/HousePrefab/Area1/Area_1.prefab";
 
     readonly RectNode?[] pages = new RectNode?[5];
-    PageView scrollRectview = null!;
-    TabBar tabs = null!;
-    RectNode mask = null!;
-    HallHome hallHome = null!;
+    readonly PageView scrollRectview;
+    readonly TabBar tabs;
+    readonly RectNode mask;
+    readonly HallHome hallHome;
     Action? loadAreaCall;
 
     public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
@@ -26,17 +26,17 @@ public sealed class UIHallView : UIPanel
     public HallHome HallHome => hallHome;
 
     /// <summary>The player's home.</summary>
-    internal Showpiece Scenery { get; private set; } = null!;
+    internal Showpiece Scenery { get; }
 
     /// <param name="loadAreaCall">Called the first time, when the home page is ready.</param>
     public static void OnShow(Action? loadAreaCall = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = loadAreaCall);
 
     public static void OnClose() => UIManager.Instance.Hide<UIHallView>();
 
-    protected internal override IReadOnlyList<Node> Build()
+    public UIHallView()
     {
         pages[(int)OpenType.Main] = hallHome = new HallHome();
-        return
+        Children =
         [
             new Sky { Order = 1 },
             Scenery = new Showpiece(show => ResManager.Instance.Load(Home, show)),
@@ -46,25 +46,28 @@ public sealed class UIHallView : UIPanel
         ];
     }
 
-    protected internal override void OnLoadFinish()
+    protected override void OnLoadFinish()
     {
         scrollRectview.Jump((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
         Enter();
         hallHome.Init(loadAreaCall);
-        hallHome.InitStart();
-        if (UserModel.Instance.CurLevel > 1) return;
+        if (UserModel.Instance.CurLevel > 1)
+        {
+            hallHome.ShowNews();
+            return;
+        }
         // There is nothing to do here yet for a new player.
         OnClose();
         LevelGameContoller.Instance.Init();
     }
 
-    protected internal override void OnRefreshView()
+    protected override void OnRefreshView()
     {
         Enter();
         SetHideMask();
         InitScroll(OpenType.Main, isPlaySpound: true);
-        hallHome.UIAniShow();
+        hallHome.UIAniShow(hallHome.ShowNews);
     }
 
     static void Enter()
@@ -96,7 +99,7 @@ public sealed class UIHallView : UIPanel
         PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
         PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
         PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelObj(),
-        _ => null,
+        _ => hallHome.LandingOf(typeData),
     };
 
     bool IsOpen(int page) => pages.ElementAtOrDefault(page) is not null;
@@ -108,12 +111,6 @@ public sealed class UIHallView : UIPanel
     public void SetOpenMask() => mask.Active = true;
 
     public void SetHideMask() => mask.Active = false;
-
-    // Views that cover the whole screen hide the hall behind them
-
-    public void ShowAlpha() => Root.Alpha = 1;
-
-    public void CloseAlpha() => Root.Alpha = 0;
 
     public void BottomSliderAni_Show(Action? call = null) => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
 

@@ -94,7 +94,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
             Data.Remove(entry.Name);
         LoginDay++;
         GameController.Instance.onlinetime = 0;
-        foreach (var refresh in Features.NewDay) Guarded.Run("player", refresh);
+        foreach (var feature in Features.Who<INewDay>()) Guarded.Run("player", feature.RefreshDay);
     }
 
     T Get<T>(T fallback, [CallerMemberName] string key = "") where T : notnull

@@ -9,18 +9,31 @@ public sealed partial class UserModel
     public int Star => Data.star;
 
     /// <summary>How much the player has of a currency, those of events included.</summary>
-    long Held(RewardType type) => type switch
+    public long Held(RewardType type) => type switch
     {
         RewardType.RewardType_Coin => Data.gold,
         RewardType.RewardType_Power => Data.power,
         RewardType.RewardType_Star => Data.star,
-        RewardType.RewardType_ATNorTicket => AbyssaTreasureModel.Instance.Data.NorTickets,
-        RewardType.RewardType_ATHighTicket => AbyssaTreasureModel.Instance.Data.HighTickets,
-        RewardType.RewardType_ActivePoint => AbyssaTreasureModel.Instance.Data.PointScore,
-        RewardType.RewardType_FishPoint => FishModel.Instance.Data.PointScore,
-        RewardType.RewardType_FishBait => FishModel.Instance.Data.BaitNum,
-        _ => 0,
+        _ => HolderOf(type)?.Held(type) ?? 0,
     };
+
+    static ICurrencyHolder? HolderOf(RewardType type)
+    {
+        foreach (var holder in Features.Who<ICurrencyHolder>())
+            if (holder.Held(type) is not null) return holder;
+        return null;
+    }
+
+    /// <summary>Whoever shows a currency of the player's looks at it again.</summary>
+    internal static void TellOf(RewardType type)
+    {
+        switch (type)
+        {
+            case RewardType.RewardType_Coin: EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum); break;
+            case RewardType.RewardType_Star: EventGlobal.DispatchEvent(EventEnum.UpdateStarNum); break;
+            case RewardType.RewardType_Power or RewardType.RewardType_WxPower: EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum); break;
+        }
+    }
 
     public bool IsEnough(long count, RewardType rewardType) =>
         rewardType == RewardType.RewardType_Power && OpenInfinite || Held(rewardType) >= count;
@@ -76,7 +89,7 @@ public sealed partial class UserModel
             case RewardType.RewardType_WxPower:
                 AddUnlimitedLives(num);
                 VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.EndInfiniteTime - GameTime.Seconds);
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
+                if (isUpdateUI) TellOf(type);
                 break;
             case RewardType.RewardType_DoubleCollect:
                 LevelItemModel.Instance.AddCollectTime(num, resChangeType);
@@ -99,29 +112,22 @@ public sealed partial class UserModel
         {
             case RewardType.RewardType_Coin:
                 Data.gold += by;
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
                 break;
             case RewardType.RewardType_Power:
                 Data.power = (int)Math.Min(Data.power + by, Data.MaxPower);
                 RefreshPower();
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
                 break;
             case RewardType.RewardType_Star:
                 Data.star += (int)by;
-                if (isUpdateUI) EventGlobal.DispatchEvent(EventEnum.UpdateStarNum);
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
                 EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
                 break;
-            case RewardType.RewardType_ATNorTicket or RewardType.RewardType_ATHighTicket or RewardType.RewardType_ActivePoint:
-                AbyssaTreasureModel.Instance.ChangeTickets(type, (int)by);
-                break;
-            case RewardType.RewardType_FishPoint or RewardType.RewardType_FishBait or RewardType.RewardType_FishRod or RewardType.RewardType_FishFrame:
-                FishModel.Instance.ChangeFishData(type, (int)by);
-                break;
             default:
-                Log.Error("player", $"Nothing in the game takes {type}");
+                if (HolderOf(type) is { } holder) holder.Change(type, by);
+                else Log.Error("player", $"Nothing in the game takes {type}");
                 break;
         }
+        if (isUpdateUI) TellOf(type);
         SaveData();
     }
 }

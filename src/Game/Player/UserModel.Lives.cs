@@ -27,23 +27,6 @@ public sealed partial class UserModel
         SaveData();
     }
 
-    // Lives that are the player's already but still fly to their counter, which doesn't show them yet
-
-    public int WaitPowerAddNum { get; private set; }
-
-    public int WaitPowerAddTime { get; private set; }
-
-    /// <summary>Called before lives or seconds of unlimited lives are granted that will fly.</summary>
-    public void ChangeStatus(int AddNum, int AddTime)
-    {
-        int after = Math.Min(Data.power + AddNum, Data.MaxPower);
-        WaitPowerAddNum = AddNum > 0 && after > AddNum ? after - Data.power : 0;
-        WaitPowerAddTime = AddTime;
-    }
-
-    /// <summary>They have landed.</summary>
-    public void InitWaitStatus() => WaitPowerAddNum = WaitPowerAddTime = 0;
-
     void AddUnlimitedLives(int seconds)
     {
         Data.EndInfiniteTime = (OpenInfinite ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
@@ -61,7 +44,7 @@ public sealed partial class UserModel
             SaveData();
         }
         long now = GameTime.Seconds, due = Data.PowerRecoverytime;
-        if (Data.power - WaitPowerAddNum >= Data.MaxPower) SetDue(0);
+        if (Data.power >= Data.MaxPower) SetDue(0);
         // A clock that was set back must not keep the lives away.
         else if (due == 0 || due > now + PowerPeriod) SetDue(now + PowerPeriod);
         else if (due <= now)

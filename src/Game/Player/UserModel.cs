@@ -8,7 +8,7 @@ public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 /// <summary>
 /// The player: profile, level, coins, lives and stars. Whatever is won goes through <see cref="OnReciveReward(int, int, ResChangeType, bool)"/>,
 /// whatever is paid through <see cref="OnTryCostCurrency"/>. Grant a reward the moment it is earned and show it afterwards:
-/// a view may never open. What still flies to its counter is granted with isUpdateUI false; who lands it dispatches the event.
+/// a view may never open. What still flies to its counter is a <see cref="RewardFlight"/>.
 /// </summary>
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {

@@ -9,12 +9,14 @@ public class ShopData
 }
 
 /// <summary>The packs of the shop, by their ids.</summary>
-public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>
+public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay
 {
     const string FreeCoins = "F001";
 
     /// <summary>How often a pack was taken.</summary>
     public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
+
+    void INewDay.RefreshDay() => Refreday();
 
     public void Refreday()
     {

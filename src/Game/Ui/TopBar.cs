@@ -16,22 +16,29 @@ public sealed class TopBar : RectNode
     readonly Label power, cdtime;
     readonly RectNode addIcon;
 
-    public TopBar() => Children =
-    [
-        new ButtonAnimation(Skins.Pill, OnPowerClick)
-        {
-            Size = new(214, 92), Offset = new(-262, 0),
-            Children =
-            [
-                cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
-                heart = Icon("heart"),
-                power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
-                addIcon = Plus(),
-            ],
-        },
-        coins = new Counter("coin", 244, OnCoinClick) { Offset = new(40, 0) },
-        stars = new Counter("star", 150) { Offset = new(318, 0) },
-    ];
+    public TopBar()
+    {
+        Children =
+        [
+            new ButtonAnimation(Skins.Pill, OnPowerClick)
+            {
+                Size = new(214, 92), Offset = new(-262, 0),
+                Children =
+                [
+                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
+                    heart = Icon("heart"),
+                    power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
+                    addIcon = Plus(),
+                ],
+            },
+            coins = new Counter(RewardType.RewardType_Coin, "coin", 244, OnCoinClick) { Offset = new(40, 0) },
+            stars = new Counter(RewardType.RewardType_Star, "star", 150) { Offset = new(318, 0) },
+        ];
+        this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
+        this.Listen(EventEnum.UpdateStarNum, stars.CountOn);
+        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountOn((float)args[0]));
+        this.Follow(ShowLives, EventEnum.UpdatePowerNum);
+    }
 
     /// <summary>The bar that is on the screen; the newest when there are several.</summary>
     public static TopBar? Instance => Bars.LastOrDefault();
@@ -49,47 +56,19 @@ public sealed class TopBar : RectNode
     /// <summary>Coins that the bar has yet to count.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
 
-    /// <summary>Leaves out stars that still fly here. Who lands them tells of the change, and they are counted.</summary>
-    public void AwaitStars(int count) => stars.Set(UserModel.Instance.Star - count);
+    protected override void OnEnabled() => Bars.Add(this);
 
-    protected override void OnEnabled()
-    {
-        Bars.Add(this);
-        EventGlobal.AddEvent(EventEnum.UpdateCoinNum, ShowUpdateCoin);
-        EventGlobal.AddEvent(EventEnum.UpdateStarNum, ShowUpdateStar);
-        EventGlobal.AddEvent(EventEnum.UpdateDisplayStar, UpdateDisplayStar);
-        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, PowerUpdateCallBack);
-        coins.Set(UserModel.Instance.Coin);
-        stars.Set(UserModel.Instance.Star);
-        PowerUpdateCallBack();
-    }
+    protected override void OnDisabled() => Bars.Remove(this);
 
-    protected override void OnDisabled()
-    {
-        Bars.Remove(this);
-        EventGlobal.RemoveEvent(EventEnum.UpdateCoinNum, ShowUpdateCoin);
-        EventGlobal.RemoveEvent(EventEnum.UpdateStarNum, ShowUpdateStar);
-        EventGlobal.RemoveEvent(EventEnum.UpdateDisplayStar, UpdateDisplayStar);
-        EventGlobal.RemoveEvent(EventEnum.UpdatePowerNum, PowerUpdateCallBack);
-    }
-
-    void ShowUpdateCoin(object[] args) => coins.CountTo(UserModel.Instance.Coin);
-
-    void ShowUpdateStar(object[] args) => stars.CountTo(UserModel.Instance.Star);
-
-    /// <summary>Counts to the stars there are, up or down, in the seconds that come with the event.</summary>
-    void UpdateDisplayStar(object[] args) => stars.CountTo(UserModel.Instance.Star, (float)args[0]);
-
-    /// <summary>Also once a second, for the time until the next life. Lives that still fly here aren't counted yet.</summary>
-    void PowerUpdateCallBack(params object[] args)
+    /// <summary>Also once a second, for the time until the next life.</summary>
+    void ShowLives()
     {
         var player = UserModel.Instance;
-        long now = GameTime.Seconds;
-        int lives = player.Power - player.WaitPowerAddNum;
+        long now = GameTime.Seconds, lives = player.Power - RewardFlight.Of(RewardType.RewardType_Power);
         heart.Sprite = Things.Portrait(player.OpenInfinite ? "heart_infinite" : "heart");
         power.Text = player.OpenInfinite ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
-        cdtime.Text = player.OpenInfinite ? Utility.TimeTopBarPowerStr(player.EndInfiniteTime - now - player.WaitPowerAddTime)
+        cdtime.Text = player.OpenInfinite ? Utility.TimeTopBarPowerStr(player.EndInfiniteTime - now - RewardFlight.Of(RewardType.RewardType_WxPower))
             : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
             : I18N.GetText("ID469");
     }
@@ -111,11 +90,13 @@ public sealed class TopBar : RectNode
     /// <summary>An icon and a number that counts.</summary>
     sealed class Counter : ButtonAnimation
     {
+        readonly RewardType type;
         readonly Label number;
         Tween counting;
 
-        public Counter(string thing, float width, Action? clicked = null) : base(Skins.Pill, clicked ?? (() => { }))
+        public Counter(RewardType type, string thing, float width, Action? clicked = null) : base(Skins.Pill, clicked ?? (() => { }))
         {
+            this.type = type;
             Size = new(width, 92);
             Touchable = clicked is not null;
             Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 30, 6) }, Icon = TopBar.Icon(thing)];
@@ -126,24 +107,27 @@ public sealed class TopBar : RectNode
 
         public long Shown { get; private set; }
 
-        public void Set(long count)
+        long Arrived => UserModel.Instance.Held(type) - RewardFlight.Of(type);
+
+        protected override void OnEnabled()
         {
             counting.Stop();
-            Show(count);
+            Show(Arrived);
         }
 
-        public void CountTo(long count)
+        public void CountOn()
         {
-            long more = count - Shown;
-            if (more > 1) CountTo(count, MathF.Min(more * 0.1f, 1));
-            else Set(count);
+            long more = Arrived - Shown;
+            CountOn(more > 1 ? MathF.Min(more * 0.1f, 1) : 0);
         }
 
-        public void CountTo(long count, float seconds)
+        /// <summary>Counts to what there is, up or down, in so many seconds.</summary>
+        public void CountOn(float seconds)
         {
             counting.Stop();
-            long from = Shown;
-            counting = this.Count(0, 1, seconds, part => Show(from + (long)((count - from) * part)), Ease.OutQuad);
+            long from = Shown, to = Arrived;
+            if (seconds <= 0 || from == to) Show(to);
+            else counting = this.Count(0, 1, seconds, part => Show(from + (long)((to - from) * part)), Ease.OutQuad);
         }
 
         void Show(long count)

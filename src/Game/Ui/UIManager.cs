@@ -19,35 +19,18 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>The part of the screen that a layer's views lie on.</summary>
     public RectNode CanvasOf(UILayer layer) => layers.GetValueOrDefault(layer) ?? layers[UILayer.Main];
 
-    /// <summary>Opens a view or brings an open one up to date; <paramref name="completed"/> hands it its data.</summary>
-    public void Show<T>(Action<T>? completed = null) where T : UIPanel, new()
+    /// <summary>Opens a view or brings an open one up to date.</summary>
+    /// <param name="completed">Hands it its data.</param>
+    /// <param name="closed">What comes next: called exactly once, when the view has ended or if it can't be built.</param>
+    public void Show<T>(Action<T>? completed = null, Action? closed = null) where T : UIPanel, new()
     {
         if (typeof(T) != typeof(UIWait)) CloseWait();
         LoadView<T>();
-        if (GetUIPanle<T>() is not { } view) return;
-        bool opens = !view.IsAcitive();
-        if (opens)
-        {
-            view.Root.MoveToFront();
-            view.Root.Active = true;
-        }
-        if (view.IsNew)
-        {
-            view.IsNew = false;
-            Hand(view, completed);
-            Guarded.Run("view", view.OnLoadFinish);
-            Guarded.Run("view", view.OnEnter);
-            return;
-        }
-        if (opens || view.EntersAgain) Guarded.Run("view", view.OnEnter);
-        Hand(view, completed);
-        Guarded.Run("view", view.OnRefreshView);
+        if (GetUIPanle<T>() is { } view) view.Open(() => completed?.Invoke(view), closed);
+        else if (closed is not null) Guarded.Run("view", closed);
     }
 
-    public void Hide<T>() where T : UIPanel
-    {
-        if (GetUIPanle<T>() is { } view) Guarded.Run("view", view.OnExit);
-    }
+    public void Hide<T>() where T : UIPanel => GetUIPanle<T>()?.Close();
 
     public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
 
@@ -61,12 +44,10 @@ public sealed class UIManager : Singleton<UIManager>
     public void LoadView<T>() where T : UIPanel, new()
     {
         if (views.ContainsKey(typeof(T))) return;
-        var root = new RectNode(typeof(T).Name) { Anchor = Anchor.Fill, Active = false };
-        var view = root.Add(new T());
         Guarded.Run("view", () =>
         {
-            root.Children = view.Build();
-            CanvasOf(view.Layer).Add(root);
+            var view = new T();
+            CanvasOf(view.UILayer).Add(view);
             views[typeof(T)] = view;
         });
     }
@@ -74,18 +55,22 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>Hides the wait overlay, as every other view does when it opens.</summary>
     public void CloseWait() => Hide<UIWait>();
 
-    internal void OnExitView(UIPanel view)
-    {
-        // Closed twice, it still ends once.
-        if (view.PlaneType != PlaneType.Destory || views.GetValueOrDefault(view.GetType()) != view) return;
-        views.Remove(view.GetType());
-        Guarded.Run("view", view.OnDestoryCall);
-        view.Root.Destroy(delay: 1);
-    }
+    internal void Forget(UIPanel view) => views.Remove(view.GetType());
 
-    static void Hand<T>(T view, Action<T>? completed)
+    /// <summary>What lies behind a view that covers the screen isn't drawn.</summary>
+    internal void CoverHidden()
     {
-        if (completed is not null) Guarded.Run("view", completed, view);
+        bool isCovered = false;
+        for (int i = orders.Length - 1; i >= 0; i--)
+        {
+            var open = layers[orders[i].Layer].Children;
+            for (int place = open.Count - 1; place >= 0; place--)
+            {
+                if (open[place] is not UIPanel view) continue;
+                view.Covered = isCovered;
+                isCovered |= view.CoversScreen;
+            }
+        }
     }
 
     private protected override void Begin()

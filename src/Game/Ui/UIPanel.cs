@@ -7,54 +7,120 @@ public enum UILayer { Main, Level, Dialog, Effect, Tips, Load, EffectBg, OtherGa
 public enum PlaneType { SetActive, Destory }
 
 /// <summary>
-/// A screen, pop-up or toast. <see cref="Build"/> writes its whole tree in one place and keeps the parts that the rest of
-/// the class needs. It is opened by a static OnShow of its own, which hands its arguments over and never builds anything:
-/// <code>public static void OnShow(int coins) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins);</code>
-/// The manager then calls <see cref="OnLoadFinish"/> the first time and <see cref="OnRefreshView"/> every other time; both
-/// put the data on the screen. Rewards are granted before a view opens, never by it.
+/// A screen, pop-up or toast. Its constructor writes the whole tree in one place and keeps the parts that the rest of the
+/// class needs; <see cref="Refresh"/> puts the data on the screen, the first time and every other time. A static OnShow opens
+/// it, hands its arguments over and may pass on what comes next:
+/// <code>public static void OnShow(int coins, Action? closed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, closed);</code>
+/// What comes next is called exactly once, however the view ends, so a view never does that itself. What it listens to
+/// (<see cref="Listening"/>) and does later (<see cref="Lifecycle.After"/>) ends with it. Rewards are granted before a view
+/// opens, never by it.
 /// </summary>
-public abstract class UIPanel : Component
+public abstract class UIPanel : RectNode
 {
-    public virtual UILayer Layer => UILayer.Main;
+    readonly List<Action> closed = [];
+    bool isNew = true, isOpen, covers;
+
+    protected UIPanel()
+    {
+        Anchor = Anchor.Fill;
+        Active = false;
+    }
+
+    public virtual UILayer UILayer => UILayer.Main;
 
     public virtual PlaneType PlaneType => PlaneType.SetActive;
 
-    public RectNode Root => (RectNode)Node;
-
-    /// <summary>It has been built but never shown.</summary>
-    internal bool IsNew { get; set; } = true;
-
     /// <summary>Showing it while it is open makes it appear once more.</summary>
-    protected internal virtual bool EntersAgain => false;
+    protected virtual bool EntersAgain => false;
 
     /// <summary>The part that pops in.</summary>
     protected RectNode? PopUp { get; set; }
 
-    protected internal abstract IReadOnlyList<Node> Build();
-
-    /// <summary>Once, when the view has been built and its data handed over.</summary>
-    protected internal virtual void OnLoadFinish() { }
-
-    /// <summary>Every later time that it is shown, also while it is open.</summary>
-    protected internal virtual void OnRefreshView() { }
-
-    /// <summary>When it appears.</summary>
-    protected internal virtual void OnEnter() => Root.Alpha = 1;
-
-    /// <summary>Hides the view, whoever closes it.</summary>
-    protected internal virtual void OnExit()
+    /// <summary>It hides everything behind it, which isn't drawn meanwhile. Set it once the view has appeared; it ends with the view.</summary>
+    protected internal bool CoversScreen
     {
-        Root.Active = false;
-        UIManager.Instance.OnExitView(this);
+        get => covers;
+        protected set
+        {
+            if (covers == value) return;
+            covers = value;
+            UIManager.Instance.CoverHidden();
+        }
     }
 
+    public bool IsAcitive() => isOpen && IsLive;
+
+    // Hooks, in the order in which they are called
+
+    /// <summary>Puts the data on the screen.</summary>
+    protected virtual void Refresh() { }
+
+    /// <summary>The first time, when its data have been handed over.</summary>
+    protected virtual void OnLoadFinish() => Refresh();
+
+    /// <summary>Every later time that it is shown, also while it is open.</summary>
+    protected virtual void OnRefreshView() => Refresh();
+
+    /// <summary>When it appears.</summary>
+    protected virtual void OnEnter() => Alpha = 1;
+
+    /// <summary>When it goes, whoever closes it.</summary>
+    protected virtual void OnExit() { }
+
     /// <summary>Before a view that doesn't stay ends.</summary>
-    protected internal virtual void OnDestoryCall() { }
+    protected virtual void OnDestoryCall() { }
 
     /// <summary>What the close button does.</summary>
-    public virtual void OnCloseClick() => OnExit();
+    public virtual void OnCloseClick() => Close();
 
-    public bool IsAcitive() => IsLive;
+    /// <summary>It has been closed; the base hides it at once.</summary>
+    private protected virtual void Vanish() => Active = false;
+
+    /// <param name="hand">Gives it its data.</param>
+    internal void Open(Action hand, Action? next)
+    {
+        if (next is not null) closed.Add(next);
+        bool opens = !isOpen;
+        isOpen = true;
+        if (opens)
+        {
+            MoveToFront();
+            TouchThrough = false;
+            Active = true;
+            UIManager.Instance.CoverHidden();
+        }
+        if (isNew)
+        {
+            isNew = false;
+            Guarded.Run("view", hand);
+            Guarded.Run("view", OnLoadFinish);
+            Guarded.Run("view", OnEnter);
+            return;
+        }
+        if (opens || EntersAgain) Guarded.Run("view", OnEnter);
+        Guarded.Run("view", hand);
+        Guarded.Run("view", OnRefreshView);
+    }
+
+    /// <summary>Ends this showing, however often it is called.</summary>
+    public void Close()
+    {
+        if (!isOpen) return;
+        isOpen = false;
+        Guarded.Run("view", OnExit);
+        covers = false;
+        UIManager.Instance.CoverHidden();
+        if (PlaneType == PlaneType.Destory)
+        {
+            UIManager.Instance.Forget(this);
+            Guarded.Run("view", OnDestoryCall);
+            Destroy(delay: 1);
+        }
+        Vanish();
+        Action[] next = [.. closed];
+        closed.Clear();
+        foreach (var call in next) Guarded.Run("view", call);
+    }
 
     /// <summary>A small swell and back.</summary>
     protected void PlayAni(Action? finished = null)
@@ -65,20 +131,32 @@ public abstract class UIPanel : Component
     }
 }
 
-/// <summary>A pop-up: it darkens what lies behind it and pops in.</summary>
+/// <summary>A pop-up: it darkens what lies behind it, pops in and sinks away.</summary>
 public abstract class UIEffectPanel : UIPanel
 {
-    public override UILayer Layer => UILayer.Dialog;
+    const float VanishTime = 0.12f;
+
+    public override UILayer UILayer => UILayer.Dialog;
 
     /// <summary>The darkness behind the pop-up, which also catches all touches.</summary>
     protected static Block PopUpBk() => new(Colour.Black.Fade(0.82f)) { Touchable = true };
 
-    protected internal override void OnEnter()
+    protected override void OnEnter()
     {
-        Root.FadeTo(1, 0.12f).From(0).Unscaled();
+        this.FadeTo(1, 0.12f).From(0).Unscaled();
         PlayAni(OnAniFinshed);
     }
 
     /// <summary>It has popped in.</summary>
     protected virtual void OnAniFinshed() { }
+
+    private protected override void Vanish()
+    {
+        TouchThrough = true;
+        PopUp?.ScaleTo(0.94f, VanishTime, Ease.InQuad).Unscaled();
+        this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>
+        {
+            if (!IsAcitive()) Active = false;
+        });
+    }
 }

@@ -6,13 +6,13 @@ public sealed class UITipView : UIPanel
     /// <summary>A broad rim keeps it legible over anything.</summary>
     static readonly TextStyle lettering = Lettering.OnScene with { Size = 68, OutlineWidth = 0.14f };
 
-    RectNode message = null!;
-    Label text = null!;
+    readonly RectNode message;
+    readonly Label text;
     Sequence? flight;
     string tip = "";
     Vector3? place;
 
-    public override UILayer Layer => UILayer.Tips;
+    public override UILayer UILayer => UILayer.Tips;
 
     public static void OnShow(string tip) => Show(tip, null);
 
@@ -21,7 +21,7 @@ public sealed class UITipView : UIPanel
 
     static void Show(string tip, Vector3? place) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.place) = (tip, place));
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    public UITipView() => Children =
     [
         message = new RectNode("message")
         {
@@ -30,11 +30,7 @@ public sealed class UITipView : UIPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => Play();
-
-    protected internal override void OnRefreshView() => Play();
-
-    void Play()
+    protected override void Refresh()
     {
         flight?.Stop();
         text.Text = tip;

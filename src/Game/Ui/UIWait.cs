@@ -5,15 +5,15 @@ public sealed class UIWait : UIPanel
 {
     const float Patience = 6, SpinnerDelay = 0.04f;
 
-    RectNode spinner = null!;
+    readonly RectNode spinner;
     float waittime = Patience;
     Routine? timeOut;
 
-    public override UILayer Layer => UILayer.Load;
+    public override UILayer UILayer => UILayer.Load;
 
     public static void OnShow(float wt = Patience) => UIManager.Instance.Show<UIWait>(view => view.waittime = wt);
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    public UIWait() => Children =
     [
         new Block(Colour.White.Fade(0.01f)) { Touchable = true },
         spinner = new RectNode("spinner")
@@ -25,14 +25,10 @@ public sealed class UIWait : UIPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => Begin();
-
-    protected internal override void OnRefreshView() => Begin();
-
-    void Begin()
+    protected override void Refresh()
     {
         timeOut?.Stop();
-        timeOut = this.Run(TimeOut());
+        timeOut = Run(TimeOut());
         // Short waits pass without a sign.
         spinner.Alpha = 0;
         spinner.FadeTo(1, 0.1f).Delay(SpinnerDelay).Unscaled();

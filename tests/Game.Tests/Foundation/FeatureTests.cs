@@ -1,6 +1,11 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
-/// <summary>A whole feature, as small as it can be: a table, a saved record, a view that follows both.</summary>
+/// <summary>
+/// A whole event, as small as it can be: a table, a saved record, a view, and everything that an event can take part in. No
+/// class of the game knows its name; only its table and its model are entered, as in <c>Features</c>.
+/// </summary>
 public class FeatureTests
 {
     public class PigeonConfigDB
@@ -19,69 +24,134 @@ public class FeatureTests
 
     public class PigeonData
     {
+        public int Corn { get; set; }
         public List<string> Fed { get; set; } = [];
+        public bool IsIntroduced { get; set; }
     }
 
-    class PigeonModel : BaseModel<PigeonModel, PigeonData>
+    class PigeonModel : BaseModel<PigeonModel, PigeonData>,
+        ICurrencyHolder, INewDay, ILevelPrize, IStake, IHallButton, ILevelStrip, IHallSteps, ITesterCommands
     {
         public override void InitData()
         {
             base.InitData();
-            GameController.Instance.ReadDotMgr.Follow(RedDotType.TaskDaily, () => Data.Fed.Count);
+            GameController.Instance.ReadDotMgr.Follow(RedDotType.TaskDaily, () => Data.Corn);
         }
 
         public void Feed()
         {
+            if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_FishBait, ResChangeType.GM)) return;
             Data.Fed.Add(PigeonController.Instance.NameOf(Data.Fed.Count));
             SaveData();
-            EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess, Data.Fed[^1]);
+            EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
+        }
+
+        // Corn is what it is won and paid in
+
+        public long? Held(RewardType type) => type == RewardType.RewardType_FishBait ? Data.Corn : null;
+
+        public void Change(RewardType type, long by)
+        {
+            Data.Corn += (int)by;
+            SaveData();
             GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
         }
+
+        public void RefreshDay() => Data.Fed.Clear();
+
+        // Around a level
+
+        public LevelStrip? Strip => new("leaf", "ID54", $"{Data.Fed.Count}/3");
+
+        public IEnumerable<PrizeCard> WinLevel()
+        {
+            UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
+            yield return new("leaf", "+2");
+        }
+
+        public IEnumerable<Stake> AtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}", "ID1060")] : [];
+
+        // In the hall
+
+        public HallButton HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
+        {
+            IsShown = () => Data.IsIntroduced,
+            SecondsLeft = () => 90,
+            Progress = () => (Data.Fed.Count, 3),
+            Dot = RedDotType.TaskDaily,
+            Lands = [PosType.Hidden],
+        };
+
+        public void AddSteps(HallPhase phase, AsyncQueue queue)
+        {
+            if (phase != HallPhase.Opened || Data.IsIntroduced) return;
+            queue.push(next =>
+            {
+                Data.IsIntroduced = true;
+                SaveData();
+                PigeonView.OnShow(next);
+            });
+        }
+
+        public IEnumerable<TesterCommand> TesterCommands => [new("Introduce the pigeons again", () => Data.IsIntroduced = false)];
     }
 
-    class PigeonView : RectNode
+    class PigeonView : UIEffectPanel
     {
         public readonly Label Last;
-        public readonly UIReadDot Dot;
 
-        public PigeonView() => Children =
-        [
-            Last = new() { Text = "nobody" },
-            Dot = new UIReadDot(RedDotType.TaskDaily) { IsCounting = true },
-        ];
+        public PigeonView()
+        {
+            Children = [PopUpBk(), PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", Lettering.Reading)] }];
+            this.Follow(() => Last.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
+        }
 
-        protected override void OnEnabled() => EventGlobal.AddEvent(EventEnum.UpdateTaskProcess, OnFed);
-
-        protected override void OnDisabled() => EventGlobal.RemoveEvent(EventEnum.UpdateTaskProcess, OnFed);
-
-        void OnFed(object[] args) => Last.Text = (string)args[0];
+        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonView>(closed: closed);
     }
 
-    static PigeonView Start(TestGame game)
+    static void Start(TestGame game)
     {
-        GameController.Instance.Tables = [() => PigeonController.Instance.LoadPigeons()];
-        GameController.Instance.Models = [() => PigeonModel.Instance];
+        GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
+        GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
         game.StartUp();
-        var view = Host.Current.Screen.Add(new PigeonView());
-        game.Driver.Frames(1);
-        return view;
     }
 
     [Fact]
-    public void AFeatureIsATableAModelAndAView()
+    public void AnEventTakesPartInEverythingWithoutBeingKnown()
     {
         var store = new PreferenceStore();
         using (var game = new TestGame(store))
         {
-            var view = Start(game);
-            Assert.False(view.Dot.Active);
-            PigeonModel.Instance.Feed();
-            Assert.Equal(PigeonController.Instance.NameOf(0), view.Last.Text);
-            Assert.True(view.Dot.Active);
-            view.Destroy();
-            PigeonModel.Instance.Feed();
+            Start(game);
+            var ui = UIManager.Instance;
+            var pigeons = PigeonModel.Instance;
+
+            // It is won with a level, and shown there.
+            UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+            game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+            Assert.Empty(pigeons.AtStake());
+            Assert.True(new LevelPlayer(game.Driver).Play());
+            game.Driver.Until(() => ui.GetActive<UIPassLevel>());
+            Assert.Equal(2, pigeons.Data.Corn);
+            game.Driver.Seconds(3);
+            Assert.Contains(ui.GetUIPanle<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
+
+            // The hall introduces it; then it has its button there.
+            game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.OKbtn);
+            Assert.True(game.Driver.Until(() => ui.GetActive<PigeonView>()));
+            ui.Hide<PigeonView>();
+            game.Driver.Seconds(2);
+            Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
+            game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
+            Assert.True(ui.GetActive<PigeonView>());
+            pigeons.Feed();
+            Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.Last.Text);
             Assert.Empty(game.Faults);
         }
-        using (var game = new TestGame(store)) Assert.Equal("2", Start(game).Dot.Num.Text);
+        using (var game = new TestGame(store))
+        {
+            Start(game);
+            Assert.Equal((1, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
+        }
     }
 }

@@ -38,7 +38,7 @@ public class StartUpTests
         controller.Tables = [() => throw new InvalidOperationException("broken"), Tables.Instance.Load];
         controller.Models = [() => BrokenModel.Instance, () => LateModel.Instance];
         List<float> rates = [];
-        controller.Services = [() => rates.Add(controller.loadingMgr._loadingRate)];
+        controller.WarmUps = [() => rates.Add(controller.loadingMgr._loadingRate)];
         game.StartUp();
         Assert.Equal(["first", "second"], LateModel.Instance.Data.Pages);
         Assert.Equal([6 / 7f], rates);

@@ -21,7 +21,7 @@ public sealed class HallTests : IDisposable
 
     static UserModel Player => UserModel.Instance;
 
-    bool Shows(string text) => Hall.Root.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+    bool Shows(string text) => Hall.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
     /// <summary>Lets time pass, the players' as well as the game's.</summary>
     void Pass(int seconds)

@@ -59,7 +59,7 @@ public sealed class RoadTests : IDisposable
     {
         using var game = new TestGame();
         var counter = () => GameController.Instance.loadingMgr;
-        GameController.Instance.Services = [() => counter().NeedModels(1)];
+        GameController.Instance.WarmUps = [() => counter().NeedModels(1)];
         UserModel.Instance.Data.lv = 2;
         GameStart.Begin();
         game.Driver.Seconds(8);

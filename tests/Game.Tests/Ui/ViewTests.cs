@@ -19,23 +19,22 @@ public sealed class ViewTests : IDisposable
     {
         internal string Data = "";
 
-        protected internal override IReadOnlyList<Node> Build()
+        protected LoggingView()
         {
             log.Add("build");
-            return [PopUpBk(), PopUp = new RectNode()];
+            Children = [PopUpBk(), PopUp = new RectNode()];
+            this.Listen(EventEnum.UpdateCoinNum, () => log.Add("hears"));
         }
 
-        protected internal override void OnLoadFinish() => log.Add($"load {Data}");
+        protected override void Refresh() => log.Add($"refresh {Data}");
 
-        protected internal override void OnRefreshView() => log.Add($"refresh {Data}");
-
-        protected internal override void OnEnter()
+        protected override void OnEnter()
         {
             base.OnEnter();
             log.Add("enter");
         }
 
-        protected internal override void OnDestoryCall() => log.Add("end");
+        protected override void OnDestoryCall() => log.Add("end");
     }
 
     sealed class StayingView : LoggingView;
@@ -47,10 +46,20 @@ public sealed class ViewTests : IDisposable
 
     sealed class BrokenView : UIPanel
     {
-        protected internal override IReadOnlyList<Node> Build() => throw new InvalidOperationException("on purpose");
+        public BrokenView() => throw new InvalidOperationException("on purpose");
     }
 
-    void Show<T>(string data) where T : LoggingView, new() => UIManager.Instance.Show<T>(view => view.Data = data);
+    sealed class Page : UIPanel
+    {
+        protected override void OnEnter() => CoversScreen = true;
+    }
+
+    sealed class Land : UIPanel
+    {
+        public override UILayer UILayer => UILayer.Are;
+    }
+
+    static void Show<T>(string data, Action? closed = null) where T : LoggingView, new() => UIManager.Instance.Show<T>(view => view.Data = data, closed);
 
     [Fact]
     public void AViewIsBuiltOnceAndGetsItsDataBeforeEveryShow()
@@ -60,7 +69,9 @@ public sealed class ViewTests : IDisposable
         UIManager.Instance.GetUIPanle<StayingView>()!.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<StayingView>());
         Show<StayingView>("c");
-        Assert.Equal(["build", "load a", "enter", "refresh b", "enter", "refresh c"], log);
+        driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetUIPanle<StayingView>()!.IsLive);
+        Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
 
     [Fact]
@@ -72,8 +83,50 @@ public sealed class ViewTests : IDisposable
         first.OnCloseClick();
         Show<PassingView>("b");
         driver.Seconds(2);
-        Assert.Equal(["build", "load a", "enter", "end", "build", "load b", "enter"], log);
+        Assert.Equal(["build", "refresh a", "enter", "end", "build", "refresh b", "enter"], log);
         Assert.True(UIManager.Instance.GetActive<PassingView>());
+        EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
+        Assert.Single(log, "hears");
+    }
+
+    [Fact]
+    public void WhatComesNextIsCalledOnceHoweverAViewEnds()
+    {
+        var ui = UIManager.Instance;
+        List<string> next = [];
+        Show<StayingView>("a", () => next.Add("closed"));
+        ui.GetUIPanle<StayingView>()!.OnCloseClick();
+        ui.Hide<StayingView>();
+        Show<PassingView>("a", () => next.Add("hidden"));
+        ui.Hide<PassingView>();
+        ui.Show<BrokenView>(closed: () => next.Add("broken"));
+        Show<StayingView>("b", () => next.Add("shown"));
+        Show<StayingView>("c", () =>
+        {
+            next.Add("shown again");
+            // Two in a row may well be of the same kind.
+            Show<StayingView>("d", () => next.Add("last"));
+        });
+        Assert.Equal(["closed", "hidden", "broken"], next);
+        ui.Hide<StayingView>();
+        Assert.Equal(["closed", "hidden", "broken", "shown", "shown again"], next);
+        driver.Seconds(1);
+        Assert.True(ui.GetActive<StayingView>());
+        ui.Hide<StayingView>();
+        Assert.Equal("last", next[^1]);
+    }
+
+    [Fact]
+    public void NothingIsDrawnBehindAViewThatCoversTheScreen()
+    {
+        var ui = UIManager.Instance;
+        ui.Show<Land>();
+        Show<StayingView>("pop-ups lie above pages, whichever came first");
+        ui.Show<Page>();
+        Assert.True(ui.GetUIPanle<Land>()!.Covered);
+        Assert.False(ui.GetUIPanle<StayingView>()!.Covered);
+        ui.Hide<Page>();
+        Assert.False(ui.GetUIPanle<Land>()!.Covered);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class ScreenDrawer : IDisposable
         painter.Collect(host.Screen);
         foreach (var particles in stage.Particles)
             foreach (var camera in stage.Cameras)
-                if (particles.Node is not RectNode && camera.Sees(particles.Node)) painter.Add(particles, camera);
+                if (particles.Node is not RectNode && camera.IsSeen && camera.Sees(particles.Node)) painter.Add(particles, camera);
         bool changed = flat.Prepare(painter, fit) || fit != lastFit, moving = false;
         lastFit = fit;
 
@@ -64,6 +64,7 @@ public sealed class ScreenDrawer : IDisposable
         seen.Clear();
         foreach (var camera in stage.Cameras)
         {
+            if (!camera.IsSeen) continue;
             var shown = models.Draw(host, camera, fit, carefully);
             changed |= shown.IsFresh;
             moving |= shown.StillFrames == 0;

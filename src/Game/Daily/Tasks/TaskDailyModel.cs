@@ -22,7 +22,7 @@ public class TasksData
     public bool IsReward { get; set; }
 }
 
-public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>
+public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay
 {
     protected override TasksData NewRecord() => new()
     {
@@ -33,6 +33,8 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>
             State = TaskDailyState.TaskDailyState_Runing,
         }),
     };
+
+    void INewDay.RefreshDay() => RefreshTask();
 
     public void RefreshTask()
     {

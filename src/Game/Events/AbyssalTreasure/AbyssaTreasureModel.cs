@@ -51,24 +51,32 @@ public class AbyssaTreasureData
     public int ReliveCost { get; set; }
 }
 
-public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaTreasureData>
+public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaTreasureData>, ICurrencyHolder
 {
-    /// <summary>Only for <see cref="UserModel"/>, through which everything is won and paid.</summary>
-    internal void ChangeTickets(RewardType type, int by)
+    public long? Held(RewardType type) => type switch
     {
+        RewardType.RewardType_ATNorTicket => Data.NorTickets,
+        RewardType.RewardType_ATHighTicket => Data.HighTickets,
+        RewardType.RewardType_ActivePoint => Data.PointScore,
+        _ => null,
+    };
+
+    public void Change(RewardType type, long by)
+    {
+        int more = (int)by;
         switch (type)
         {
             case RewardType.RewardType_ATNorTicket:
-                Data.NorTickets += by;
+                Data.NorTickets += more;
                 break;
             case RewardType.RewardType_ATHighTicket:
-                Data.HighTickets += by;
+                Data.HighTickets += more;
                 break;
             case RewardType.RewardType_ActivePoint:
-                Data.PointScore += by;
+                Data.PointScore += more;
                 break;
         }
-        if (by < 0 && type != RewardType.RewardType_ActivePoint) Data.UserTick -= by;
+        if (by < 0 && type != RewardType.RewardType_ActivePoint) Data.UserTick -= more;
         SaveData();
     }
 }

@@ -16,7 +16,7 @@ public class EgghuntsData
     public bool FirstOpenCoin { get; set; }
 }
 
-public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>
+public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDay
 {
     const int Eggs = 6;
 

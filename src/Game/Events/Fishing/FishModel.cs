@@ -45,20 +45,28 @@ public class FishData
     public bool IsShowGuide { get; set; }
 }
 
-public sealed class FishModel : BaseModel<FishModel, FishData>
+public sealed class FishModel : BaseModel<FishModel, FishData>, ICurrencyHolder
 {
     const int BestRod = 3, AnglersFrame = 2;
 
-    /// <summary>Only for <see cref="UserModel"/>, through which everything is won and paid.</summary>
-    internal void ChangeFishData(RewardType type, int by)
+    public long? Held(RewardType type) => type switch
+    {
+        RewardType.RewardType_FishPoint => Data.PointScore,
+        RewardType.RewardType_FishBait => Data.BaitNum,
+        RewardType.RewardType_FishRod => Data.RodType == BestRod ? 1 : 0,
+        RewardType.RewardType_FishFrame => Data.IsGetFrame ? 1 : 0,
+        _ => null,
+    };
+
+    public void Change(RewardType type, long by)
     {
         switch (type)
         {
             case RewardType.RewardType_FishPoint:
-                Data.PointScore += by;
+                Data.PointScore += (int)by;
                 break;
             case RewardType.RewardType_FishBait:
-                Data.BaitNum += by;
+                Data.BaitNum += (int)by;
                 break;
             case RewardType.RewardType_FishRod:
                 Data.RodType = BestRod;

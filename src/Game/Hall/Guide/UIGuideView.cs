@@ -10,14 +10,14 @@ public sealed class UIGuideView : UIPanel
 
     const int Thing = -1;
 
-    RectNode maskBg = null!, content = null!, fingger = null!;
-    Image hand = null!, touch = null!;
-    TextI18N des = null!;
+    readonly RectNode maskBg, content, fingger;
+    readonly Image hand, touch;
+    readonly TextI18N des;
     GuideConfigDB step = null!;
     MatchModel? thing;
     (RectNode Control, int? Order)? target;
 
-    public override UILayer Layer => UILayer.Effect;
+    public override UILayer UILayer => UILayer.Effect;
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
@@ -25,7 +25,7 @@ public sealed class UIGuideView : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UIGuideView>();
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    public UIGuideView() => Children =
     [
         maskBg = new Block(Colour.Black.Fade(0.55f))
         {
@@ -51,22 +51,16 @@ public sealed class UIGuideView : UIPanel
         },
     ];
 
-    protected internal override void OnLoadFinish()
+    protected override void OnLoadFinish()
     {
         fingger.Repeat(_ => Tap());
-        Init();
+        Refresh();
     }
 
-    protected internal override void OnRefreshView() => Init();
-
-    protected internal override void OnExit()
+    protected override void OnExit()
     {
-        if (IsAcitive())
-        {
-            Release();
-            Level.SetStopTime(false);
-        }
-        base.OnExit();
+        Release();
+        Level.SetStopTime(false);
     }
 
     /// <summary>A thing of the board is used when it is on its way to the tray. Without anything to use there is no step.</summary>
@@ -75,7 +69,7 @@ public sealed class UIGuideView : UIPanel
         if (target is null && thing is null or { IsInGameCheckItems: true }) GuideModel.Instance.TrySetFinish();
     }
 
-    void Init()
+    protected override void Refresh()
     {
         Release();
         Level.SetStopTime(true);

@@ -84,8 +84,9 @@ public sealed partial class LevelGameContoller
     static LevelPrize Pay()
     {
         var player = UserModel.Instance;
-        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
-        if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
+        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0,
+            [.. Features.Who<ILevelPrize>().SelectMany(static feature => feature.WinLevel())]);
+        if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;

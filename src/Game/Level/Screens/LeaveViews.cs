@@ -3,16 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>Asks whether the player really wants to leave a level that is being played.</summary>
 public abstract class LeaveView : UIEffectPanel
 {
-    PopUpPanel panel = null!;
+    readonly PopUpPanel panel;
 
-    internal Button LeaveBtn { get; private set; } = null!;
+    internal Button LeaveBtn { get; }
 
-    internal Button StayBtn { get; private set; } = null!;
+    internal Button StayBtn { get; }
 
     /// <summary>What leaving costs.</summary>
     private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(740, 480) };
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    protected LeaveView() => Children =
     [
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID30007", OnPlayBtnClick)
@@ -33,11 +33,7 @@ public abstract class LeaveView : UIEffectPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => Init();
-
-    protected internal override void OnRefreshView() => Init();
-
-    void Init()
+    protected override void Refresh()
     {
         panel.Title.Args = [UserModel.Instance.CurLevel];
         FailedTips.Begin();

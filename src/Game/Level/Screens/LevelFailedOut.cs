@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Tells page by page what the player loses by giving a level up. Whoever has something to lose adds a page to
-/// <see cref="Losses"/>, the most precious first.
+/// Tells page by page what the player loses by giving a level up: the life, then what features have at stake (<see cref="IStake"/>).
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
@@ -52,6 +51,8 @@ sealed class LevelFailedOut : RectNode
         yield return GameController.Instance.EnterGameByPower
             ? Page(Loss("heart", "-1"), "ID1060")
             : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
+        foreach (var stake in Features.Who<IStake>().SelectMany(static feature => feature.AtStake()))
+            yield return Page(Loss(stake.Thing, stake.Number), stake.TextId, stake.Args);
     }
 
     /// <summary>A picture with a sentence below it.</summary>

@@ -9,14 +9,14 @@ public abstract class ReviveView : UIEffectPanel
     const float CloseDelay = 1.5f;
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
-    PopUpPanel panel = null!;
-    TopBar balance = null!;
-    RectNode price = null!, free = null!;
-    Label priceText = null!;
-    Image finger = null!;
+    readonly PopUpPanel panel;
+    readonly TopBar balance;
+    readonly RectNode price, free;
+    readonly Label priceText;
+    readonly Image finger;
     Routine? offer;
 
-    internal Button BuyBtn { get; private set; } = null!;
+    internal Button BuyBtn { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -37,7 +37,7 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>Losses of this attempt, as a place in tables that end with the third.</summary>
     static int Loss => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    protected ReviveView() => Children =
     [
         PopUpBk(),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
@@ -70,11 +70,7 @@ public abstract class ReviveView : UIEffectPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => Init();
-
-    protected internal override void OnRefreshView() => Init();
-
-    void Init()
+    protected override void Refresh()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         failedTips.Begin(Promise());
@@ -82,7 +78,7 @@ public abstract class ReviveView : UIEffectPanel
         (price.Active, free.Active) = (!IsFree, IsFree);
         PointAtGift();
         offer?.Stop();
-        offer = this.Run(OfferClose());
+        offer = Run(OfferClose());
     }
 
     /// <summary>Nobody should give up by a tap that was meant for the board.</summary>

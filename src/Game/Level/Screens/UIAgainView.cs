@@ -3,17 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>The level is lost. The player tries it again for another life, or goes home.</summary>
 public sealed class UIAgainView : UIEffectPanel
 {
-    PopUpPanel panel = null!;
-    Image heart = null!;
-    TextI18N level = null!;
+    readonly PopUpPanel panel;
+    readonly Image heart;
+    readonly TextI18N level;
 
-    internal Button RetryBtn { get; private set; } = null!;
+    internal Button RetryBtn { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
     public static void OnShow() => UIManager.Instance.Show<UIAgainView>();
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    public UIAgainView() => Children =
     [
         PopUpBk(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
@@ -35,11 +35,7 @@ public sealed class UIAgainView : UIEffectPanel
         },
     ];
 
-    protected internal override void OnLoadFinish() => Init();
-
-    protected internal override void OnRefreshView() => Init();
-
-    void Init()
+    protected override void Refresh()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         level.Args = [UserModel.Instance.CurLevel];

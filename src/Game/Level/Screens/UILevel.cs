@@ -15,12 +15,12 @@ public sealed class UILevel : UIPanel
     const float Outside = 420, SlideTime = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
-    RectNode free = null!, strip = null!, top = null!, bottom = null!;
-    Image warning = null!;
-    LevelClock clock = null!;
-    TextI18N levelText = null!;
+    readonly RectNode free, strip, top, bottom;
+    readonly Image warning;
+    readonly LevelClock clock;
+    readonly TextI18N levelText;
 
-    public override UILayer Layer => UILayer.Level;
+    public override UILayer UILayer => UILayer.Level;
 
     public static UILevel? Instance => UIManager.Instance.GetUIPanle<UILevel>();
 
@@ -28,12 +28,12 @@ public sealed class UILevel : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UILevel>();
 
-    internal Button NewSetBtn { get; private set; } = null!;
+    internal Button NewSetBtn { get; }
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     /// <summary>The tray's slots, from left to right.</summary>
-    public IReadOnlyList<GirdItem> GirdItems { get; private set; } = [];
+    public IReadOnlyList<GirdItem> GirdItems { get; }
 
     /// <summary>What is left free for the board, in world units.</summary>
     public Area BoardArea
@@ -45,11 +45,11 @@ public sealed class UILevel : UIPanel
         }
     }
 
-    protected internal override IReadOnlyList<Node> Build()
+    public UILevel()
     {
         const float slotWidth = 141;
         GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
-        return
+        Children =
         [
             new Backdrop { Order = BackdropOrder },
             free = new RectNode("board") { Inset = new(14, 350, 14, 280) },
@@ -87,21 +87,14 @@ public sealed class UILevel : UIPanel
             },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
+        this.Listen(EventEnum.UpdateGameTime, ShowTime);
+        this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
+        this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.Ring);
+        this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.Rewind);
+        this.Listen(UILevelEvent.UpdateProgress, target => cards.Find(card => card.Name == target.Cmd)?.UpdateNum());
     }
 
-    protected internal override void OnLoadFinish()
-    {
-        EventGlobal.AddEvent(EventEnum.UpdateGameTime, _ => ShowTime());
-        EventGlobal.AddEvent(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
-        EventGlobal.AddEvent(EventEnum.ShowTimeAni_1fenzhong, _ => clock.Ring());
-        EventGlobal.AddEvent(EventEnum.ShowTimeAni_1fenzhongAfter, _ => clock.Rewind());
-        EventConter.Instance.Register(UILevelEvent.UpdateProgress, target => cards.Find(card => card.Name == target.Cmd)?.UpdateNum());
-        Init();
-    }
-
-    protected internal override void OnRefreshView() => Init();
-
-    void Init()
+    protected override void Refresh()
     {
         levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);

@@ -8,11 +8,11 @@ public sealed class UILevelMaskView : UIPanel
 
     const float FadeTime = 0.2f;
 
-    Block mask = null!;
+    readonly Block mask;
     Action? finshCallback;
     bool isAni;
 
-    public override UILayer Layer => UILayer.Load;
+    public override UILayer UILayer => UILayer.Load;
 
     public static bool IsUp => UIManager.Instance.GetActive<UILevelMaskView>();
 
@@ -33,13 +33,10 @@ public sealed class UILevelMaskView : UIPanel
         FadeOut();
     }, isAni: true);
 
-    protected internal override IReadOnlyList<Node> Build() => [mask = new Block(Night) { Touchable = true }];
+    public UILevelMaskView() => Children =
+    [mask = new Block(Night) { Touchable = true }];
 
-    protected internal override void OnLoadFinish() => ShowAni();
-
-    protected internal override void OnRefreshView() => ShowAni();
-
-    void ShowAni()
+    protected override void Refresh()
     {
         mask.Alpha = 0;
         mask.FadeTo(1, isAni ? FadeTime : 0).Unscaled().Then(() => finshCallback?.Invoke());

@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The level waits. Its clock stands still until the player goes on.</summary>
 public sealed class UILevelSetNewView : UIEffectPanel
 {
-    internal Button ResumeBtn { get; private set; } = null!;
+    internal Button ResumeBtn { get; }
 
-    internal Button OutBtn { get; private set; } = null!;
+    internal Button OutBtn { get; }
 
     public static void OnShow()
     {
@@ -16,10 +16,10 @@ public sealed class UILevelSetNewView : UIEffectPanel
     /// <summary>The player is back at the board.</summary>
     internal static void Resume() => LevelGameContoller.Instance.SetStopTime(false);
 
-    protected internal override IReadOnlyList<Node> Build()
+    public UILevelSetNewView()
     {
         var settings = SetModel.Instance;
-        return
+        Children =
         [
             PopUpBk(),
             PopUp = new PopUpPanel("ID30251", OnResumeClick)

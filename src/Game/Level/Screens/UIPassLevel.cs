@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>What winning a level has brought. It is the player's already.</summary>
-public readonly record struct LevelPrize(bool HasLife, int Stars);
+public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<PrizeCard>? Cards = null);
 
 /// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
 public sealed class UIPassLevel : UIEffectPanel
@@ -9,17 +9,17 @@ public sealed class UIPassLevel : UIEffectPanel
     const float StarHeight = 580, Fall = 0.34f;
 
     LevelPrize prize;
-    RectNode burst = null!, panelPlace = null!, cards = null!;
-    Image rays = null!, star = null!, leftStar = null!, rightStar = null!;
-    PopUpPanel panel = null!;
+    readonly RectNode burst, panelPlace, cards;
+    readonly Image rays, star, leftStar, rightStar;
+    readonly PopUpPanel panel;
 
-    internal Button OKbtn { get; private set; } = null!;
+    internal Button OKbtn { get; }
 
-    protected internal override bool EntersAgain => true;
+    protected override bool EntersAgain => true;
 
     internal static void OnShow(LevelPrize prize) => UIManager.Instance.Show<UIPassLevel>(view => view.prize = prize);
 
-    protected internal override IReadOnlyList<Node> Build() =>
+    public UIPassLevel() => Children =
     [
         new Block(UILevelMaskView.Night) { Touchable = true, Alpha = 0.94f },
         rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) }
@@ -53,22 +53,19 @@ public sealed class UIPassLevel : UIEffectPanel
         Sprite = Things.Portrait("star_front"), Size = new(size), Offset = new(x, StarHeight + y), Angles = new(0, 0, angle),
     };
 
-    protected internal override void OnLoadFinish() => Play();
-
-    protected internal override void OnRefreshView() => Play();
-
-    void Play()
+    protected override void Refresh()
     {
         cards.Children = [.. Prizes()];
         burst.DestroyChildren();
         foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
-        this.Run(Celebrate());
+        Run(Celebrate());
     }
 
     IEnumerable<RectNode> Prizes()
     {
         if (prize.HasLife) yield return Card(Skins.Card, "heart", Number("+1"));
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
+        foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
         yield return Card(Skins.BlueCard, "chest", WayToChest());
 
         static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 });
@@ -134,9 +131,9 @@ public sealed class UIPassLevel : UIEffectPanel
     void BringStars()
     {
         if (TopBar.Instance is not { } counters) return;
-        counters.AwaitStars(prize.Stars);
-        Timer.DelayCallBack(2 * Consts.AniComTime, _ => ResLoadMgr.Instance.LoadStarJumpAni(star =>
-            star.FlyTo(counters.StarIcon, () => EventGlobal.DispatchEvent(EventEnum.UpdateStarNum))));
+        var flight = RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars);
+        UserModel.TellOf(RewardType.RewardType_Star);
+        counters.After(2 * Consts.AniComTime, () => ResLoadMgr.Instance.LoadStarJumpAni(star => star.FlyTo(counters.StarIcon, flight.Land)));
     }
 
     static Image Card(Sprite skin, string thing, RectNode below)
@@ -165,7 +162,7 @@ public sealed class UIPassLevel : UIEffectPanel
     [PictureScene("win-home")]
     static void HomePicture(Host host) => LevelScenes.Show(host, 17, () =>
     {
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel, isUpdateUI: false);
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetUIPanle<UIPassLevel>()!.OnRewardBtn();
     });

@@ -6,7 +6,7 @@ public class VideoMeterData
     public int watchnum { get; set; }
 }
 
-public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
+public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay
 {
     public void RefreshDay()
     {

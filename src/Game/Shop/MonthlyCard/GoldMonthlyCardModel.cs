@@ -14,7 +14,7 @@ public class GoldMonthlyCardData
     public int hasRecive { get; set; }
 }
 
-public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>
+public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay
 {
     const string FirstCard = "GMC01";
     const int Day = 24 * 3600;

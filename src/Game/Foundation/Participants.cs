@@ -1,0 +1,74 @@
+namespace Tumbletray.Game;
+
+// What a feature can take part in. A model that is one of these is found among all models, and nobody has to know its name;
+// take what the feature has and leave the rest. FeatureTests shows a small event that uses all of them.
+
+/// <summary>It keeps a currency of its own. Only <see cref="UserModel"/> calls this, through which everything is won and paid.</summary>
+public interface ICurrencyHolder
+{
+    /// <summary>How much the player has; null for what isn't kept here.</summary>
+    long? Held(RewardType type);
+
+    void Change(RewardType type, long by);
+}
+
+/// <summary>Something in it begins anew when the player comes on another day.</summary>
+public interface INewDay
+{
+    void RefreshDay();
+}
+
+/// <summary>A won level brings something in it.</summary>
+public interface ILevelPrize
+{
+    /// <summary>
+    /// Grants what the level has earned and tells what the win screen shows of it. Comes once, when the win is certain, and the
+    /// player's level is still the one that was won.
+    /// </summary>
+    IEnumerable<PrizeCard> WinLevel();
+}
+
+/// <summary>A picture and what is written below it.</summary>
+public sealed record PrizeCard(string Thing, string Text);
+
+/// <summary>The player loses something in it by giving up a level.</summary>
+public interface IStake
+{
+    /// <summary>What there is to lose now, if anything.</summary>
+    IEnumerable<Stake> AtStake();
+}
+
+/// <summary>Something precious and how much of it goes, with a sentence that says so.</summary>
+public sealed record Stake(string Thing, string Number, string TextId, params object[] Args);
+
+/// <summary>It has a button in the hall.</summary>
+public interface IHallButton
+{
+    /// <summary>Asked for once.</summary>
+    HallButton HallButton { get; }
+}
+
+/// <summary>It shows how it stands before a level is started.</summary>
+public interface ILevelStrip
+{
+    /// <summary>Null while there is nothing to show.</summary>
+    LevelStrip? Strip { get; }
+}
+
+/// <summary>An event in one line: its picture, its name and how far the player is.</summary>
+public sealed record LevelStrip(string Thing, string TitleId, string Progress);
+
+/// <summary>It has something to show when the player comes to the hall; see <see cref="HallQueue"/>.</summary>
+public interface IHallSteps
+{
+    /// <summary>Pushes a step for each view that is due in this phase. Each must call its "next" once; as a rule the view does it when it closes.</summary>
+    void AddSteps(HallPhase phase, AsyncQueue queue);
+}
+
+/// <summary>It can be tried out from the testers' panel.</summary>
+public interface ITesterCommands
+{
+    IEnumerable<TesterCommand> TesterCommands { get; }
+}
+
+public sealed record TesterCommand(string Name, Action Run);
