@@ -8,7 +8,7 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Town : IDisposable
 {
-    const string Tables = People.Table + Teams.Table + Mail.Table + """
+    const string Tables = People.Table + Teams.Table + Mail.Table + Boards.Table + Rooms.Table + Friends.Table + """
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 
@@ -25,6 +25,9 @@ sealed class Town : IDisposable
         Teams = new(this);
         Mail = new(this);
         Life = new(this);
+        Boards = new(this);
+        Rooms = new(this);
+        Friends = new(this);
         Cards = new(settings);
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
@@ -40,6 +43,9 @@ sealed class Town : IDisposable
     public Teams Teams { get; }
     public Mail Mail { get; }
     public Life Life { get; }
+    public Boards Boards { get; }
+    public Rooms Rooms { get; }
+    public Friends Friends { get; }
     public Cards Cards { get; }
 
     /// <summary>Where the message socket listens.</summary>

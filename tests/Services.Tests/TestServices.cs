@@ -82,7 +82,7 @@ sealed class TestServices : IAsyncDisposable
 
     public async Task<(int Code, byte[] Body)> Post(string path, Envelope envelope, string key = Key)
     {
-        string service = path.StartsWith("/v2/guild/") ? Envelope.Guild : path.StartsWith("/v1/f") || path.StartsWith("/v1/user") || path.StartsWith("/v1/apply") ? Envelope.Friend : Envelope.Ranking;
+        string service = path.StartsWith("/v1/r/") ? Envelope.Ranking : Envelope.Guild;
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(Address, path)) { Content = new ByteArrayContent(envelope.Body) };
         request.Headers.Add(service + Envelope.BidHeader, key);
         request.Headers.Add(service + Envelope.NidHeader, envelope.Nid);

@@ -20,6 +20,8 @@ public sealed class OnlineServices : IAsyncDisposable
 {
     const int LongestBody = 1 << 20;
 
+    static readonly string[] prefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
+
     readonly Town town;
     readonly Routes routes;
     readonly WebApplication server;
@@ -29,6 +31,8 @@ public sealed class OnlineServices : IAsyncDisposable
         town = new(settings);
         routes = new(town);
         GuildDesk.Open(routes, town);
+        RankingDesk.Open(routes, town);
+        Friends.Open(routes, town);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -124,7 +128,7 @@ public sealed class OnlineServices : IAsyncDisposable
         // Pages in a browser may call this machine by another name; the game doesn't.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
-        string path = request.Path.Value!, service = ServiceOf(path);
+        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.BidHeader)) ?? throw new Refusal(Refusal.NotAllowed);
         string Header(string name) => request.Headers[service + name].ToString();
 
         string key = Header(Envelope.BidHeader);
@@ -133,10 +137,8 @@ public sealed class OnlineServices : IAsyncDisposable
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
         var message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
-        return routes.Answer(path, message, key) is { } answer ? SignTools.simple_xor(answer.ToByteArray(), key) : [];
+        return routes.Answer(request.Path.Value!, message, key) is { } answer ? SignTools.simple_xor(answer.ToByteArray(), key) : [];
     }
-
-    static string ServiceOf(string path) => path.StartsWith("/v2/guild/", StringComparison.Ordinal) ? Envelope.Guild : Envelope.Ranking;
 
     public async ValueTask DisposeAsync()
     {

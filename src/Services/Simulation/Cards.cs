@@ -19,6 +19,19 @@ sealed class Cards(Settings settings)
     /// <summary>Readable only for those who have the game's key.</summary>
     public string Hide(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
 
+    /// <summary>On a board of players.</summary>
+    public string OnBoard(Bot bot, (string Id, string Name, string Badge) team) => Json.Object(
+        ("geo", bot.Geo), ("userIcon", bot.Icon), ("teamName", team.Name ?? ""), ("teamIcon", team.Badge ?? ""), ("userName", bot.Name),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("teamId", team.Id ?? ""), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle),
+        ("TeamLvkey", 1), ("UserBadge", 0));
+
+    /// <summary>In a room. One event reads the score under another name than the rest.</summary>
+    public string InRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Hide(Json.Object([
+        ("userId", bot.Uid), ("JionRoomTime", joined), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", 0),
+        ("userIcon", bot.Icon), ("SendSorceTime", since),
+        .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
+
     /// <summary>A line in the chat.</summary>
     public static string Line(Bot bot, string text) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", 0),

@@ -1,0 +1,130 @@
+using System.Globalization;
+using Com.Calvaro.Rankinglist.R;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The boards of players. A real player stands on one with what he sent last, simulated ones with what they have won since the
+/// season began. Boards whose names begin with "area." have the players of one country.
+/// </summary>
+sealed class Boards(Town town)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS scores (
+            board TEXT, region TEXT, season INTEGER, uid TEXT, scores TEXT NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
+        """;
+
+    const int Winners = 3;
+
+    /// <summary>One row. Who has more stands higher, and among equals who had it first.</summary>
+    /// <param name="Card">Made only for those who are shown.</param>
+    sealed record Standing(string Uid, uint[] Scores, long Time, Func<string> Card)
+    {
+        public uint Score => Scores.Length > 0 ? Scores[0] : 0;
+
+        public RankInfo Info => new() { UserId = Uid, Scores = { Scores }, ExtendsInfo = Card() };
+    }
+
+    static string RegionOf(string board, string geo) => board.StartsWith("area.", StringComparison.Ordinal) ? geo.ToUpperInvariant() : "";
+
+    public void Commit(RankingScoreCommitReq wish)
+    {
+        if (town.BotOf(Refusal.UnlessId(wish.UserId)) is not null) throw new Refusal(Refusal.NotAllowed);
+        if (wish.Score.Count is < 1 or > 10) throw new Refusal(Refusal.BadRequest);
+        town.Data.Run("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
+            Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(RegionOf(wish.RankingId, wish.UserGeo), 20), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId,
+            string.Join(' ', wish.Score), Refusal.IfLonger(wish.ExtendsInfo, 4000), town.Clock.Milliseconds);
+        Settlers.Welcome(town, wish.UserGeo.ToUpperInvariant());
+    }
+
+    public void Remove(RankingRemoveReq wish)
+    {
+        if (town.BotOf(wish.UserId) is not null) throw new Refusal(Refusal.NotAllowed);
+        town.Data.Run("DELETE FROM scores WHERE board = $1 AND region = $2 AND season = $3 AND uid = $4",
+            wish.RankingId, RegionOf(wish.RankingId, wish.UserGeo), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId);
+    }
+
+    /// <summary>From one place to another, both included and counted from 0.</summary>
+    public FetchRankingResp Fetch(FetchRankingReq wish)
+    {
+        Settlers.Welcome(town, wish.UserGeo.ToUpperInvariant());
+        var rows = Standings(wish.RankingId, wish.UserGeo, Seasons.Now(wish.RankingId, town.Clock));
+        int start = (int)Math.Min(wish.Start, rows.Count);
+        return new() { UserInfos = { rows.Skip(start).Take((int)Math.Clamp(wish.End - (long)wish.Start + 1, 0, 1001)).Select(row => row.Info) } };
+    }
+
+    public UserRankResp PlaceOf(UserRankReq wish)
+    {
+        var answer = new UserRankResp();
+        foreach (var board in wish.RankingId.Take(20))
+        {
+            var rows = Standings(board, wish.UserGeo, Seasons.Now(board, town.Clock));
+            int place = rows.FindIndex(row => row.Uid == wish.UserId);
+            answer.List.Add(place < 0 ? new UserRankInfo { RankingId = board } : new UserRankInfo
+            {
+                RankingId = board, Rank = (uint)place + 1, Scores = { rows[place].Scores }, ExtendsInfo = rows[place].Card(),
+            });
+        }
+        return answer;
+    }
+
+    /// <summary>The winners of all seasons that are over or, asked for one by its end, everybody in that one.</summary>
+    public RankingHistoryTopResp History(RankingHistoryTopReq wish)
+    {
+        var answer = new RankingHistoryTopResp();
+        if (wish.EndTime != 0)
+        {
+            long end = (long)Math.Min(wish.EndTime, int.MaxValue);
+            if (end > town.Clock.Seconds + 300) throw new Refusal(Refusal.Unknown);
+            Add(Seasons.EndedAt(wish.RankingId, end), 1000);
+        }
+        else
+        {
+            foreach (var season in Seasons.Over(wish.RankingId, town.Clock, town.Bots.Birth)) Add(season, Winners);
+        }
+        return answer;
+
+        void Add(Season season, int most)
+        {
+            var rows = Standings(wish.RankingId, wish.Geo, season).Take(most).Select(row => row.Info);
+            answer.List.Add(new HistoryRankingInfoV2 { EndTime = (ulong)season.End, PlayerList = { rows } });
+        }
+    }
+
+    List<Standing> Standings(string board, string geo, Season season)
+    {
+        string region = RegionOf(board, geo);
+        // The game's clock and this one may end a season some seconds apart.
+        var all = town.Data.All(
+            "SELECT uid, scores, card, time FROM scores WHERE board = $1 AND region = $2 AND season BETWEEN $3 - 300 AND $3 + 300 LIMIT 5000",
+            row => new Standing(row.GetString(0), [.. row.GetString(1).Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))], row.GetInt64(3), Kept(row.GetString(2))),
+            board, region, season.End);
+        if (PointsOn(board) is { } points)
+        {
+            long until = Math.Min(town.Clock.Seconds, season.End);
+            all.AddRange(town.Data.All(
+                "SELECT p.bot, t.id, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)",
+                row => (Bot: town.Bots[row.GetInt32(0)], Team: row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3))), region)
+                .Select(player =>
+                {
+                    long before = town.Bots.Wins(player.Bot, season.Start), wins = town.Bots.Wins(player.Bot, until);
+                    return new Standing(player.Bot.Uid, [points(player.Bot, Math.Max(0, wins - before))], town.Bots.WonAt(player.Bot, wins) * 1000, () => town.Cards.OnBoard(player.Bot, player.Team));
+                })
+                .Where(row => row.Score > 0));
+        }
+        static Func<string> Kept(string card) => () => card;
+
+        all.Sort((a, b) => (b.Score, a.Time, a.Uid).CompareTo((a.Score, b.Time, b.Uid)));
+        return all;
+    }
+
+    /// <summary>What the levels that a simulated player has won in a season are worth there; null where they don't take part.</summary>
+    static Func<Bot, long, uint>? PointsOn(string board) =>
+        // On the first day of a month everybody counts a little already, or there would be nobody to see.
+        board.Contains(".player.") ? (_, wins) => (uint)wins + 1
+        // Kilograms times a hundred: each win lands a fish.
+        : board.StartsWith("fishing.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550))
+        : board.StartsWith("abyssal.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25))
+        : null;
+}
