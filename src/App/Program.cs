@@ -6,9 +6,22 @@ namespace Tumbletray.App;
 
 static class Program
 {
-    static void Main()
+    static int Main()
     {
-        var folders = UserFolders.Of("Tumbletray");
+        try
+        {
+            Play(UserFolders.Of("Tumbletray"));
+            return 0;
+        }
+        catch (StartException reason)
+        {
+            Console.Error.WriteLine(GameStart.Explain(reason));
+            return 1;
+        }
+    }
+
+    static void Play(UserFolders folders)
+    {
         using var book = Log.Book = new(folders.Data);
 #if !DEBUG
         DebugLog.Init(isDebug: false);

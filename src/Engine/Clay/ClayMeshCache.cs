@@ -60,7 +60,7 @@ public static class ClayMeshCache
         try
         {
             var content = File.ReadAllBytes(path);
-            if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum(content.AsSpan(sizeof(uint))))
+            if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum.Of(content.AsSpan(sizeof(uint))))
             {
                 Log.Warning("clay", $"{path} is damaged; the model is baked again");
                 return default;
@@ -92,7 +92,7 @@ public static class ClayMeshCache
             WholeFile.Write(path, draft =>
             {
                 using var file = File.Create(draft);
-                file.Write(BitConverter.GetBytes(Checksum(content.GetBuffer().AsSpan(0, (int)content.Length))));
+                file.Write(BitConverter.GetBytes(Checksum.Of(content.GetBuffer().AsSpan(0, (int)content.Length))));
                 content.WriteTo(file);
             });
         }
@@ -100,15 +100,6 @@ public static class ClayMeshCache
         {
             Log.Warning("clay", $"{path} can't be written; the next start bakes again", e);
         }
-    }
-
-    static uint Checksum(ReadOnlySpan<byte> content)
-    {
-        uint sum = 0;
-        var wide = MemoryMarshal.Cast<byte, ulong>(content);
-        foreach (ulong part in wide) sum = BitOperations.Crc32C(sum, part);
-        foreach (byte part in content[(wide.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, part);
-        return sum;
     }
 
     static ClayMesh ReadMesh(BinaryReader reader) =>

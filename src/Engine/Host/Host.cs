@@ -207,6 +207,6 @@ public sealed record HostSettings
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (Path.Combine(folder.FullName, "content") is var content && Directory.Exists(content)) return content;
-        throw new DirectoryNotFoundException($"The game's data is missing: there is no folder \"content\" in {AppContext.BaseDirectory} or above it.");
+        throw new StartException($"The game's data is missing: there is no folder \"content\" in {AppContext.BaseDirectory} or above it.");
     }
 }

@@ -1,26 +1,31 @@
 using System.Globalization;
+using System.Text;
 using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Tumbletray.Engine;
 
 /// <summary>
 /// The disk side of the preference store: an SQLite file with a row for each key. A write goes to the
 /// log beside the file and doesn't wait for the disk; merging the log into the file does, so a worker
-/// does that now and then.
+/// does that now and then. A copy beside it replaces what damage takes.
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
+    public const int PageSize = 16384;
+
     const long CharactersUntilMerge = 16 << 20;
-    const int Corrupt = 11;
-    const int NotADatabase = 26;
+
+    /// <summary>SQLite's codes for what a damaged file looks like: unsupported, read-only, corrupt, no database.</summary>
+    const int Unsupported = 1, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
 
     readonly string path;
     readonly SqliteConnection connection;
-    readonly SqliteCommand put;
-    readonly SqliteCommand remove;
+    readonly SqliteCommand put, remove;
     Task merging = Task.CompletedTask;
     long unmergedCharacters;
+    bool isCopied;
 
     PreferenceFile(string path)
     {
@@ -28,26 +33,37 @@ sealed class PreferenceFile : IDisposable
         connection = Connect(path);
         try
         {
+            // Whoever else has the file open, such as a backup program, may take its time.
+            Run(connection, "PRAGMA busy_timeout = 10000");
             // Big pages suit long records: one of 300 kB is written twice as fast as with the usual 4 kB.
             // The automatic merge inside a frame is the last resort, for a game that never pauses its saving.
-            Run(connection, """
-                PRAGMA page_size = 16384;
+            Run(connection, $"""
+                PRAGMA page_size = {PageSize};
                 PRAGMA journal_mode = WAL;
                 PRAGMA synchronous = NORMAL;
                 PRAGMA wal_autocheckpoint = 8000;
-                CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value);
+                CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value, checksum);
+                PRAGMA busy_timeout = 500;
                 """);
+            if (raw.sqlite3_db_readonly(connection.Handle, "main") != 0) throw new SqliteException("The file can only be read", ReadOnly);
+            // Before checksums came the table had two columns.
+            Read(connection, "SELECT count(*) FROM pragma_table_info('preferences')", row =>
+            {
+                if (row.GetInt32(0) == 2) Run(connection, "ALTER TABLE preferences ADD COLUMN checksum");
+            });
         }
         catch
         {
             connection.Dispose();
             throw;
         }
-        put = Command(connection, "INSERT INTO preferences VALUES ($key, $value) ON CONFLICT DO UPDATE SET value = $value", ("$key", ""), ("$value", ""));
+        put = Command(connection, """
+            INSERT INTO preferences VALUES ($key, $value, $checksum) ON CONFLICT DO UPDATE SET value = $value, checksum = $checksum
+            """, ("$key", ""), ("$value", ""), ("$checksum", 0));
         remove = Command(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
     }
 
-    /// <summary>Opens or creates the file and reads its rows. A damaged one is replaced by what can be read of it.</summary>
+    /// <summary>Opens or creates the file and reads its rows. A damaged one is replaced by what can be read of it and its copy.</summary>
     public static PreferenceFile Open(string path, IDictionary<string, object> entries)
     {
         try
@@ -64,70 +80,45 @@ sealed class PreferenceFile : IDisposable
                 throw;
             }
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is Corrupt or NotADatabase)
+        catch (SqliteException e) when (e.SqliteErrorCode is Unsupported or ReadOnly or Corrupt or NotADatabase)
         {
-            ReadWhatIsLeft(path, entries);
-            var kept = Replace(path, entries);
+            entries.Clear();
+            PreferenceRescue.Read(path, entries);
+            string kept = Replace(path, entries);
             Log.Error("storage", $"{path} was damaged; {entries.Count} entries were carried over, the old file is kept as {kept}", e);
-            return new PreferenceFile(path);
+            return new(path);
         }
     }
 
-    /// <summary>Reads each row that can be read, and never fails.</summary>
-    /// <param name="asItLies">For a file that can't be locked or written: past locks and without the log beside it.</param>
-    public static void ReadWhatIsLeft(string path, IDictionary<string, object> entries, bool asItLies = false)
-    {
-        Try(() =>
-        {
-            using var connection = Connect(asItLies ? new Uri(path).AbsoluteUri + "?immutable=1" : path);
-            // Without this a file that was cut short isn't read at all.
-            Run(connection, "PRAGMA writable_schema = ON");
-            // A scan stops at the first damaged page, so the rows are looked up from several sides.
-            var rows = new HashSet<long>();
-            foreach (var side in new[] { "ORDER BY key", "NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC" })
-                Try(() => Read(connection, $"SELECT rowid FROM preferences {side}", row => rows.Add(row.GetInt64(0))));
-            foreach (var id in rows)
-                Try(() => Read(connection, $"SELECT key, value FROM preferences WHERE rowid = {id}", row => Take(row, entries)));
-        });
+    public static string CopyOf(string path) => path + ".copy";
 
-        static void Try(Action read)
-        {
-            try
-            {
-                read();
-            }
-            catch (SqliteException)
-            {
-                // That part is lost; the caller reports the damage as a whole.
-            }
-        }
-    }
-
-    /// <summary>Writes the entries of these keys, or removes their rows, in one transaction.</summary>
-    public void Write(IEnumerable<string> keys, IDictionary<string, object> entries)
+    /// <summary>Writes these entries, or removes the rows of those without a value, in one transaction.</summary>
+    public void Write(IEnumerable<KeyValuePair<string, object?>> entries)
     {
         using (var transaction = connection.BeginTransaction())
         {
             put.Transaction = remove.Transaction = transaction;
-            foreach (var key in keys)
+            foreach (var (key, value) in entries)
             {
-                var command = entries.TryGetValue(key, out var value) ? put : remove;
+                var command = value is null ? remove : put;
                 command.Parameters["$key"].Value = key;
-                if (value != null)
+                if (value is not null)
+                {
                     command.Parameters["$value"].Value = value;
+                    command.Parameters["$checksum"].Value = ChecksumOf(key, value);
+                }
                 command.ExecuteNonQuery();
                 unmergedCharacters += value is string text ? text.Length : 0;
             }
             transaction.Commit();
         }
-        if (unmergedCharacters > CharactersUntilMerge)
-            MergeInBackground();
+        isCopied = false;
+        if (unmergedCharacters > CharactersUntilMerge) MergeInBackground();
     }
 
     public void MergeInBackground()
     {
-        if (!merging.IsCompleted)
-            return;
+        if (!merging.IsCompleted) return;
         unmergedCharacters = 0;
         merging = Task.Run(() =>
         {
@@ -137,6 +128,7 @@ sealed class PreferenceFile : IDisposable
                 Run(other, "PRAGMA wal_checkpoint(PASSIVE)");
                 // The next write starts the log anew and waits for the disk once: better here than in a frame.
                 Run(other, "PRAGMA user_version = 1");
+                Copy(other);
             }
             catch (SqliteException e)
             {
@@ -146,20 +138,52 @@ sealed class PreferenceFile : IDisposable
     }
 
     /// <summary>Waits for the disk: closing merges the log.</summary>
+    public void Close()
+    {
+        merging.Wait();
+        // Only the file itself has to be safe from a power cut.
+        Run(connection, "PRAGMA synchronous = OFF");
+        Copy(connection);
+        Run(connection, "PRAGMA synchronous = NORMAL");
+        Dispose();
+    }
+
     public void Dispose()
     {
         merging.Wait();
         connection.Dispose();
     }
 
+    void Copy(SqliteConnection from)
+    {
+        if (isCopied) return;
+        isCopied = true;
+        try
+        {
+            WholeFile.Write(CopyOf(path), draft =>
+            {
+                using var copy = Command(from, "VACUUM INTO $draft", ("$draft", draft));
+                copy.ExecuteNonQuery();
+            });
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("storage", "The saved state has no new copy", e);
+        }
+    }
+
     void ReadAll(IDictionary<string, object> entries)
     {
         Read(connection, "PRAGMA integrity_check(1)", row =>
         {
-            if (row.GetString(0) is var finding and not "ok")
-                throw new SqliteException(finding, Corrupt);
+            if (row.GetString(0) is var finding and not "ok") throw new SqliteException(finding, Corrupt);
         });
-        Read(connection, "SELECT key, value FROM preferences", row => Take(row, entries));
+        Read(connection, "SELECT * FROM preferences", row =>
+        {
+            if (!TryTake(row, out string key, out object value)) throw new SqliteException($"The entry {key} doesn't fit its checksum", Corrupt);
+            entries[key] = value;
+        });
+        if (entries.Count == 0 && File.Exists(CopyOf(path))) throw new SqliteException("The file is empty, its copy isn't", Corrupt);
     }
 
     /// <summary>
@@ -168,27 +192,36 @@ sealed class PreferenceFile : IDisposable
     /// </summary>
     static string Replace(string path, IDictionary<string, object> entries)
     {
-        var kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}";
+        string kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}", fresh = path + ".new";
         File.Copy(path, kept, overwrite: true);
-        if (File.Exists(path + "-wal"))
-            File.Copy(path + "-wal", kept + "-wal", overwrite: true);
+        if (File.Exists(path + "-wal")) File.Copy(path + "-wal", kept + "-wal", overwrite: true);
 
-        var fresh = path + ".new";
         File.Delete(fresh);
-        using (var file = new PreferenceFile(fresh))
-            file.Write(entries.Keys, entries);
+        using (var file = new PreferenceFile(fresh)) file.Write(entries!);
         File.Delete(path + "-wal");
         File.Delete(path + "-shm");
         File.Move(fresh, path, overwrite: true);
         return kept;
     }
 
-    static SqliteConnection Connect(string source)
+    /// <summary>Reads an entry and tells whether it is as it was written. A damaged row may hold anything; then its key is empty.</summary>
+    internal static bool TryTake(SqliteDataReader row, out string key, out object value)
+    {
+        (key, value) = row.GetValue(0) is string text && row.GetValue(1) is string or long ? (text, row.GetValue(1)) : ("", "");
+        if (value is long number) value = (int)number;
+        // Rows from before there were checksums have none.
+        return key != "" && (row.FieldCount < 3 || row.IsDBNull(2) || row.GetValue(2) is long sum && sum == ChecksumOf(key, value));
+    }
+
+    static long ChecksumOf(string key, object value) => Checksum.Of(
+        value is int number ? BitConverter.GetBytes(number) : Encoding.UTF8.GetBytes((string)value), Checksum.Of(Encoding.UTF8.GetBytes(key)));
+
+    internal static SqliteConnection Connect(string source)
     {
         var connection = new SqliteConnection(
             new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
-        // Another game on this folder holds the lock for moments only; the client library alone would sleep 150 ms for it.
+        // Whoever else has the file open holds its lock for moments only; the client library alone would sleep 150 ms for it.
         Run(connection, "PRAGMA busy_timeout = 500");
         return connection;
     }
@@ -197,28 +230,20 @@ sealed class PreferenceFile : IDisposable
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
-        foreach (var (name, value) in parameters)
-            command.Parameters.AddWithValue(name, value);
+        foreach (var (name, value) in parameters) command.Parameters.AddWithValue(name, value);
         return command;
     }
 
-    static void Run(SqliteConnection connection, string text)
+    internal static void Run(SqliteConnection connection, string text)
     {
         using var command = Command(connection, text);
         command.ExecuteNonQuery();
     }
 
-    static void Read(SqliteConnection connection, string query, Action<SqliteDataReader> take)
+    internal static void Read(SqliteConnection connection, string query, Action<SqliteDataReader> take)
     {
         using var command = Command(connection, query);
         using var rows = command.ExecuteReader();
-        while (rows.Read())
-            take(rows);
-    }
-
-    static void Take(SqliteDataReader row, IDictionary<string, object> entries)
-    {
-        var value = row.GetValue(1);
-        entries[row.GetString(0)] = value is long number ? (int)number : value;
+        while (rows.Read()) take(rows);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Threading;
 using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Engine;
@@ -7,46 +8,66 @@ namespace Tumbletray.Engine;
 /// The player's saved entries: texts and whole numbers by key. Reads come from memory. Writes are
 /// collected until <see cref="Commit"/>, which the host calls at each frame's end; what a frame wrote
 /// lands together or not at all, and once Commit has returned, killing the process can't undo it.
+/// A power cut may take the last seconds, never a part of a frame.
 /// <para>
-/// The store always opens. A damaged file is kept aside and its readable rows carried over; when the
-/// disk can't be used, the game goes on in memory and the log says so.
+/// A damaged file is kept aside and what is readable of it carried over. When the disk can't be used,
+/// the game goes on in memory, keeps trying, and <see cref="CanSave"/> says so.
 /// </para>
 /// <para>
-/// Two games may run on one folder: the file stays sound, each game sees what was saved when it
-/// started, and for each key the last one to write wins. Main thread only, but for reads while a
-/// commit runs on another one.
+/// A folder belongs to one game at a time. Any thread may read and write, also while a commit runs:
+/// what comes too late for that one waits for the next.
 /// </para>
 /// </summary>
 public sealed class PreferenceStore : IDisposable
 {
+    const int Busy = 5, Locked = 6;
+
     /// <summary>After a failed write, so that a full disk doesn't cost every frame a try.</summary>
     const int FramesUntilRetry = 300;
 
     readonly ConcurrentDictionary<string, object> entries = [];
     readonly ConcurrentDictionary<string, Func<string>> unwritten = [];
     readonly HashSet<string> changed = [];
+
+    /// <summary>Guards what changed, and that it changes together with the entries.</summary>
+    readonly Lock gate = new();
+
+    readonly string? path;
+    readonly bool isNew;
+    FolderLock? folderLock;
     PreferenceFile? file;
     int framesToWait;
+    bool isClosed;
 
     /// <summary>A store that lives in memory only.</summary>
     public PreferenceStore()
     {
     }
 
+    /// <exception cref="StartException">Another program uses the folder.</exception>
     public PreferenceStore(string folder)
     {
-        var path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
+        path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
         try
         {
-            Directory.CreateDirectory(folder);
-            file = PreferenceFile.Open(path, entries);
+            Open(entries, wait: true);
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (SqliteException e) when (e.SqliteErrorCode is Busy or Locked)
         {
-            Log.Error("storage", $"{path} can't be used: nothing will be saved in this run", e);
-            PreferenceFile.ReadWhatIsLeft(path, entries, asItLies: true);
+            folderLock!.Dispose();
+            throw new StartException("Another program is using the saved game. Please close it and start again.");
         }
+        catch (Exception e) when (IsTrouble(e))
+        {
+            CanSave = false;
+            Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
+            if (entries.IsEmpty) PreferenceRescue.Read(path, entries);
+        }
+        isNew = entries.IsEmpty;
     }
+
+    /// <summary>False while nothing reaches the disk, because it is full for example. The game keeps trying.</summary>
+    public bool CanSave { get; private set; } = true;
 
     public ICollection<string> Keys
     {
@@ -58,7 +79,7 @@ public sealed class PreferenceStore : IDisposable
     }
 
     /// <summary>There is something for <see cref="Commit"/> to do.</summary>
-    public bool HasChanges => !unwritten.IsEmpty || file != null && changed.Count > 0;
+    public bool HasChanges => !unwritten.IsEmpty || path is not null && changed.Count > 0;
 
     public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
 
@@ -81,18 +102,16 @@ public sealed class PreferenceStore : IDisposable
     public void Delete(string key)
     {
         unwritten.TryRemove(key, out _);
-        if (entries.TryRemove(key, out _))
-            changed.Add(key);
+        lock (gate)
+            if (entries.TryRemove(key, out _)) changed.Add(key);
     }
 
     /// <summary>Moves an entry that its owner can't read to "key.bad", or to a further name if that holds another one.</summary>
     public void SetAside(string key, Exception? cause = null)
     {
-        if (!entries.TryGetValue(key, out var value))
-            return;
-        var place = key + ".bad";
-        for (var n = 2; entries.TryGetValue(place, out var earlier) && !earlier.Equals(value); n++)
-            place = $"{key}.bad{n}";
+        if (!entries.TryGetValue(key, out var value)) return;
+        string place = key + ".bad";
+        for (int n = 2; entries.TryGetValue(place, out var earlier) && !earlier.Equals(value); n++) place = $"{key}.bad{n}";
         Set(place, value);
         Delete(key);
         Log.Error("storage", $"The entry {key} can't be read and was moved to {place}", cause);
@@ -101,74 +120,120 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Saves what changed since the last call, in one piece.</summary>
     public void Commit()
     {
-        if (!HasChanges)
-            return;
+        if (!HasChanges) return;
         WriteAll();
-        if (framesToWait > 0)
-            framesToWait--;
-        else
-            Save();
+        if (framesToWait > 0) framesToWait--;
+        else Save();
     }
 
     /// <summary>For moments when the machine may be switched off or put to sleep: also moves earlier commits on to the disk.</summary>
     public void Flush()
     {
         Save();
-        file?.MergeInBackground();
+        if (!isClosed) file?.MergeInBackground();
     }
 
     public void Dispose()
     {
+        if (isClosed) return;
+        folderLock?.BeginClosing();
         Save();
-        file?.Dispose();
-        file = null;
+        isClosed = true;
+        file?.Close();
+        folderLock?.Dispose();
     }
 
     /// <summary>A text that can't be written leaves its entry as it was.</summary>
     void Write(string key)
     {
-        if (!unwritten.TryRemove(key, out var write))
-            return;
-        try
+        if (!unwritten.ContainsKey(key)) return;
+        lock (gate)
         {
-            Set(key, write());
-        }
-        catch (Exception e)
-        {
-            Log.Error("storage", $"{key} can't be written and keeps its last saved state", e);
+            if (!unwritten.TryRemove(key, out var write)) return;
+            try
+            {
+                Put(key, write());
+            }
+            catch (Exception e)
+            {
+                Log.Error("storage", $"{key} can't be written and keeps its last saved state", e);
+            }
         }
     }
 
     void Set(string key, object value)
     {
         unwritten.TryRemove(key, out _);
-        if (entries.TryGetValue(key, out var old) && old.Equals(value))
-            return;
-        entries[key] = value;
-        changed.Add(key);
+        Put(key, value);
+    }
+
+    void Put(string key, object value)
+    {
+        lock (gate)
+        {
+            if (entries.TryGetValue(key, out var old) && old.Equals(value)) return;
+            entries[key] = value;
+            changed.Add(key);
+        }
     }
 
     void WriteAll()
     {
-        foreach (var (key, _) in unwritten)
-            Write(key);
+        foreach (var (key, _) in unwritten) Write(key);
     }
 
     void Save()
     {
         WriteAll();
-        if (file == null || changed.Count == 0)
-            return;
+        if (path is null || isClosed || changed.Count == 0) return;
+        KeyValuePair<string, object?>[] changes = [];
         try
         {
-            file.Write(changed, entries);
-            changed.Clear();
+            if (file is null) OpenAgain();
+            lock (gate)
+            {
+                changes = [.. changed.Select(key => KeyValuePair.Create(key, entries.GetValueOrDefault(key)))];
+                changed.Clear();
+            }
+            file!.Write(changes);
+            if (!CanSave) Log.Info("storage", "Saving works again");
+            CanSave = true;
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (IsTrouble(e) || e is StartException)
         {
             // The changes stay listed, so the next try saves them together with the newer ones.
+            lock (gate) changed.UnionWith(changes.Select(change => change.Key));
             framesToWait = FramesUntilRetry;
-            Log.Error("storage", "Saving failed and will be tried again", e);
+            if (CanSave) Log.Error("storage", "Saving failed and will be tried again", e);
+            CanSave = false;
         }
     }
+
+    void Open(IDictionary<string, object> saved, bool wait)
+    {
+        string folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(folder);
+        folderLock ??= FolderLock.Take(folder, wait);
+        file = PreferenceFile.Open(path!, saved);
+    }
+
+    /// <summary>The disk couldn't be used when the game began. Now it has all to learn.</summary>
+    void OpenAgain()
+    {
+        var saved = new Dictionary<string, object>();
+        Open(saved, wait: false);
+        if (isNew && saved.Count > 0)
+        {
+            file!.Dispose();
+            file = null;
+            throw new IOException("There is a saved game that could not be read when this one began");
+        }
+        lock (gate)
+        {
+            changed.UnionWith(saved.Keys);
+            changed.UnionWith(entries.Keys);
+        }
+    }
+
+    static bool IsTrouble(Exception e) => e is SqliteException or IOException or UnauthorizedAccessException;
 }

@@ -73,6 +73,7 @@ public sealed partial class GameController
     {
         LoadingEnd = true;
         I18N.ListenLanguageChanged(TimeUpdateMgr.TellTime);
+        SavingNotice.Begin();
         CommonModel.Instance.RefreshDay();
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }

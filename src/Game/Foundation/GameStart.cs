@@ -11,6 +11,16 @@ public static class GameStart
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
     }
 
+    /// <summary>Why the game can't start, in the language of this machine if the texts are there.</summary>
+    public static string Explain(StartException reason)
+    {
+        if (reason is not OpenAlreadyException) return reason.Message;
+        using var host = new Host(new());
+        LanguageController.Instance.LoadLanguageConfigs();
+        new Driver(host).Frames(2);
+        return I18N.GetText("ID30390", reason.Message);
+    }
+
     /// <summary>For picture scenes and benchmarks: all is loaded at once. The driver goes on from there.</summary>
     public static Driver Skip(Host host)
     {

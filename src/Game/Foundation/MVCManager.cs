@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -19,7 +21,15 @@ public sealed class MVCManager : Singleton<MVCManager>
     private protected override void Begin()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
-        var settings = JsonUtil.FormatJson<Dictionary<string, string>>(File.ReadAllText(file));
+        Dictionary<string, string> settings;
+        try
+        {
+            settings = JsonUtil.FormatJson<Dictionary<string, string>>(File.ReadAllText(file));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            throw new StartException($"The game's settings are missing or damaged: {file}");
+        }
         AesKey = Text("AesKey", 32);
         AesIv = Text("AesIv", 16);
         GsId = Text("GsId", 16);
@@ -27,6 +37,6 @@ public sealed class MVCManager : Singleton<MVCManager>
 
         string Text(string name, int length) => settings.GetValueOrDefault(name) is { } text && text.Length == length
             ? text
-            : throw new InvalidDataException($"{file} must have {name} with {length} characters.");
+            : throw new StartException($"{file} must have {name} with {length} characters.");
     }
 }

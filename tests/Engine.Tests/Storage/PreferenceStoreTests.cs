@@ -52,105 +52,127 @@ public sealed class PreferenceStoreTests : IDisposable
     [InlineData("no database", 0, 0)]
     [InlineData("a hole", 36, 39)]
     [InlineData("cut off", 5, 39)]
-    public void ADamagedFileIsKeptAndItsReadableRowsCarriedOver(string damage, int least, int most)
+    [InlineData("no beginning", 40, 40)]
+    [InlineData("byte 18", 40, 40)]
+    [InlineData("byte 47", 40, 40)]
+    [InlineData("a flipped bit", 40, 40)]
+    public void ADamagedFileIsKeptAndGivesWhatIsReadableItsCopyTheRest(string damage, int least, int most)
     {
         using (var store = new PreferenceStore(folder.Path))
-            for (var i = 0; i < 40; i++)
-                store.SetString($"{i}", new string((char)('a' + i % 26), 10_000));
-        var bytes = File.ReadAllBytes(FilePath);
-        var middle = bytes.Length / 2 / 16384 * 16384;
-        if (damage == "no database")
-            new Random(1).NextBytes(bytes);
-        else if (damage == "a hole")
-            bytes.AsSpan(middle, 32768).Clear();
-        else
-            Array.Resize(ref bytes, middle);
-        File.WriteAllBytes(FilePath, bytes);
+            for (int i = 0; i < 40; i++) store.SetString($"{i}", Text(i));
+        byte[] bytes = File.ReadAllBytes(FilePath);
+        int middle = bytes.Length / 2 / 16384 * 16384;
+        if (damage == "no database") new Random(1).NextBytes(bytes);
+        else if (damage == "a hole") bytes.AsSpan(middle, 32768).Clear();
+        else if (damage == "cut off") Array.Resize(ref bytes, middle);
+        else if (damage == "no beginning") bytes.AsSpan(0, 16384).Clear();
+        else if (damage == "a flipped bit") bytes[bytes.AsSpan().IndexOf("kkkk"u8) + 99] ^= 1;
+        else bytes[int.Parse(damage[5..])] ^= 64;
 
-        using (var store = new PreferenceStore(folder.Path))
+        string copy = FilePath + ".copy", hidden = folder["hidden"];
+        File.Move(copy, hidden);
+        foreach (bool hasCopy in new[] { false, true })
         {
-            Assert.InRange(store.Keys.Count, least, most);
-            Assert.All(store.Keys, key => Assert.Equal(new string((char)('a' + int.Parse(key) % 26), 10_000), store.GetString(key)));
-            store.SetInt("after", 1);
+            File.WriteAllBytes(FilePath, bytes);
+            if (hasCopy) File.Move(hidden, copy, overwrite: true);
+            using (var store = new PreferenceStore(folder.Path))
+            {
+                Assert.InRange(store.Keys.Count, hasCopy ? 40 : least, most == 40 || hasCopy ? 40 : most);
+                int wrong = store.Keys.Count(key => store.GetString(key) != Text(int.Parse(key)));
+                Assert.Equal(damage == "a flipped bit" && !hasCopy ? 1 : 0, wrong);
+                store.SetInt("0", 1);
+            }
+            Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
+            string kept = Assert.Single(Directory.GetFiles(folder.Path, "preferences.db.2*"));
+            Assert.Equal(bytes, File.ReadAllBytes(kept));
+            File.Delete(kept);
+            using (var again = new PreferenceStore(folder.Path)) Assert.Equal(1, again.GetInt("0"));
+            Assert.Single(log);
+            log.Clear();
         }
-        Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
-        Assert.Equal(bytes, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder.Path, "preferences.db.2*"))));
 
-        using var again = new PreferenceStore(folder.Path);
-        Assert.InRange(again.Keys.Count, least + 1, most + 1);
-        Assert.Equal(1, again.GetInt("after"));
-        Assert.Single(log);
+        static string Text(int i) => new((char)('a' + i % 26), 10_000);
     }
 
     [Fact]
-    public void WithoutAUsableDiskTheGameGoesOnInMemory()
+    public void WithoutAUsableDiskTheGameGoesOnInMemoryAndSavesLater()
     {
         File.WriteAllText(folder["file"], "");
-        using var store = new PreferenceStore(folder["file"]);
-        store.SetInt("coins", 5);
-        store.Commit();
-        Assert.Equal(5, store.GetInt("coins"));
-        Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
-    }
-
-    [Fact]
-    public void AFileLockedForGoodIsReadButNeverWritten()
-    {
-        using (var store = new PreferenceStore(folder.Path))
-            store.SetInt("coins", 5);
-        using (var other = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
+        using (var store = new PreferenceStore(folder["file"]))
         {
-            other.Open();
-            Run(other, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE");
-            using var store = new PreferenceStore(folder.Path);
+            store.SetInt("coins", 5);
+            store.Commit();
             Assert.Equal(5, store.GetInt("coins"));
-            store.SetInt("coins", 6);
+            Assert.False(store.CanSave);
+            Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
+
+            File.Delete(folder["file"]);
+            for (int frame = 0; frame < 1000; frame++) store.Commit();
+            Assert.True(store.CanSave);
         }
-        Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
-        using var again = new PreferenceStore(folder.Path);
+        using var again = new PreferenceStore(folder["file"]);
         Assert.Equal(5, again.GetInt("coins"));
     }
 
     [Fact]
     public void WhatCouldNotBeSavedIsSavedWithALaterFrame()
     {
-        using var store = new PreferenceStore(folder.Path);
-        using var other = new SqliteConnection($"Data Source={FilePath};Pooling=False");
-        other.Open();
-        Run(other, "BEGIN IMMEDIATE");
-        store.SetInt("early", 1);
-        store.Commit();
-        Run(other, "ROLLBACK");
-        Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
-
-        store.SetInt("late", 1);
-        for (var frame = 0; frame < 1000; frame++)
+        using (var store = new PreferenceStore(folder.Path))
+        {
+            using var other = new SqliteConnection($"Data Source={FilePath};Pooling=False");
+            other.Open();
+            Run(other, "BEGIN IMMEDIATE");
+            store.SetInt("early", 1);
             store.Commit();
+            Run(other, "ROLLBACK");
+            Assert.False(store.CanSave);
+
+            store.SetInt("late", 1);
+            for (int frame = 0; frame < 1000; frame++) store.Commit();
+            Assert.True(store.CanSave);
+            Assert.Equal([LogLevel.Error, LogLevel.Info], log.Select(line => line.Level));
+        }
         using var reader = new PreferenceStore(folder.Path);
         Assert.Equal(["early", "late"], reader.Keys.Order());
-        Assert.Single(log);
     }
 
     [Fact]
-    public async Task TwoGamesOnOneFolderHarmNothing()
+    public async Task AFolderIsForOneGameButTheNextWaitsWhileItCloses()
     {
-        await Task.WhenAll(Play("a"), Play("b"));
-        using var store = new PreferenceStore(folder.Path);
-        Assert.Equal(300, store.GetInt("a"));
-        Assert.Equal(300, store.GetInt("b"));
-        Assert.Contains(store.GetString("shared")[0], "ab");
-        Assert.Empty(log);
+        using (new PreferenceStore(folder.Path)) Assert.Throws<OpenAlreadyException>(() => new PreferenceStore(folder.Path));
 
-        Task Play(string name) => Task.Run(() =>
+        var last = FolderLock.Take(folder.Path, wait: false);
+        last.BeginClosing();
+        var next = Task.Run(() => new PreferenceStore(folder.Path));
+        await Task.Delay(2500);
+        Assert.False(next.IsCompleted);
+        last.Dispose();
+        (await next).Dispose();
+    }
+
+    [Fact]
+    public async Task NothingIsLostThatIsWrittenWhileACommitRuns()
+    {
+        using (var store = new PreferenceStore(folder.Path))
         {
-            using var store = new PreferenceStore(folder.Path);
-            for (var frame = 1; frame <= 300; frame++)
+            bool isOver = false;
+            var saving = Task.Run(() =>
             {
-                store.SetInt(name, frame);
-                store.SetString("shared", name + new string('.', frame * 500));
-                store.Commit();
+                while (!Volatile.Read(ref isOver)) store.Commit();
+            });
+            for (int i = 0; i < 20_000; i++)
+            {
+                int number = i;
+                store.SetInt($"{i % 100}", i);
+                store.SetString("late", () => $"{number}");
             }
-        });
+            Volatile.Write(ref isOver, true);
+            await saving;
+        }
+        using var again = new PreferenceStore(folder.Path);
+        Assert.Equal("19999", again.GetString("late"));
+        Assert.Equal(Enumerable.Range(19_900, 100), Enumerable.Range(0, 100).Select(i => again.GetInt($"{i}")));
+        Assert.Empty(log);
     }
 
     [Fact]

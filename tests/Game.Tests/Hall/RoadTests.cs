@@ -42,7 +42,7 @@ public sealed class RoadTests : IDisposable
             game.Driver.Frames(2);
             // What lies on the disk now is all that a killed process leaves.
             Directory.CreateDirectory(survived);
-            foreach (string file in Directory.GetFiles(Path.Combine(folder, "first"))) File.Copy(file, Path.Combine(survived, Path.GetFileName(file)));
+            foreach (string file in Directory.GetFiles(Path.Combine(folder, "first"), "*.db*")) File.Copy(file, Path.Combine(survived, Path.GetFileName(file)));
         }
         using (var store = new PreferenceStore(survived))
         using (var game = new TestGame(store))
