@@ -1,3 +1,4 @@
+using System.Threading;
 using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
@@ -5,7 +6,13 @@ namespace Tumbletray.Game.Tests;
 /// <summary>A game without a window, on a saved state that outlives it. What it logged as wrong is in <see cref="Faults"/>.</summary>
 sealed class TestGame : IDisposable
 {
+    /// <summary>The chance of all games. <c>SEED=2 ./test</c> tries other draws.</summary>
+    static readonly int seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int number) ? number : 1;
+
     readonly Host host;
+
+    /// <summary>Games that run side by side need workers; these must not wait for the games.</summary>
+    static TestGame() => ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 4);
 
     /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
     public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null)
@@ -15,7 +22,7 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        var settings = new HostSettings { Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) };
+        var settings = new HostSettings { Seed = seed, Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) };
         host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }

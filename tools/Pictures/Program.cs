@@ -11,7 +11,7 @@ namespace Tumbletray.Tools;
 static class Program
 {
     const string Usage = """
-        usage: Pictures scene [options]       writes out/scene.png (out/scene-1.png and so on for several)
+        usage: Pictures scene [options]       writes out/scene.png (out/scene-1.png and so on for several); fails when the game logs an error
           --out FILE      another file
           --size WxH      window size in pixels (540x1080)
           --after SECONDS game time until the (first) picture (1)
@@ -30,9 +30,11 @@ static class Program
             Console.Error.WriteLine($"scenes: {string.Join(" ", scenes.Keys)}");
             return 1;
         }
+        bool failed = false;
         Log.Book.Threshold = LogLevel.Warning;
+        Log.Book.Heard += line => failed |= line.Level == LogLevel.Error;
         VirtualScreen.StartIfNeeded();
-        using var host = new Host(new() { Audio = new(GameSounds.All, silent: true) });
+        using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All, silent: true) });
         using var window = new Window(host, options.Scene, (options.Width, options.Height));
         window.Drawer.Patient = true;
         build(host);
@@ -54,7 +56,7 @@ static class Program
             Console.WriteLine(options.File(picture));
         }
         if (options.Times) Report(times, start);
-        return 0;
+        return failed ? 1 : 0;
     }
 
     static void Report(List<double> times, Work start)

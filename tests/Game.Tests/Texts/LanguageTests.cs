@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Tumbletray.Game.Tests;
 
@@ -30,25 +29,6 @@ public class LanguageTests
         Assert.Equal("Уровень 13", hidden.Text);
         play.SetKeyId("ID54");
         Assert.Equal("Продолжить", play.Text);
-    }
-
-    /// <summary>The scenes of the picture tool show every view with its data.</summary>
-    [Fact]
-    public void NoViewKeepsAWordOfTheOldLanguage()
-    {
-        List<string> kept = [];
-        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly);
-        scenes.Remove("tip");    // goes by itself
-        foreach (var (scene, build) in scenes)
-        {
-            using var game = new TestGame();
-            build(game.Driver.Host);
-            I18N.Language = LanguageType.En;
-            game.Driver.Seconds(0.5f);
-            I18N.Language = LanguageType.Arb;
-            kept.AddRange(Host.Current.Screen.GetBelow<Label>().Where(label => label.IsLive && Regex.IsMatch(label.Text, "[a-z]{2}")).Select(label => $"{scene}: {label.Text}"));
-        }
-        Assert.Empty(kept);
     }
 
     [Fact]

@@ -1,0 +1,27 @@
+using System.Text.RegularExpressions;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Every view stands with its data in a scene of the picture tool, so what is wrong with one shows here.</summary>
+public class SceneTests
+{
+    [Fact]
+    public void NoViewLogsAFaultOrKeepsAWordOfTheOldLanguage()
+    {
+        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly);
+        Assert.Empty(scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}")));
+    }
+
+    static List<string> Look(Action<Host> build)
+    {
+        using var game = new TestGame();
+        build(game.Driver.Host);
+        I18N.Language = LanguageType.En;
+        game.Driver.Seconds(0.5f);
+        I18N.Language = LanguageType.Arb;
+        // Names of players are in no language, and short messages go by themselves.
+        var kept = Host.Current.Screen.GetBelow<Label>().Where(label =>
+            label is { IsLive: true, Plain: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.GetAbove<UITipView>() is null);
+        return [.. game.Faults, .. kept.Select(label => label.Text)];
+    }
+}
