@@ -4,22 +4,23 @@ namespace Tumbletray.Art;
 static class PortraitSheet
 {
     [PictureScene("portraits")]
-    static void Models(Host host) => Show(host, ClayModels.All.Keys);
+    static void Models(Host host) => Show(host, [.. ClayModels.All.Keys]);
 
     [PictureScene("icons")]
-    static void Icons(Host host) => Show(host, ClayIcons.All.Keys);
+    static void Icons(Host host) => Show(host, [.. ClayIcons.All.Keys]);
 
-    static void Show(Host host, IEnumerable<string> things)
+    static void Show(Host host, ICollection<string> things)
     {
-        const int columns = 9;
-        const float width = 1080f / columns, size = width * 0.9f;
+        int columns = (int)MathF.Ceiling(MathF.Sqrt(things.Count / 2f)), place = 0;
+        float width = 1080f / columns, height = width * 1.13f;
         host.Screen.Add(new Image(Skins.Panel) { Anchor = Anchor.Fill });
-        int place = 0;
         foreach (string name in things)
         {
-            host.Screen.Add(new Image(Things.Portrait(name)!)
+            Vector2 middle = new((place % columns + 0.5f) * width, -(place / columns + 0.45f) * height);
+            host.Screen.Add(new Image(Things.Portrait(name)!) { Anchor = Anchor.TopLeft, Offset = middle, Size = new(width * 0.84f) });
+            host.Screen.Add(new Label(name, Lettering.Reading with { Size = 16 })
             {
-                Anchor = Anchor.TopLeft, Offset = new((place % columns + 0.5f) * width, -(place / columns + 0.5f) * width), Size = new(size),
+                Anchor = Anchor.TopLeft, Offset = middle - new Vector2(0, width * 0.52f), Size = new(width - 4, 18), Wrap = false, SmallestSize = 8,
             });
             place++;
         }

@@ -109,7 +109,7 @@ public static class Atlases
             { "4_1x4g", "gem_purple" }, { "4_3x2g", "gem_purple" }, { "4_3x3g", "gem_purple" },
             { "5_1x5g", "gem_gold" }, { "5_2x4g", "gem_gold" }, { "5_4x4g", "gem_gold" },
         },
-        [Areas] = new Album { { [.. Enumerable.Repeat("house", 6)], "home_" } },
+        [Areas] = new Album { { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" } },
         [Makeovers] = new Album
         {
             { "makeover_boat", "sailboat" }, { "makeover_cafe", "teapot" }, { "makeover_cinema", "video" },

@@ -11,7 +11,7 @@ public static class Things
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> shapes = [];
 
     /// <summary>The first one who asks waits until it is read or baked. Null when there is no such thing.</summary>
-    public static ClayModel? Shape(string name) => ClayModels.All.TryGetValue(name, out var clay)
+    public static ClayModel? Shape(string name) => Recipe(name) is { } clay
         ? shapes.GetOrAdd(name, _ => new(() => ClayMeshCache.Load(Path.Combine(cache, "shapes"), name, clay))).Value
         : null;
 
@@ -29,7 +29,9 @@ public static class Things
 
     /// <summary>Null when there is no such thing. Frames are seen straight from the front.</summary>
     public static Sprite? Portrait(string name) =>
-        (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name)) is { } clay
+        Recipe(name) is { } clay
             ? sprites.GetOrAdd(name, _ => portraits.Of(name, clay, 160, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null))
             : null;
+
+    static Clay? Recipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
 }

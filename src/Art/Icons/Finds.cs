@@ -37,7 +37,7 @@ static class Finds
             .Turn(0, 0, 14);
     }
 
-    static Clay Spyglass() =>
+    public static Clay Spyglass() =>
         Cylinder(0.3f, 0.3f, 0.05f, Wood).Move(0, -0.46f, 0).Add(Cylinder(0.24f, 0.26f, 0.04f, Brass).Move(0, 0.02f, 0))
             .Add(Cylinder(0.18f, 0.24f, 0.04f, Wood).Move(0, 0.42f, 0))
             .Add(Ring(0.29f, 0.06f, Gold).Move(0, -0.76f, 0)).Add(Ring(0.27f, 0.05f, Gold).Move(0, -0.18f, 0))

@@ -63,7 +63,7 @@ static class Workshop
             .Add(Cylinder(0.31f, 0.16f, 0.06f, 0).Add(Ring(0.3f, 0.05f, 0)).Add(Ring(0.28f, 0.05f, 0).Move(0, -0.12f, 0)).Steel().Move(0, -0.86f, 0)).Add(Ball(0.13f, Navy).Move(0, -1, 0))
             .Move(0, 0.24f, 0).Scale(0.94f);
 
-    static Clay Megaphone() =>
+    public static Clay Megaphone() =>
         Cone(0.16f, 0.62f, 0.5f, 0.03f, Red).Cut(Cone(0.08f, 0.54f, 0.5f, 0.02f, 0xFFE08A).Move(0, 0.08f, 0), 0.03f).Paint(White, p => p.Y is > -0.06f and < 0.1f && Out(p) > 0.3f)
             .Add(Ring(0.62f, 0.075f, White).Move(0, 0.48f, 0)).Add(Cylinder(0.2f, 0.12f, 0.05f, Navy).Move(0, -0.58f, 0))
             .Turn(0, 0, 62).Turn(0, 40, 0).Move(-0.06f, 0.1f, 0)

@@ -37,7 +37,7 @@ static class Avatars
     static Clay BowTie(uint rgb) =>
         Rod(new(0, 0, 0), new(0.15f, 0, 0), 0.04f, 0.11f, rgb).MirrorX().Add(Ball(0.06f, rgb).Move(0, 0, 0.06f)).Move(0, -0.46f, 0.36f);
 
-    static Clay Head(uint skin, uint blush)
+    public static Clay Head(uint skin, uint blush)
     {
         var head = Egg(0.52f, 0.5f, 0.47f, skin).Add(Ball(0.12f, skin).Move(0.5f, -0.04f, 0).MirrorX());
         return head.Eyes(0.21f, 0.02f, 1.05f).Smile(0, -0.22f, 0.22f, 0.028f).Front(Egg(0.065f, 0.055f, 0.06f, blush), 0, -0.09f)
@@ -45,19 +45,19 @@ static class Avatars
     }
 
     /// <summary>Hair all around the head with a round opening for the face; <paramref name="fringe"/> tells how deep it hangs into it.</summary>
-    static Clay Hair(uint rgb, float fringe) =>
+    public static Clay Hair(uint rgb, float fringe) =>
         Egg(0.56f, 0.55f, 0.52f, rgb).Move(0, 0.04f, -0.05f).Cut(Egg(0.47f, 0.5f, 0.6f, rgb).Move(0, -0.14f - fringe, 0.46f), 0.05f);
 
     static Clay Curls(float radius, uint rgb) =>
         Everywhere(26).Select(d => Ball(radius * 0.3f, rgb).Move(d.X * radius, d.Y * radius, d.Z * radius)).Aggregate(Ball(radius, rgb), (a, b) => a.Blend(b, 0.04f));
 
-    static Clay Brows(this Clay head, uint rgb, float y, float tilt)
+    public static Clay Brows(this Clay head, uint rgb, float y, float tilt)
     {
         var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.035f, 0.035f, rgb);
         return head.Front(brow.Turn(0, 0, -tilt), 0.22f, y).Front(brow.Turn(0, 0, tilt), -0.22f, y);
     }
 
-    static Clay Glasses(uint rgb, float radius) =>
+    public static Clay Glasses(uint rgb, float radius) =>
         Ring(radius, 0.032f, rgb).Turn(90, 0, 0).Move(0.22f, 0, 0).Add(Rod(new(0, 0.02f, 0), new(0.05f, 0.02f, 0), 0.03f, 0.03f, rgb)).MirrorX();
 
     static Clay GirlWithPuffs()

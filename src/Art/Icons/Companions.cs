@@ -1,0 +1,229 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Animals and lively things that belong to places and events.</summary>
+static class Companions
+{
+    public static Dictionary<string, Func<Clay>> Recipes => new()
+    {
+        ["biscuit"] = Biscuit.Portrait,
+        ["alarmfriend"] = AlarmFriend,
+        ["starfriend"] = () => Rewards.GoldStar().Face(0, -0.02f, 1.5f),
+        ["cupfriend"] = () => CupFriend(0xF0900C, 0xFFC61C, 0xFFF29A),
+        ["cupfriend_silver"] = () => CupFriend(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
+        ["cupfriend_bronze"] = () => CupFriend(0x9C4A24, 0xE08C54, 0xFFCFA4),
+        ["gloves"] = Gloves,
+        ["stonemonkey"] = () => StoneMonkey(blinks: false),
+        ["stonemonkey_blink"] = () => StoneMonkey(blinks: true),
+        ["mole"] = Mole,
+        ["salamander"] = Salamander,
+        ["puppy"] = Puppy,
+        ["parrot"] = Parrot,
+        ["heron"] = Heron,
+        ["burglar"] = Burglar,
+        ["captainoctopus"] = CaptainOctopus,
+        ["penguin_red"] = () => Penguin(0xF5333F, 0xFFFFFF),
+        ["penguin_green"] = () => Penguin(0x2FB85A, 0xFFE23A),
+        ["penguin_purple"] = () => Penguin(0x8A3CF0, 0xFFB8E0),
+        ["seed_1"] = () => Seed().Move(0, -0.16f, 0).Add(Soil()),
+        ["seed_2"] = () => Sprout(0.46f, 1).Add(Soil()),
+        ["seed_3"] = () => Sprout(0.78f, 2).Add(Soil()),
+        ["seed_4"] = () => Sprout(0.84f, 3).Add(Blossom().Move(0.02f, 0.38f, 0.05f)).Add(Soil()),
+    };
+
+    const uint White = 0xFFFFFF, Red = 0xF5333F, Navy = 0x2A3568, Yellow = 0xFFC92E;
+
+    /// <summary>A clock that walks on two legs and waves.</summary>
+    static Clay AlarmFriend()
+    {
+        var leg = Rod(new(0.2f, -0.5f, 0), new(0.24f, -0.78f, 0), 0.07f, 0.07f, Navy).Add(Egg(0.17f, 0.11f, 0.22f, White).Move(0.26f, -0.86f, 0.07f));
+        return Cylinder(0.54f, 0.22f, 0.1f, 0xFF7A2E).Add(Ring(0.5f, 0.1f, 0xFF7A2E).Move(0, 0.18f, 0)).Add(Cylinder(0.46f, 0.1f, 0.03f, 0xFFFDF4).Move(0, 0.16f, 0)).Turn(90, 0, 0)
+            .Paint(0x8A98C4, p => p.Z > 0.2f && new Vector2(p.X, p.Y).Length() is > 0.36f and < 0.42f && MathF.Cos(MathF.Atan2(p.Y, p.X) * 12) > 0.8f)
+            .Face(0, 0, 1.2f)
+            .Add(Egg(0.2f, 0.15f, 0.18f, 0).Gold().Turn(0, 0, -36).Move(0.36f, 0.54f, 0).MirrorX()).Add(Rod(new(0, 0.5f, 0), new(0, 0.7f, 0), 0.05f, 0.08f, 0).Gold())
+            .Add(leg.MirrorX())
+            .Add(Tube(Navy, 0.06f, new(-0.5f, 0.02f, 0), new(-0.72f, 0.08f, 0.06f), new(-0.78f, 0.32f, 0.1f)).Add(Ball(0.12f, White).Move(-0.79f, 0.4f, 0.1f)))
+            .Add(Tube(Navy, 0.06f, new(0.5f, -0.04f, 0), new(0.72f, -0.14f, 0.06f), new(0.56f, -0.34f, 0.2f)).Add(Ball(0.12f, White).Move(0.52f, -0.36f, 0.22f)))
+            .Move(0, 0.08f, 0);
+    }
+
+    /// <summary>Its handles are arms on its hips.</summary>
+    static Clay CupFriend(uint low, uint middle, uint high)
+    {
+        var bowl = Egg(0.54f, 0.76f, 0.54f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.62f, 0)).Cut(Egg(0.43f, 0.58f, 0.43f, 0).Move(0, 0.14f, 0), 0.04f)
+            .Add(Ring(0.52f, 0.07f, 0).Move(0, 0.14f, 0)).Move(0, 0.54f, 0);
+        var arm = Tube(0, 0.08f, new(0.46f, 0.44f, 0), new(0.8f, 0.4f, 0), new(0.78f, 0.14f, 0), new(0.44f, 0.02f, 0.1f)).Add(Ball(0.12f, 0).Move(0.42f, 0.02f, 0.14f));
+        return bowl.Add(arm.MirrorX()).Add(Cone(0.26f, 0.1f, 0.16f, 0.04f, 0).Move(0, -0.4f, 0)).Polish(low, middle, high)
+            .Face(0, 0.28f, 1.25f, 0xFF7A5C)
+            .Add(Cylinder(0.42f, 0.14f, 0.06f, 0xB0382C).Move(0, -0.64f, 0))
+            .Scale(1.02f);
+    }
+
+    static Clay Gloves()
+    {
+        static Clay Glove(uint rgb, uint light) =>
+            Egg(0.4f, 0.38f, 0.32f, rgb).Blend(Rod(new(0, -0.1f, 0), new(0, -0.36f, 0), 0.26f, 0.21f, rgb), 0.08f)
+                .Add(Rod(new(0.24f, -0.16f, 0.14f), new(0.22f, 0.08f, 0.24f), 0.13f, 0.14f, light))
+                .Add(Cylinder(0.25f, 0.13f, 0.05f, White).Move(0, -0.52f, 0)).Face(-0.06f, 0.08f, 0.9f, 0xFFD0A0);
+        return Glove(Red, 0xFF5C6A).Turn(0, 0, -24).Move(-0.44f, 0.06f, 0.04f).Add(Glove(0x2F7BF0, 0x5CA0FF).Turn(0, 0, 24).Move(0.44f, 0.06f, -0.04f))
+            .Add(Star(Yellow).Scale(0.2f).Move(0, 0.7f, 0)).Scale(0.98f);
+    }
+
+    /// <summary>Carved from one stone; moss grows wherever it faces up.</summary>
+    static Clay StoneMonkey(bool blinks)
+    {
+        const uint moss = 0x9CC87A, pale = 0xE4ECD8;
+        var eye = blinks ? Rod(new(-0.09f, 0, 0), new(0.09f, 0, 0), 0.035f, 0.035f, 0x34443E) : Egg(0.11f, 0.12f, 0.07f, 0xFFE23A).Add(Egg(0.05f, 0.07f, 0.04f, 0x34443E).Move(0, 0, 0.055f));
+        var head = Egg(0.48f, 0.44f, 0.42f, 0).Add(Ball(0.18f, 0).Move(0.5f, 0.02f, 0).MirrorX()).Polish(0x6A7E78, 0xA6BAB0, moss)
+            .Add(Egg(0.21f, 0.21f, 0.1f, pale).Move(0.15f, 0.06f, 0.37f).MirrorX()).Add(Egg(0.31f, 0.2f, 0.2f, pale).Move(0, -0.2f, 0.34f))
+            .Add(Egg(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX())
+            .Front(eye, 0.16f, 0.07f).Front(eye, -0.16f, 0.07f).Smile(0, -0.22f, 0.3f, 0.03f).Front(Egg(0.05f, 0.03f, 0.03f, 0x5A6E68), 0, -0.08f);
+        var body = Egg(0.38f, 0.36f, 0.32f, 0).Add(Rod(new(0.3f, -0.24f, 0.14f), new(0.34f, -0.14f, 0.4f), 0.15f, 0.13f, 0).MirrorX())
+            .Add(Rod(new(0.34f, 0.16f, 0.06f), new(0.32f, -0.02f, 0.42f), 0.11f, 0.12f, 0).MirrorX()).Polish(0x6A7E78, 0xA6BAB0, moss);
+        return body.Move(0, -0.34f, 0).Add(head.Move(0, 0.3f, 0.04f)).Add(Box(0.6f, 0.14f, 0.5f, 0.05f, 0).Polish(0x5C706A, 0x8EA29A, moss).Move(0, -0.78f, 0.06f))
+            .Add(Egg(0.11f, 0.13f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.38f))
+            .Scale(0.98f);
+    }
+
+    static Clay Mole()
+    {
+        const uint fur = 0x6E5A78, pink = 0xFFA8B8, helmet = 0xFFC21F;
+        var lamp = Cylinder(0.15f, 0.09f, 0.03f, 0).Turn(90, 0, 0).Steel().Add(Egg(0.12f, 0.12f, 0.06f, 0xFFFBD0).Move(0, 0, 0.08f));
+        var hat = Egg(0.5f, 0.42f, 0.46f, helmet).Cut(Box(1, 0.5f, 1, 0, helmet).Move(0, -0.46f, 0), 0.03f).Add(Cylinder(0.54f, 0.05f, 0.04f, helmet).Move(0, 0.05f, 0.04f))
+            .Add(lamp.Move(0, 0.22f, 0.42f));
+        var claw = Rod(new(0, 0, 0), new(0, -0.12f, 0.08f), 0.045f, 0.015f, White);
+        var paw = Egg(0.19f, 0.16f, 0.12f, pink).Add(claw.Move(-0.1f, -0.1f, 0.06f)).Add(claw.Move(0, -0.12f, 0.07f)).Add(claw.Move(0.1f, -0.1f, 0.06f));
+        return Egg(0.52f, 0.62f, 0.48f, fur).Move(0, -0.3f, 0).Add(Egg(0.32f, 0.36f, 0.2f, 0xA48FB0).Move(0, -0.48f, 0.32f))
+            .Add(Egg(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f)).Blend(Rod(new(0, 0.08f, 0.36f), new(0, 0.08f, 0.62f), 0.2f, 0.11f, fur), 0.08f)
+            .Add(Ball(0.12f, 0xFF6F92).Move(0, 0.11f, 0.76f)).Add(Eye().Scale(0.9f).Turn(0, 14, 0).Move(0.18f, 0.22f, 0.48f).MirrorX())
+            .Add(Tube(Ink, 0.024f, new(-0.12f, -0.04f, 0.52f), new(0, -0.09f, 0.55f), new(0.12f, -0.04f, 0.52f)))
+            .Add(hat.Turn(-10, 0, 0).Move(0, 0.34f, 0.02f)).Add(paw.Turn(0, 0, 24).Move(0.5f, -0.22f, 0.34f).MirrorX())
+            .Add(Egg(0.2f, 0.1f, 0.26f, pink).Move(0.24f, -0.88f, 0.24f).MirrorX())
+            .Move(0, 0.04f, -0.06f);
+    }
+
+    /// <summary>Round, warm and at home on hot stones.</summary>
+    static Clay Salamander()
+    {
+        const uint skin = 0xFF6A2A, spot = 0xFFD23A, belly = 0xFFE0A0;
+        var leg = Rod(new(0.36f, -0.5f, 0), new(0.52f, -0.74f, 0.08f), 0.13f, 0.12f, skin).Add(Ball(0.06f, spot).Move(0.44f, -0.82f, 0.18f)).Add(Ball(0.06f, spot).Move(0.54f, -0.82f, 0.2f)).Add(Ball(0.06f, spot).Move(0.64f, -0.82f, 0.16f));
+        var tail = Enumerable.Range(0, 9).Select(i => Ball(0.24f - i * 0.018f, skin).Move(0.3f + 0.5f * MathF.Sin(i * 0.36f), -0.56f + i * i * 0.013f, -0.42f + i * 0.02f))
+            .Aggregate((a, b) => a.Blend(b, 0.08f));
+        return Egg(0.48f, 0.42f, 0.46f, skin).Move(0, -0.46f, -0.06f).Blend(tail, 0.08f).Blend(Egg(0.58f, 0.42f, 0.44f, skin).Move(0, 0.16f, 0.12f), 0.1f)
+            .Dots(spot, 0.11f, new(0.5f, 0.7f, 0.1f), new(0.1f, 0.9f, -0.2f), new(0.7f, 0.4f, -0.5f), new(-0.4f, 0.8f, 0), new(-0.7f, 0.3f, -0.2f), new(0.9f, -0.3f, -0.3f))
+            .Blend(Ball(0.2f, skin).Move(0.34f, 0.46f, 0.2f).MirrorX(), 0.06f).Add(WideEye().Scale(1.1f).Move(0.34f, 0.5f, 0.28f).MirrorX())
+            .Add(Egg(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f)).Smile(0, 0.08f, 0.54f, 0.03f)
+            .Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), 0.44f, 0.1f).Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), -0.44f, 0.1f)
+            .Add(leg.MirrorX()).Add(Tokens.Flame().Scale(0.22f).Move(0.62f, 0.52f, -0.26f).Move(0.1f, -0.06f, 0))
+            .Move(-0.08f, 0.1f, -0.04f).Scale(0.96f);
+    }
+
+    static Clay Puppy()
+    {
+        const uint fur = 0xFFD9A0, brown = 0xB8682C, white = 0xFFF8EC;
+        var head = Egg(0.5f, 0.46f, 0.44f, fur).Paint(brown, p => new Vector2(p.X + 0.24f, p.Y - 0.08f).Length() < 0.2f && p.Z > 0)
+            .Add(Egg(0.14f, 0.32f, 0.2f, brown).Turn(0, 0, 22).Move(0.5f, 0.02f, -0.02f).MirrorX())
+            .Add(Egg(0.22f, 0.16f, 0.18f, white).Move(0, -0.14f, 0.4f)).Add(Egg(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f))
+            .Eyes(0.21f, 0.08f, 1.1f).Front(Egg(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f);
+        return Egg(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f).Add(Egg(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
+            .Add(Rod(new(0.16f, -0.4f, 0.2f), new(0.17f, -0.8f, 0.26f), 0.11f, 0.11f, fur).Add(Egg(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f)).MirrorX())
+            .Add(Egg(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX())
+            .Add(Rod(new(0.1f, -0.6f, -0.4f), new(0.46f, -0.24f, -0.56f), 0.1f, 0.07f, brown))
+            .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f)).Add(Ball(0.08f, 0).Gold().Move(0, -0.24f, 0.3f))
+            .Add(head.Turn(0, 0, 8).Move(0, 0.28f, 0.04f))
+            .Add(Ball(0.19f, 0xC8F03C).Paint(White, p => MathF.Abs(p.Y - 0.9f * p.X * p.X * 3 + 0.02f) < 0.025f).Move(-0.52f, -0.76f, 0.36f))
+            .Scale(0.98f);
+    }
+
+    static Clay Parrot()
+    {
+        const uint red = 0xF23A3A, blue = 0x2F7BF0, yellow = 0xFFC92E;
+        var wing = Egg(0.14f, 0.42f, 0.26f, red).Paint((p, old) => p.Y < -0.14f ? Colour(blue) : p.Y < 0.04f ? Colour(yellow) : old);
+        return Egg(0.38f, 0.52f, 0.36f, red).Move(0, -0.2f, 0).Blend(Ball(0.4f, red).Move(0, 0.36f, 0.06f), 0.12f)
+            .Add(Egg(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
+            .Add(Egg(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f)).Blend(Rod(new(0, 0.24f, 0.62f), new(0, 0.04f, 0.62f), 0.11f, 0.03f, 0xFFE7B0), 0.05f).Add(Egg(0.09f, 0.07f, 0.12f, Navy).Move(0, 0.08f, 0.46f))
+            .Add(Eye().Scale(1.2f).Turn(0, 20, 0).Move(0.22f, 0.4f, 0.42f).MirrorX())
+            .Add(wing.Turn(14, 0, 16).Move(0.4f, -0.22f, -0.04f).MirrorX())
+            .Add(Rod(new(0, -0.56f, -0.2f), new(0, -0.9f, -0.44f), 0.15f, 0.07f, blue)).Add(Rod(new(0.1f, -0.54f, -0.2f), new(0.14f, -0.84f, -0.42f), 0.1f, 0.06f, yellow).MirrorX())
+            .Add(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red)).Aggregate((a, b) => a.Add(b)))
+            .Add(Rod(new(-0.66f, -0.74f, 0.1f), new(0.66f, -0.74f, 0.1f), 0.08f, 0.08f, 0xA8683A)).Add(Egg(0.1f, 0.07f, 0.12f, 0xFF9A3C).Move(0.15f, -0.66f, 0.16f).MirrorX())
+            .Scale(0.99f);
+    }
+
+    /// <summary>He has seen better casts.</summary>
+    static Clay Heron()
+    {
+        const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
+        var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.03f, 0.03f, dark);
+        var leg = Rod(new(0.12f, -0.5f, 0), new(0.13f, -0.92f, 0), 0.04f, 0.035f, 0xFF9A3C).Add(Egg(0.12f, 0.04f, 0.16f, 0xFF9A3C).Move(0.13f, -0.94f, 0.07f));
+        return Egg(0.36f, 0.32f, 0.46f, plume).Turn(-24, 0, 0).Move(0, -0.28f, -0.1f).Add(Egg(0.12f, 0.22f, 0.42f, 0x8CA6D0).Turn(-24, 0, 0).Move(0.3f, -0.26f, -0.16f).MirrorX())
+            .Blend(Tube(white, 0.13f, new(0, -0.16f, 0.2f), new(0, 0.06f, 0.36f), new(0, 0.24f, 0.24f), new(0, 0.5f, 0.16f)), 0.1f)
+            .Add(Egg(0.27f, 0.24f, 0.26f, white).Move(0, 0.62f, 0.18f))
+            .Add(Rod(new(0, 0.58f, 0.38f), new(0, 0.5f, 0.84f), 0.085f, 0.02f, 0xFF9A3C))
+            .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX())
+            .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
+            .Add(brow.Turn(0, 26, 14).Move(0.15f, 0.76f, 0.37f)).Add(brow.Turn(0, -26, 14).Move(-0.15f, 0.8f, 0.37f))
+            .Add(leg.MirrorX()).Turn(0, -24, 0).Scale(1.04f);
+    }
+
+    /// <summary>A cat in every sense.</summary>
+    static Clay Burglar()
+    {
+        const uint fur = 0x4A4C78, suit = 0x23254A, white = 0xF4F4FF;
+        var ear = Rod(new(0.28f, 0.28f, 0), new(0.42f, 0.58f, 0), 0.19f, 0.05f, fur).Add(Rod(new(0.3f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.11f, 0.03f, 0xFF9DB0));
+        var head = Egg(0.54f, 0.44f, 0.44f, fur).Add(ear.MirrorX())
+            .Paint(suit, p => p.Z > -0.2f && MathF.Abs(p.Y - 0.06f) < 0.15f)
+            .Add(Egg(0.13f, 0.1f, 0.1f, white).Move(0.08f, -0.16f, 0.38f).MirrorX()).Front(Egg(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
+            .Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
+        var sack = Ball(0.4f, 0xD8B070).Blend(Rod(new(0, 0.3f, 0), new(0, 0.5f, 0), 0.12f, 0.16f, 0xD8B070), 0.08f).Add(Ring(0.12f, 0.05f, Red).Move(0, 0.36f, 0))
+            .Add(Rewards.GoldStar().Scale(0.2f).Move(0, 0, 0.38f));
+        return Egg(0.32f, 0.4f, 0.28f, suit).Paint(white, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
+            .Add(Rod(new(0.14f, -0.7f, 0.02f), new(0.16f, -0.86f, 0.04f), 0.12f, 0.12f, suit).Add(Egg(0.13f, 0.08f, 0.18f, fur).Move(0.16f, -0.9f, 0.1f)).MirrorX())
+            .Add(Tube(fur, 0.08f, new(-0.16f, -0.7f, -0.2f), new(-0.46f, -0.66f, -0.3f), new(-0.62f, -0.36f, -0.3f), new(-0.54f, -0.12f, -0.28f)))
+            .Add(sack.Turn(0, 0, -14).Move(0.52f, -0.3f, -0.2f)).Add(Tube(suit, 0.09f, new(0.24f, -0.24f, 0.04f), new(0.4f, -0.1f, 0.12f), new(0.52f, 0.1f, -0.04f)).Add(Ball(0.1f, fur).Move(0.54f, 0.13f, -0.06f)))
+            .Add(Tube(suit, 0.09f, new(-0.24f, -0.24f, 0.04f), new(-0.4f, -0.36f, 0.14f), new(-0.3f, -0.44f, 0.3f)).Add(Ball(0.1f, fur).Move(-0.28f, -0.44f, 0.32f)))
+            .Add(head.Scale(0.9f).Move(0, 0.32f, 0.06f))
+            .Move(-0.04f, 0, 0).Scale(0.98f);
+    }
+
+    /// <summary>More cheeky than mean.</summary>
+    static Clay CaptainOctopus()
+    {
+        var hat = Cone(0.3f, 0.42f, 0.14f, 0.06f, Navy).Move(0, 0.1f, 0).Add(Egg(0.46f, 0.1f, 0.46f, Navy).Move(0, 0.24f, 0)).Add(Ring(0.31f, 0.05f, Yellow).Move(0, 0, 0))
+            .Add(Egg(0.3f, 0.04f, 0.2f, 0x151B40).Move(0, -0.03f, 0.28f)).Add(Star(Yellow).Scale(0.12f).Move(0, 0.12f, 0.4f));
+        return ClayModels.All["octopus"].Scale(0.92f).Move(0, -0.1f, 0).Add(hat.Scale(1.08f).Turn(-12, 0, -14).Move(0.1f, 0.6f, 0.02f));
+    }
+
+    static Clay Penguin(uint wool, uint ball)
+    {
+        var cap = Egg(0.44f, 0.42f, 0.44f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.44f, 0)).Paint(ball, p => MathF.Abs(p.Y - 0.2f) < 0.05f)
+            .Add(Ring(0.39f, 0.1f, ball).Move(0, 0.06f, 0)).Add(Ball(0.14f, ball).Move(0, 0.44f, 0));
+        return ClayModels.All["penguin"].Scale(0.9f).Move(0, -0.1f, 0).Add(cap.Turn(-12, 0, 0).Move(0, 0.46f, 0.02f));
+    }
+
+    static Clay Soil() =>
+        Egg(0.84f, 0.3f, 0.56f, 0x8A5A3C).Paint(0xA8744E, p => MathF.Sin(p.X * 13 + p.Z * 5) * MathF.Sin(p.Z * 12 - p.X * 4) > 0.6f).Move(0, -0.66f, 0);
+
+    static Clay Seed() =>
+        Egg(0.42f, 0.5f, 0.4f, 0xE8B060).Blend(Rod(new(0, 0.3f, 0), new(0.04f, 0.66f, 0), 0.22f, 0.04f, 0xE8B060), 0.1f)
+            .Paint(0xC88838, p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 7) > 0.75f && p.Z < 0.2f).Face(0, -0.04f, 1.2f);
+
+    /// <summary>The seed's face stays; what grows out of it gets taller.</summary>
+    static Clay Sprout(float height, int pairs)
+    {
+        const float foot = -0.12f;
+        var stalk = Tube(0x5CC13E, 0.07f, new(0, foot, 0), new(0.05f, foot + height * 0.5f, 0), new(0, foot + height, 0));
+        for (int i = 0; i < pairs; i++)
+        {
+            float y = foot + height * (i + 1) / pairs;
+            stalk = stalk.Add(Leaf(0.56f - i * 0.06f, 0.34f - i * 0.03f).Turn(0, 0, 24).Turn(0, i * 50 - 20, 0).Move(0, y, 0))
+                .Add(Leaf(0.56f - i * 0.06f, 0.34f - i * 0.03f).Turn(0, 0, 24).Turn(0, i * 50 + 160, 0).Move(0, y, 0));
+        }
+        return stalk.Add(Seed().Scale(0.74f).Move(0, -0.26f, 0.16f));
+    }
+
+    static Clay Blossom() =>
+        Egg(0.13f, 0.07f, 0.09f, 0xFF8FC4).Move(0.15f, 0, 0).Around(6).Add(Ball(0.1f, Yellow).Move(0, 0.03f, 0)).Turn(64, -20, 0).Move(0, 0.28f, 0.08f);
+}

@@ -1,0 +1,223 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>What events, rankings and teams carry on their buttons and place in their landscapes.</summary>
+static class Emblems
+{
+    public static Dictionary<string, Func<Clay>> Recipes => new()
+    {
+        ["airbasket_red"] = () => AirBasket(0xF5333F, 0xFFD0C8),
+        ["airbasket_blue"] = () => AirBasket(0x2F7BF0, 0xC4E4FF),
+        ["airbasket_green"] = () => AirBasket(0x2FB85A, 0xD8F8B8),
+        ["airbasket_yellow"] = () => AirBasket(0xFFB81C, 0xFFF6C8),
+        ["airbasket_purple"] = () => AirBasket(0x8A3CF0, 0xECD4FF),
+        ["airbasket_pink"] = () => AirBasket(0xFF5FA2, 0xFFE4F0),
+        ["wickerbasket"] = () => Wicker().Scale(2.5f).Move(0, 0.04f, 0),
+        ["cloud"] = Cloud,
+        ["laurel"] = Laurel,
+        ["podium"] = Podium,
+        ["wheelpointer"] = WheelPointer,
+        ["luckywheel"] = LuckyWheel,
+        ["questionmark"] = QuestionMark,
+        ["exclamationmark"] = () => Rod(new(0, 0.62f, 0), new(0, -0.1f, 0), 0.25f, 0.17f, 0).Add(Ball(0.22f, 0).Move(0, -0.62f, 0)).Orange(),
+        ["lock_open"] = OpenLock,
+        ["awning"] = Awning,
+        ["flag_red"] = () => Flag(0xF5333F),
+        ["flag_blue"] = () => Flag(0x2F7BF0),
+        ["flag_green"] = () => Flag(0x2FB85A),
+        ["flag_yellow"] = () => Flag(0xFFB81C),
+        ["flag_race"] = () => Flag(0xFFFFFF, p => MathF.Sin(p.X * 15) * MathF.Sin(p.Y * 15) > 0),
+        ["campfire"] = Campfire,
+        ["tent"] = Tent,
+        ["charm_autumn"] = () => Charm(0xF2653C, MapleLeaf()),
+        ["charm_winter"] = () => Charm(0x2F8BFF, Snowflake(0xE8F8FF)),
+        ["charm_spring"] = () => Charm(0x3CB84A, Blossom()),
+        ["charm_summer"] = () => Charm(0xFF5FA2, Sun()),
+        ["snowflake"] = () => Snowflake(0xBFEBFF).Scale(1.7f),
+        ["paperplane"] = PaperPlane,
+        ["treasuremap"] = TreasureMap,
+        ["kennel"] = Kennel,
+        ["signpost"] = Signpost,
+        ["island"] = Island,
+        ["comet"] = Comet,
+        ["bubbles"] = Bubbles,
+    };
+
+    const uint White = 0xFFFFFF, Red = 0xF5333F, Wood = 0xC87A3C, DarkWood = 0x9C5A2C, Yellow = 0xFFC92E, Navy = 0x2A3568;
+
+    static Clay Orange(this Clay sign) => sign.Polish(0xD8500C, 0xFF8A1E, 0xFFE0A0);
+
+    static Clay Wicker() =>
+        Box(0.26f, 0.2f, 0.26f, 0.07f, 0xD89A54).Cut(Box(0.19f, 0.2f, 0.19f, 0.04f, 0x8A5230).Move(0, 0.12f, 0))
+            .Paint(0xB8743C, p => MathF.Sin(p.Y * 60) * MathF.Sin((p.X + p.Z) * 40) > 0.15f)
+            .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, 0x9C5A2C).Around(4));
+
+    /// <summary>The racers' balloons: one colour each, with room for somebody in the basket.</summary>
+    static Clay AirBasket(uint colour, uint pale) =>
+        Ball(0.6f, colour).Blend(Cone(0.2f, 0.5f, 0.18f, 0.04f, colour).Move(0, -0.48f, 0), 0.1f)
+            .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
+            .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0)).Move(0, 0.36f, 0)
+            .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).Around(4))
+            .Add(Wicker().Move(0, -0.72f, 0));
+
+    static Clay Cloud()
+    {
+        (float X, float Y, float Radius)[] balls = [(-0.56f, -0.14f, 0.32f), (-0.2f, 0.12f, 0.42f), (0.26f, 0.06f, 0.4f), (0.62f, -0.16f, 0.28f)];
+        return balls.Select(ball => Ball(ball.Radius, White).Move(ball.X, ball.Y, 0)).Aggregate((a, b) => a.Blend(b, 0.1f))
+            .Blend(Rod(new(-0.56f, -0.24f, 0.04f), new(0.6f, -0.24f, 0.04f), 0.22f, 0.2f, White), 0.1f).Paint((p, old) => Vector3.Lerp(old, Colour(0xC4E0FF), Math.Clamp(-p.Y * 1.6f, 0, 0.9f)));
+    }
+
+    static Clay Laurel()
+    {
+        var leaf = Egg(0.09f, 0.2f, 0.06f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var branch = Arc(0.68f, 0.045f, -80, 62, 0x9C7A2C);
+        for (int i = 0; i < 7; i++)
+        {
+            float angle = (-72 + i * 22) * MathF.PI / 180;
+            branch = branch.Add(leaf.Turn(0, 0, -72 + i * 22 - 26).Move(0.8f * MathF.Cos(angle), 0.8f * MathF.Sin(angle), 0.04f))
+                .Add(leaf.Turn(0, 0, -72 + i * 22 + 30).Move(0.56f * MathF.Cos(angle), 0.56f * MathF.Sin(angle), 0.04f));
+        }
+        return branch.MirrorX().Add(Egg(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX()).Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
+            .Turn(0, 14, 0).Scale(0.98f);
+    }
+
+    static Clay Podium()
+    {
+        static Clay Place(float x, float top, uint low, uint middle, uint high) =>
+            Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0).Polish(low, middle, high).Move(x, (top - 0.74f) / 2, 0);
+        return Place(0, 0.3f, 0xF0900C, 0xFFC61C, 0xFFF29A).Add(Place(-0.61f, 0, 0x8E9CC0, 0xCFDAEE, White)).Add(Place(0.61f, -0.2f, 0x9C4A24, 0xE08C54, 0xFFCFA4))
+            .Add(Star(White).Scale(0.2f).Move(0, 0, 0.36f)).Move(0, 0.22f, 0);
+    }
+
+    /// <summary>Points down onto the wheel.</summary>
+    static Clay WheelPointer() =>
+        Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).Polish(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
+            .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f)).Add(Egg(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
+
+    static Clay LuckyWheel()
+    {
+        uint[] colours = [Red, Yellow, 0x2F8BFF, 0xFF7AB8, 0x2FB85A, 0xFF8A1F, 0x8A3CF0, 0x35C8D8];
+        return Cylinder(0.68f, 0.12f, 0.03f, White).Paint((p, _) => Colour(colours[(int)((Angle(p) / MathF.Tau + 0.5f) * 8) % 8]))
+            .Add(Ring(0.7f, 0.11f, 0x6A24C8)).Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).Around(12)).Add(Cylinder(0.16f, 0.2f, 0.07f, 0).Gold())
+            .Turn(90, 0, 0).Move(0, 0.1f, 0)
+            .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red)).Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX())
+            .Add(Box(0.6f, 0.08f, 0.26f, 0.06f, 0x6A24C8).Move(0, -0.88f, 0)).Scale(0.96f);
+    }
+
+    static Clay QuestionMark() =>
+        Arc(0.36f, 0.19f, -62, 172, 0).Move(0, 0.42f, 0).Blend(Rod(new(0.14f, 0.1f, 0), new(0, -0.22f, 0), 0.19f, 0.18f, 0), 0.1f).Add(Ball(0.21f, 0).Move(0, -0.7f, 0))
+            .Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
+
+    static Clay OpenLock() =>
+        Arc(0.36f, 0.13f, 0, 180, 0).Add(Rod(new(-0.36f, 0, 0), new(-0.36f, -0.36f, 0), 0.13f, 0.13f, 0)).Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0)).Steel()
+            .Turn(0, 0, 16).Move(-0.04f, 0.48f, 0)
+            .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).Polish(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
+            .Add(Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy)).Move(0, -0.34f, 0.28f));
+
+    /// <summary>Striped cloth to hang above shelves.</summary>
+    static Clay Awning() =>
+        Enumerable.Range(-3, 7).Select(i => Rod(new(i * 0.25f, 0.28f, -0.2f), new(i * 0.27f, -0.22f, 0.34f), 0.12f, 0.15f, i % 2 == 0 ? Red : White)).Aggregate((a, b) => a.Add(b))
+            .Add(Rod(new(-0.8f, 0.34f, -0.22f), new(0.8f, 0.34f, -0.22f), 0.08f, 0.08f, 0).Gold()).Turn(0, 26, 0).Turn(-6, 0, 0);
+
+    static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
+    {
+        var cloth = Solid(colour, p =>
+        {
+            float wave = 0.09f * MathF.Sin(p.X * 5.4f);
+            var q = Vector3.Abs(new(p.X - 0.56f, p.Y - 0.34f - wave * 0.6f, p.Z - wave)) - new Vector3(0.56f, 0.36f, 0.03f);
+            return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.04f) * 0.8f;
+        });
+        cloth = pattern is null ? cloth.Add(Star(Yellow).Scale(0.2f).Stretch(1, 1, 0.6f).Move(0.56f, 0.34f, 0.08f)) : cloth.Paint(Navy, pattern);
+        return cloth.Add(Rod(new(-0.04f, 0.8f, 0), new(-0.04f, -0.9f, 0), 0.075f, 0.085f, Wood)).Add(Ball(0.13f, 0).Gold().Move(-0.04f, 0.86f, 0))
+            .Move(-0.46f, 0, 0).Scale(0.96f);
+    }
+
+    static Clay Campfire()
+    {
+        var log = Rod(new(-0.62f, -0.6f, 0.2f), new(0.6f, -0.6f, -0.12f), 0.14f, 0.14f, Wood).Paint(0xF4CE96, p => MathF.Abs(p.X) > 0.66f);
+        return log.Add(log.Turn(0, 60, 0)).Add(log.Turn(0, 120, 0)).Add(Egg(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).Around(8))
+            .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0)).Move(0, 0.06f, 0).Scale(0.96f);
+    }
+
+    static Clay Tent() =>
+        Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f)).Paint(0xFFE7B0, p => MathF.Abs(MathF.IEEERemainder(p.Z, 0.5f)) < 0.09f && p.Z < 0.56f)
+            .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
+            .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood)).Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
+            .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0)).Move(0, -0.02f, -0.1f).Scale(0.92f);
+
+    /// <summary>Hangs on a ribbon, one for each season.</summary>
+    static Clay Charm(uint ribbon, Clay sign) =>
+        Box(0.12f, 0.36f, 0.06f, 0.03f, ribbon).Turn(0, 0, -20).Move(0.16f, 0.62f, -0.02f).MirrorX()
+            .Add(Cylinder(0.56f, 0.12f, 0.05f, 0).Add(Ring(0.54f, 0.11f, 0)).Turn(90, 0, 0).Gold().Move(0, -0.26f, 0))
+            .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0).Paint((_, _) => Vector3.Lerp(Colour(ribbon), Vector3.One, 0.72f)).Move(0, -0.26f, 0.1f))
+            .Add(sign.Scale(0.62f).Move(0, -0.26f, 0.2f));
+
+    static Clay MapleLeaf()
+    {
+        var lobe = Rod(new(0, 0, 0), new(0, 0.46f, 0), 0.19f, 0.03f, 0xF2653C);
+        return new[] { 0, 52, -52, 104, -104 }.Select(turn => lobe.Scale(1 - MathF.Abs(turn) * 0.002f).Turn(0, 0, turn)).Aggregate((a, b) => a.Blend(b, 0.05f))
+            .Add(Rod(new(0, -0.1f, 0), new(0.04f, -0.5f, 0), 0.05f, 0.045f, 0xC0441E)).Stretch(1, 1, 0.5f);
+    }
+
+    static Clay Snowflake(uint rgb)
+    {
+        var arm = Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, rgb).Add(Rod(new(0, 0.26f, 0), new(0.17f, 0.42f, 0), 0.06f, 0.06f, rgb).MirrorX());
+        return Enumerable.Range(0, 6).Select(i => arm.Turn(0, 0, i * 60)).Aggregate((a, b) => a.Add(b));
+    }
+
+    static Clay Blossom() =>
+        Enumerable.Range(0, 5).Select(i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72)).Aggregate((a, b) => a.Add(b)).Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
+
+    static Clay Sun() =>
+        Enumerable.Range(0, 8).Select(i => Rod(new(0, 0.34f, 0), new(0, 0.54f, 0), 0.1f, 0.03f, 0xFF9A1F).Turn(0, 0, i * 45)).Aggregate(Ball(0.31f, Yellow), (a, b) => a.Add(b));
+
+    static Clay PaperPlane() =>
+        Plate(0.03f, 0.02f, White, new(0, 0.94f), new(0.74f, -0.66f), new(0.1f, -0.4f)).Turn(0, -16, 0).Paint(0xDCEBFF, p => p.X > 0.3f).MirrorX()
+            .Add(Plate(0.035f, 0.02f, 0x9CC4FF, new(-0.34f, -0.46f), new(0, 0.9f), new(0, -0.46f)).Turn(0, 90, 0))
+            .Turn(-56, 0, 0).Turn(0, 70, 22).Scale(0.98f);
+
+    static Clay TreasureMap()
+    {
+        static bool Way(float x, float y) => MathF.Abs(y - 0.26f * MathF.Sin(x * 4)) < 0.045f && MathF.Sin(x * 34) > -0.2f && x is > -0.56f and < 0.3f;
+        var cross = Rod(new(0, 0, 0), new(0.1f, 0.1f, 0), 0.045f, 0.045f, Red).Add(Rod(new(0, 0, 0), new(0.1f, -0.1f, 0), 0.045f, 0.045f, Red)).MirrorX();
+        return Box(0.76f, 0.54f, 0.05f, 0.03f, 0xFFE2A4).Paint(DarkWood, p => Way(p.X, p.Y)).Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
+            .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A)).Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
+            .Add(cross.Move(0.46f, 0.22f, 0.07f)).Turn(0, 0, 8).Scale(0.98f);
+    }
+
+    static Clay Kennel() =>
+        Box(0.56f, 0.4f, 0.5f, 0.04f, 0xF2A85C).Paint(0xD8863C, p => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.16f).Move(0, -0.42f, 0)
+            .Add(Plate(0.48f, 0.03f, 0xF2A85C, new(-0.54f, -0.06f), new(0, 0.44f), new(0.54f, -0.06f)))
+            .Cut(Rod(new(0, -0.76f, 0.5f), new(0, -0.36f, 0.5f), 0.26f, 0.26f, 0x6A3A2C), 0.03f)
+            .Add(Rod(new(0, 0.5f, 0), new(0.72f, -0.14f, 0), 0.1f, 0.1f, Red).Stretch(1, 1, 6).MirrorX())
+            .Add(Rod(new(-0.12f, 0, 0), new(0.12f, 0, 0), 0.05f, 0.05f, White).Add(Ball(0.07f, White).Move(0.14f, 0.05f, 0).Add(Ball(0.07f, White).Move(0.14f, -0.05f, 0)).MirrorX()).Move(0, 0.14f, 0.52f))
+            .Move(0, 0.14f, 0).Scale(0.94f);
+
+    static Clay Signpost()
+    {
+        static Clay Arm(uint rgb, float y, int side, float turn) =>
+            Plate(0.07f, 0.04f, rgb, new(-0.5f, 0.16f), new(0.4f, 0.16f), new(0.62f, 0), new(0.4f, -0.16f), new(-0.5f, -0.16f)).Turn(0, side < 0 ? 180 : 0, turn).Move(side * 0.08f, y, 0.08f);
+        return Rod(new(0, -0.86f, 0), new(0, 0.82f, 0), 0.11f, 0.09f, DarkWood).Add(Arm(0xFF8A3C, 0.5f, 1, 4)).Add(Arm(0x35B8E8, 0.12f, -1, 5)).Add(Arm(0x8CCB4A, -0.24f, 1, -4))
+            .Add(Egg(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));
+    }
+
+    static Clay Island() =>
+        Egg(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0).Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E).Paint(0xC4906A, p => MathF.Sin(p.Y * 15 + p.X * 3) > 0.4f).Stretch(1, 1, 0.86f).Move(0, -0.34f, 0))
+            .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood)).Add(Ball(0.27f, 0x3CB85A).Move(0.3f, 0.62f, -0.1f)).Add(Ball(0.18f, 0x58CC6C).Move(0.1f, 0.46f, 0))
+            .Add(Egg(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f)).Add(Egg(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f)).Scale(1.02f);
+
+    static Clay Comet() =>
+        Rewards.GoldStar().Scale(0.62f).Turn(0, 0, 14).Move(-0.34f, -0.3f, 0.1f)
+            .Add(Rod(new(-0.2f, -0.1f, -0.1f), new(0.84f, 0.6f, -0.2f), 0.22f, 0.02f, 0xFF7AB8)).Add(Rod(new(-0.3f, 0.06f, -0.12f), new(0.5f, 0.84f, -0.2f), 0.2f, 0.02f, 0x5CC8FF))
+            .Add(Rod(new(0, -0.3f, -0.12f), new(0.9f, 0.2f, -0.2f), 0.18f, 0.02f, 0xFFE23A));
+
+    static Clay Bubbles()
+    {
+        static Clay Bubble(float radius, float x, float y, float z) =>
+            Ball(radius, 0xA8E8FF).Paint((p, old) => Vector3.Lerp(old, p.Y > 0 ? Vector3.One : Colour(0xFFB8E8), Math.Clamp(MathF.Abs(p.Y) / radius, 0, 0.8f)))
+                .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f)).Move(x, y, z);
+        return Bubble(0.5f, -0.28f, -0.26f, 0).Add(Bubble(0.34f, 0.5f, 0.1f, 0.1f)).Add(Bubble(0.24f, -0.06f, 0.56f, 0)).Add(Bubble(0.15f, 0.42f, -0.52f, 0.2f)).Add(Bubble(0.12f, 0.4f, 0.72f, 0));
+    }
+}
