@@ -1,4 +1,3 @@
-using System.Threading;
 using System.Threading.Tasks;
 using Tumbletray.Services;
 
@@ -23,6 +22,8 @@ sealed class TestTown : IDisposable
     {
         var player = new TestPlayer(name, new(Key, false) { HOST_RELEASE = $"http://127.0.0.1:{port}", DataFolder = Path.Combine(folder, name) });
         players.Add(player);
+        player.Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();
+        player.Do(QZGuildAgent.startGuildInit).Ok();
         return player;
     }
 
@@ -46,124 +47,5 @@ sealed class TestTown : IDisposable
         foreach (var player in players) player.Dispose();
         Close();
         Directory.Delete(folder, recursive: true);
-    }
-}
-
-/// <summary>A game of its own on a thread of its own that knows nothing but the guild SDK.</summary>
-sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
-{
-    readonly Thread thread;
-    readonly ManualResetEventSlim ready = new();
-    readonly QZGuildConfig config;
-    Host host = null!;
-    volatile bool ended;
-
-    public TestPlayer(string name, QZGuildConfig config)
-    {
-        (Name, this.config) = (name, config);
-        thread = new(Play);
-        thread.Start();
-        ready.Wait();
-        Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();
-        Do(QZGuildAgent.startGuildInit).Ok();
-    }
-
-    public string Name { get; }
-
-    /// <summary>What the listeners heard.</summary>
-    public List<string> Heard { get; } = [];
-
-    public List<QZMessage> Talk { get; } = [];
-
-    void Play()
-    {
-        using var game = new Host(new());
-        QZGuildAgent.setUserId(Name);
-        QZGuildAgent.setUserName(Name.ToUpperInvariant());
-        QZGuildAgent.setMonBehaviour(game.World);
-        QZGuildAgent.setConfig(config);
-        QZGuildAgent.setConnectListener(this);
-        QZGuildAgent.setMessageListener(this);
-        host = game;
-        ready.Set();
-        for (; !ended; Thread.Sleep(1)) game.Frame(0.001f);
-    }
-
-    /// <summary>Does something on the game's thread.</summary>
-    public T Get<T>(Func<T> read) => Get<T>(done => done(read()));
-
-    public void Run(Action action) => Get(() =>
-    {
-        action();
-        return true;
-    });
-
-    /// <summary>Calls an operation and waits for its answer, which must come once.</summary>
-    public (bool Ok, int Code, string Msg) Do(Action<QZCommonCallBack> call) =>
-        Get<(bool, int, string)>(done => call((isSucess, code, msg) => done((isSucess, code, msg))));
-
-    /// <inheritdoc cref="Do"/>
-    public (bool Ok, int Code, T? Result) Ask<T>(Action<QZCallBack<T>> call) =>
-        Get<(bool, int, T?)>(done => call((isSucess, code, _, result) => done((isSucess, code, result))));
-
-    T Get<T>(Action<Action<T>> call)
-    {
-        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        host.MainThread.Post(() =>
-        {
-            try
-            {
-                call(answer.SetResult);
-            }
-            catch (Exception e)
-            {
-                answer.TrySetException(e);
-            }
-        });
-        return answer.Task.WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
-    }
-
-    public void Until(Func<bool> condition)
-    {
-        for (var end = DateTime.Now.AddSeconds(20); !Get(condition); Thread.Sleep(5))
-            Assert.True(DateTime.Now < end, $"{Name} waits in vain. So far: {string.Join(", ", Get(() => Heard.ToArray()))}");
-    }
-
-    public void Connect()
-    {
-        Run(QZGuildAgent.startConnect);
-        Until(QZGuildAgent.isConnected);
-    }
-
-    public List<QZMessage> History() => Ask<List<QZMessage>>(call => QZGuildAgent.getAllHistoryMessage(7200, 0, call)).Result!;
-
-    public void Say(string text) => Run(() => QZGuildAgent.sendMessage(new QZMessage(text)));
-
-    public void Dispose()
-    {
-        ended = true;
-        thread.Join();
-    }
-
-    void ConnectStateListener.onStartConnect() => Heard.Add("start");
-    void ConnectStateListener.onConnected() => Heard.Add("connected");
-    void ConnectStateListener.onConnectFailed(int code, string msg) => Heard.Add($"failed {code}");
-    void ConnectStateListener.onDisconnected(int code) => Heard.Add("lost");
-    void MessageListener.onStartSend(QZMessage msg) { }
-    void MessageListener.onSendSuccess(QZMessage msg) => Heard.Add($"sent {msg.content}");
-    void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo) => Heard.Add($"unsent {code} {msg.content}");
-    void MessageListener.onReceived(QZMessage msg) => Talk.Add(msg);
-    void MessageListener.onResponseHelp(string msgid, string fid, int count) => Heard.Add($"{fid} helped {count}");
-    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) => Heard.Add($"{fid} joined {teamtid}");
-}
-
-static class Answered
-{
-    public static void Ok(this (bool Ok, int Code, string Msg) answer) => Assert.True(answer.Ok, $"{answer.Code}: {answer.Msg}");
-
-    public static T Ok<T>(this (bool Ok, int Code, T? Result) answer)
-    {
-        Assert.True(answer.Ok, $"{answer.Code}");
-        return answer.Result!;
     }
 }

@@ -1,0 +1,75 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Sdk.Tests;
+
+/// <summary>A message socket that does what a test says, and a player whose team "t" talks there.</summary>
+sealed class FakeTeam : IDisposable
+{
+    readonly TcpListener server = new(IPAddress.Loopback, 0);
+    NetworkStream line = null!;
+
+    public FakeTeam()
+    {
+        server.Start();
+        Player = new("me", new("key", false));
+        Player.Run(() =>
+        {
+            QZGuildAgent.setSociketIP("localhost");
+            QZGuildAgent.setSociketPORT(((IPEndPoint)server.LocalEndpoint).Port);
+            QZGuildAgent.setMyGuild(new() { Id = "t" });
+            QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+        });
+    }
+
+    public TestPlayer Player { get; }
+
+    public FakeTeam Connected()
+    {
+        var accepted = server.AcceptTcpClientAsync();
+        Player.Connect();
+        line = accepted.GetAwaiter().GetResult().GetStream();
+        line.ReadTimeout = 10_000;
+        var signIn = SignIn.Parser.ParseFrom(Read(SocketConfigs.PACKAGE_TYPE_SIGN_IN));
+        Assert.Equal(("key", 2u, "t", "me"), (signIn.AppKey, signIn.Platform, signIn.GroupId, signIn.UserId));
+        return this;
+    }
+
+    /// <summary>The data of the next package of this type.</summary>
+    public ByteString Read(uint type)
+    {
+        while (true)
+        {
+            var head = new byte[2];
+            line.ReadExactly(head);
+            var frame = new byte[head[0] << 8 | head[1]];
+            line.ReadExactly(frame);
+            if (Package.Parser.ParseFrom(frame) is var package && package.Type == type) return package.Data;
+        }
+    }
+
+    public Message ReadMessage() => Message.Parser.ParseFrom(Read(SocketConfigs.PACKAGE_TYPE_MESSAGE));
+
+    public static byte[] Frame(byte[] package) => [(byte)(package.Length >> 8), (byte)package.Length, .. package];
+
+    public static byte[] Pack(uint type, IMessage data) => new Package { Type = type, Data = data.ToByteString() }.ToByteArray();
+
+    public static byte[] Text(string text) => Pack(SocketConfigs.PACKAGE_TYPE_MESSAGE, new Message { Type = 1, Mid = text, Fid = "ann", Tid = "t", Content = text, Ctime = 1000 });
+
+    public void Write(params byte[] bytes) => line.Write(bytes);
+
+    public void Acknowledge(Message message) => Write(Frame(Pack(SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY, new MessageReply { Mid = message.Mid, Ctime = 2000, Type = message.Type })));
+
+    public void HangUp() => line.Close();
+
+    public void Close() => server.Stop();
+
+    public void Dispose()
+    {
+        Player.Dispose();
+        server.Dispose();
+    }
+}

@@ -1,0 +1,123 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+
+namespace Tumbletray.Sdk.Tests;
+
+/// <summary>
+/// A service that answers nonsense of all kinds. FUZZ=300000 in the environment makes it so many answers.
+/// </summary>
+public class FuzzTests
+{
+    static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int wanted) ? wanted : 3000;
+
+    readonly Random random = new(Environment.TickCount);
+
+    static readonly string[] contents =
+    [
+        "Hello", "", "{}", "[", "{\"messageId\":\"m1\",\"count\":\"2\"}", "{\"messageId\":\"m2\",\"count\":-1,\"teamtid\":\"ann\",\"endtime\":9}",
+        new QZHelpMessage(1, 5, "{}").content, new QZSystemMessage("ann", 103, "", "{}").content, new QZTeamMessage(1, 3, "a", 9, "t", "ann", "").content,
+    ];
+
+    [Fact]
+    public void The_line_survives_any_package()
+    {
+        using var team = new FakeTeam().Connected();
+        uint[] types = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
+        for (int i = 0; i < rounds; i++)
+        {
+            var message = new Message
+            {
+                Type = Any(types), Mid = $"m{random.Next(5)}", Fid = Any("ann", "me", ""), Tid = Any("t", "me", "x"), GuildId = "t",
+                Content = Any(contents), Ctime = (ulong)random.NextInt64(),
+            };
+            var package = FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message);
+            team.Write(FakeTeam.Frame(Broken(package)));
+        }
+        team.Write(FakeTeam.Frame(FakeTeam.Text("still here")));
+        team.Player.Until(() => team.Player.Talk.Exists(message => message.content == "still here"));
+        Assert.NotNull(team.Player.History());
+    }
+
+    [Fact]
+    public void Every_call_ends_once_whatever_the_answer()
+    {
+        using var service = new HttpListener();
+        int port = FreePort();
+        service.Prefixes.Add($"http://127.0.0.1:{port}/");
+        service.Start();
+        Task.Run(async () =>
+        {
+            while (service.IsListening)
+            {
+                var call = await service.GetContextAsync();
+                call.Response.StatusCode = random.Next(20) == 0 ? random.Next(200, 999) : 200;
+                var body = SignTools.simple_xor(Broken(Any(replies).ToByteArray()), "key");
+                call.Response.Close(body, willBlock: true);
+            }
+        });
+        using var player = new TestPlayer("me", new("key", false) { HOST_RELEASE = $"http://127.0.0.1:{port}" });
+        int asked = 0, answered = 0;
+        player.Run(() => QZGuildAgent.setMyGuild(new() { Id = "t", OwnerId = "me" }));
+        while (asked < rounds)
+        {
+            asked += calls.Length;
+            player.Run(() =>
+            {
+                foreach (var call in calls) call(() => answered++);
+            });
+            player.Until(() => answered >= asked);
+        }
+        Assert.Equal(asked, player.Get(() => answered));
+    }
+
+    static readonly IMessage[] replies =
+    [
+        new GuildInfo { Id = "t", Name = "Team", OwnerId = "me", Level = 3, Type = 1 },
+        new Player { UserId = "me", GuildId = "t", Role = 2, Level = 40 },
+        new GuildGetMembersResponse { Member = { new Player { UserId = "me", Role = 2 }, new Player { UserId = "ann", Level = 7 } } },
+        new MessageListResponse { List = { contents.Select((content, i) => new Message { Mid = $"m{i}", Tid = "t", Fid = "ann", Type = (uint)(108 + i % 4), Content = content, Ctime = 5 }) } },
+        new FetchTeamListActivityResp { List = { new FetchTeamListActivityResp.Types.Team { TeamPlayerList = { new PlayerActivity { Uid = "ann", Score = -1 } } } } },
+        new GuildCreateResponse { GuildId = "t" },
+        new GuildRankHistoryResp { List = { new HistoryRankInfo { EndTime = 1, List = { new GuildRankInfo { Id = "t" } } } } },
+    ];
+
+    static readonly Action<Action>[] calls =
+    [
+        done => QZGuildAgent.startGuildInit((_, _, _) => done()),
+        done => QZGuildAgent.createGuild("Team", "", "", 1, "", "", GuildJoinModle.Public, (_, _, _) => done()),
+        done => QZGuildAgent.quitGuild((_, _, _) => done()),
+        done => QZGuildAgent.apply2JoinGuild("t", "", (_, _, _) => done()),
+        done => QZGuildAgent.getAllMembersWithGuild("t", (_, _, _, _) => done()),
+        done => QZGuildAgent.getAllHistoryMessage(7200, 0, (_, _, _, _) => done()),
+        done => QZGuildAgent.getGiftsMsgList((_, _, _, _) => done()),
+        done => QZGuildAgent.getInvitation2JoinGuildList((_, _, _, _) => done()),
+        done => QZGuildAgent.getApply2JoinUserList((_, _, _, _) => done()),
+        done => QZGuildAgent.GetSystemOfflineMsgList("t", 0, (_, _, _, _) => done()),
+        done => QZGuildAgent.FetchTeamListActivity("a", "r", (_, _, _, _) => done()),
+        done => QZGuildAgent.FetchGuildRankHistory("b", "DE", (_, _, _, _) => done()),
+    ];
+
+    T Any<T>(params T[] choices) => choices[random.Next(choices.Length)];
+
+    /// <summary>Mostly with a few bytes changed, sometimes cut, lengthened or left as it is.</summary>
+    byte[] Broken(byte[] bytes)
+    {
+        for (int i = random.Next(4); i > 0 && bytes.Length > 0; i--) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+        return random.Next(10) switch
+        {
+            0 => bytes[..random.Next(bytes.Length + 1)],
+            1 => [.. bytes, .. bytes],
+            _ => bytes,
+        };
+    }
+
+    static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}

@@ -1,0 +1,137 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Sdk.Tests;
+
+public sealed class MessageStoreTests : IDisposable
+{
+    const long Now = 1_000_000_000;
+    const long Minute = 60_000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+    readonly Host host = new(new());
+    MessageDao store;
+
+    public MessageStoreTests() => store = new(folder);
+
+    public void Dispose()
+    {
+        store.Dispose();
+        host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Messages_outlive_the_game_each_for_its_player_and_team()
+    {
+        var hello = Message("m1", "ann", "Hello 👋 \"all\"", 5);
+        Wait(store.saveMessage(hello, "me", "team"));
+        Wait(store.saveMessage([hello, Message("m2", "ben", "Hi", 3), Message("m2", "ben", "Hi", 3)], "me", "team"));
+        Wait(store.saveMessage(Message("m3", "ann", "Elsewhere", 4), "me", "other"));
+        Wait(store.saveMessage(Message("m1", "ann", "Hello", 5), "you", "team"));
+        store.Dispose();
+        store = new(folder);
+        Assert.Equal(["Hi", "Hello 👋 \"all\""], History().Select(message => message.content));
+    }
+
+    /// <summary>A request for 5, of which some have come already, and the answers to it.</summary>
+    [Theory]
+    [InlineData(2, 2, 10, "4 of 5")]
+    [InlineData(2, 3, 10, null)]
+    [InlineData(0, -9, 10, "0 of 5")]
+    [InlineData(0, 0, 11, null)]
+    public void A_request_for_help_is_shown_while_it_is_open(int received, int answered, long minutesAgo, string? shown)
+    {
+        var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
+        request.ToJsonContent();
+        var answer = new QZAnswer("r", answered).Helped("ANN");
+        var closed = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
+        Wait(store.saveMessage([closed, request, answer, Message("m", "ann", "Hello", 1)], "me", "team"));
+        string[] lines = shown is null ? ["Hello"] : ["Hello", shown];
+        Assert.Equal(lines, History().Select(Line));
+        Wait(store.delRspHelpMsg("me", "team", 10, Now));
+        Assert.Equal(lines, History().Select(Line));
+        Assert.Equal(shown is null, Wait(store.getHelpMessageOnlyFid("me", "team")).Count == 0);
+    }
+
+    [Fact]
+    public void An_invitation_is_shown_while_there_is_a_seat()
+    {
+        var invitation = new QZTeamMessage(1, 3, "dig", 9, "t", "ann", "") { messageid = "i", fid = "ann" };
+        Wait(store.saveMessage([invitation, Joined("ben")], "me", "team"));
+        var shown = Assert.IsType<QZTeamMessage>(Assert.Single(History()));
+        Assert.Equal((2, "ann,ben"), (shown.JoinCount, string.Join(",", shown.TeamUserList)));
+        Assert.Empty(Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, showTeamMsg: false)));
+        Wait(store.saveMessage([Joined("cat")], "me", "team"));
+        Assert.Empty(History());
+
+        static QZMessage Joined(string who)
+        {
+            var answer = new QZAnswer("i", 1, "ann", 9).Joined(who);
+            answer.fid = who;
+            return answer;
+        }
+    }
+
+    [Fact]
+    public void Help_from_many_at_once_is_all_counted()
+    {
+        var request = new QZHelpMessage(1, 50, "") { messageid = "r" };
+        Wait(store.saveMessage(request, "me", "team"));
+        var answers = Enumerable.Range(0, 40).Select(_ => store.updateMessage<QZHelpMessage>("r", "me", stored => stored.Receive(1))).ToList();
+        foreach (var answer in answers) Wait(answer);
+        Assert.Equal("40 of 50", Line(Assert.Single(Wait(store.getHelpMessageOnlyFid("me", "team")))));
+    }
+
+    [Fact]
+    public void A_damaged_file_makes_room_for_a_new_one()
+    {
+        Wait(store.saveMessage(Message("m", "ann", "Hello", 1), "me", "team"));
+        store.Dispose();
+        var file = Path.Combine(folder, "OrrelinDb", "QuarnelData.db");
+        File.WriteAllText(file, new string('x', 5000));
+        store = new(folder);
+        Assert.Empty(History());
+        Wait(store.saveMessage(Message("m", "ann", "Again", 1), "me", "team"));
+        Assert.Equal(["Again"], History().Select(Line));
+    }
+
+    [Fact]
+    public void Remembered_values_outlive_the_game_and_damaged_ones_are_missing()
+    {
+        using (var cache = new GuildSDCacheHelper(folder))
+        {
+            Assert.Equal((-1, true), (cache.getLastMessageTime("me", "team"), cache.ShowTeamMsg));
+            cache.updateLastMessageTime("me", "team", 123);
+            cache.updateLastHelpMessageTime("me", 456);
+            cache.ShowTeamMsg = false;
+        }
+        using (var cache = new GuildSDCacheHelper(folder)) Assert.Equal((123, 456, false), (cache.getLastMessageTime("me", "team"), cache.getLastHelpMessageTime("me"), cache.ShowTeamMsg));
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "OrrelinCach"))) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^6]);
+        using (var cache = new GuildSDCacheHelper(folder))
+        {
+            Assert.Equal((-1, true), (cache.getLastMessageTime("me", "team"), cache.ShowTeamMsg));
+            cache.Forget();
+            Assert.Equal(-1, cache.getLastHelpMessageTime("me"));
+        }
+        Assert.Empty(Directory.GetFiles(Path.Combine(folder, "OrrelinCach")));
+    }
+
+    List<QZMessage> History() => Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, showTeamMsg: true));
+
+    static QZMessage Message(string id, string from, string text, long time) => new(text) { messageid = id, fid = from, ctime = time };
+
+    static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
+
+    T Wait<T>(Task<T> work)
+    {
+        Wait((Task)work);
+        return work.GetAwaiter().GetResult();
+    }
+
+    void Wait(Task work)
+    {
+        for (; !work.IsCompleted; Thread.Yield()) host.Frame(0.01f);
+        work.GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,60 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Sdk.Tests;
+
+public class MessageTests
+{
+    /// <summary>Names with quotes, a date that must stay a text, and a text that looks escaped already.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"userName\":\"Ann \\\"the Nut\\\"\",\"userIcon\":\"3\"}")]
+    [InlineData("2026-01-02T03:04:05Z")]
+    [InlineData("a\\nb / c\nd")]
+    public void An_extension_arrives_as_it_was(string extents)
+    {
+        var help = Sent<QZHelpMessage>(new QZHelpMessage(3, 5, extents));
+        Assert.Equal((3, 5, 0, extents), (help.HelpType, help.Target, help.Received, help.ExtentInfo));
+        var notice = Sent<QZSystemMessage>(new QZSystemMessage("ann", 103, "has left", extents));
+        Assert.Equal(("ann", 103, "has left", extents), (notice.SetUserid, notice.Type, notice.ShowText, notice.Extents));
+        var team = Sent<QZTeamMessage>(new QZTeamMessage(1, 3, "dig", 1700, "t1", "ann", extents));
+        Assert.Equal((1, 3, 1, "dig", 1700, "t1", extents), (team.SendType, team.TeamCount, team.JoinCount, team.ActivityId, team.EndTime, team.TeamId, team.ExtentInfo));
+        Assert.Equal(["ann"], team.TeamUserList);
+    }
+
+    [Fact]
+    public void Contents_are_written_as_other_games_read_them()
+    {
+        Assert.Equal("""{"type":1,"target":5,"received":0,"extentinfo":"{\\\"a\\\":1}"}""", new QZHelpMessage(1, 5, "{\"a\":1}").content);
+        Assert.Equal("""{"sendType":2,"teamid":"t","activityid":"a","endtime":9,"teamcount":3,"joincount":1,"teamUserList":"u","extentinfo":""}""",
+            new QZTeamMessage(2, 3, "a", 9, "t", "u", "").content);
+    }
+
+    /// <summary>What strangers send. What can't be shown is left out; the rest has its fields at their defaults.</summary>
+    [Theory]
+    [InlineData(2, "", true)]
+    [InlineData(2, "no JSON", true)]
+    [InlineData(2, "[]", true)]
+    [InlineData(2, "{}", false)]
+    [InlineData(2, """{"type":1,"target":99999999999,"received":0}""", false)]
+    [InlineData(2, """{"type":1,"target":{},"received":0}""", false)]
+    [InlineData(202, """{"sendType":1}""", false)]
+    [InlineData(100, """{"setUserId":null,"type":"103","showText":7}""", true)]
+    [InlineData(4000000000, "text of a type from the future", true)]
+    public void Bad_contents_cost_no_more_than_their_message(uint type, string content, bool isShown) =>
+        Assert.Equal(isShown, QZMessage.From(new Message { Type = type, Content = content }) is not null);
+
+    [Theory]
+    [InlineData(2, 2, 4)]
+    [InlineData(9, 3, 5)]
+    [InlineData(-7, 0, 2)]
+    [InlineData(int.MinValue, 0, 2)]
+    [InlineData(int.MaxValue, 3, 5)]
+    public void Help_counts_only_as_far_as_it_was_asked_for(int count, int applied, int received)
+    {
+        var request = new QZHelpMessage(1, 5, "") { Received = 2 };
+        Assert.Equal(applied, request.Receive(count));
+        Assert.Equal(received, request.Received);
+    }
+
+    static T Sent<T>(QZMessage message) where T : QZMessage => (T)QZMessage.From(new Message { Type = (uint)message.msgType, Content = message.content })!;
+}
