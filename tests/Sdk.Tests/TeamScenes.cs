@@ -42,6 +42,85 @@ public class TeamScenes
         Assert.Null(ann.Get(QZGuildAgent.getMyGuild));
     }
 
+    [Fact]
+    public void A_founder_gets_members_and_five_lives_and_finds_all_of_it_again()
+    {
+        using var town = new TestTown();
+        var ann = town.Enter("ann");
+        var team = Found(ann, "Maple Menders");
+        town.Clock.Offset += TimeSpan.FromHours(1);
+        ann.Connect();
+        ann.Say("Anybody here?");
+        ann.Until(() => ann.Talk.Exists(message => message is QZSystemMessage { Type: MsgTypes.MSG_NEW_MEMBER }));
+        Assert.InRange(ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count, 5, 20);
+        ann.Run(() => QZGuildAgent.requestHelper(new QZHelpMessage(2, 5, "")));
+        ann.Until(() => ann.Heard.Count(line => line.StartsWith("sent ")) == 2);
+        for (int lives = 1; lives <= 5; lives++)
+        {
+            town.Clock.Offset += TimeSpan.FromSeconds(90);
+            ann.Until(() => ann.Heard.Count(line => line.EndsWith(" helped 1")) >= lives);
+        }
+        Assert.Equal(5, ann.Ask<List<GiftsMsg>>(QZGuildAgent.getGiftsMsgList).Ok().Sum(gift => gift.Count));
+
+        var said = ann.History().Select(message => message.messageid).ToList();
+        ann = town.Return(ann);
+        town.Close();
+        town.Open();
+        Assert.Equal(team, ann.Get(QZGuildAgent.getMyGuild)?.Id);
+        Assert.Equal(said, ann.History().Select(message => message.messageid).Take(said.Count));
+        ann.Connect();
+        Assert.Equal(said, ann.History().Select(message => message.messageid).Take(said.Count));
+    }
+
+    [Fact]
+    public void What_was_said_in_the_absence_comes_once_though_somebody_speaks_at_once()
+    {
+        using var town = new TestTown();
+        var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
+        ben.Do(call => QZGuildAgent.apply2JoinGuild(Found(ann, "Maple Menders"), "", call)).Ok();
+        foreach (var player in new[] { ann, ben }) player.Connect();
+        ben.Run(() => QZGuildAgent.requestHelper(new QZHelpMessage(1, 5, "")));
+        ann.Until(() => ann.Talk.Count > 0);
+        Assert.Single(ben.History());
+        ben.Run(QZGuildAgent.closeConnection);
+        ann.Do(call => QZGuildAgent.responseHelper((QZHelpMessage)ann.Talk[0], 1, call)).Ok();
+        ann.Say("Missed");
+        ann.Until(() => ann.Heard.Contains("sent Missed"));
+
+        ben.Connect();
+        ann.Do(call => QZGuildAgent.responseHelper((QZHelpMessage)ann.Talk[0], 1, call)).Ok();
+        ann.Say("Live");
+        ben.Until(() => ben.Talk.Exists(message => message.content == "Live"));
+        for (int i = 0; i < 2; i++) Assert.Equal(["2 of 5", "Missed", "Live"], ben.History().Select(Line));
+        Assert.Equal(["2 of 5", "Missed", "Live"], ann.History().Select(Line));
+    }
+
+    [Fact]
+    public void Services_that_stop_and_come_back_cost_nobody_anything()
+    {
+        using var town = new TestTown();
+        var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
+        var team = Found(ann, "Maple Menders");
+        ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
+        foreach (var player in new[] { ann, ben }) player.Connect();
+        town.Close();
+        foreach (var player in new[] { ann, ben }) player.Until(() => player.Heard.Contains("lost"));
+        ann.Say("Into the dark");
+        Assert.Contains("unsent 104 Into the dark", ann.Get(() => ann.Heard.ToArray()));
+        Assert.Equal((false, Reply.NoAnswer), ben.Do(QZGuildAgent.quitGuild) is var quit ? (quit.Ok, quit.Code) : default);
+        Assert.True(ben.Get(QZGuildAgent.isGuildMember));
+        Assert.Equal(["Into the dark"], ann.History().Select(Line));
+        ann.Run(QZGuildAgent.startConnect);
+        ann.Until(() => ann.Heard.Contains("failed 204"));
+
+        town.Open();
+        foreach (var player in new[] { ann, ben }) player.Connect();
+        ann.Say("Back again");
+        ben.Until(() => ben.Talk.Exists(message => message.content == "Back again"));
+        ben.Do(QZGuildAgent.quitGuild).Ok();
+        Assert.Equal(["ann"], ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Select(member => member.UserId));
+    }
+
     static string Found(TestPlayer founder, string name)
     {
         founder.Do(call => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, call)).Ok();

@@ -27,6 +27,13 @@ sealed class TestTown : IDisposable
         return player;
     }
 
+    /// <summary>Ends a player's game and starts it anew.</summary>
+    public TestPlayer Return(TestPlayer player)
+    {
+        player.Dispose();
+        return Enter(player.Name);
+    }
+
     public void Open()
     {
         services = Task.Run(() => OnlineServices.Start(new()
