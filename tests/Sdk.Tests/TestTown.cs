@@ -6,7 +6,7 @@ namespace Tumbletray.Sdk.Tests;
 /// <summary>The real services on free ports with a state of their own, and the players who use them.</summary>
 sealed class TestTown : IDisposable
 {
-    const string Key = "test.key";
+    public const string Key = "test.key";
 
     readonly string folder = Directory.CreateTempSubdirectory("town").FullName;
     readonly List<TestPlayer> players = [];
@@ -16,6 +16,8 @@ sealed class TestTown : IDisposable
     public TestTown() => Open();
 
     public ServiceClock Clock { get; } = new();
+
+    public Uri Address => services!.Address;
 
     /// <summary>Joins the town at level 40 and is logged in.</summary>
     public TestPlayer Enter(string name)

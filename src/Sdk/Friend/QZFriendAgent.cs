@@ -1,0 +1,118 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Friend.P;
+using Google.Protobuf;
+using Google.Protobuf.Collections;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>Somebody would like to be somebody's friend.</summary>
+/// <param name="Fid">Who asks.</param>
+/// <param name="Tid">Who is asked.</param>
+public sealed record FdApplyInfo(long Id, string Fid, string Tid, long Ctime);
+
+/// <summary>
+/// Friends and who would like to be one. Each call returns at once and answers exactly once through its callback, on the main
+/// thread: whether it worked, a code and a text for the log, and the list that was asked for. Before anything else:
+/// <see cref="init"/>.
+/// </summary>
+public static class QZFriendAgent
+{
+    static QZFriendWebRequestMgr Manager => QZFriendWebRequestMgr.Instance;
+
+    public static void init(Lifecycle? mono, string bundleId)
+    {
+        setMonBehaviour(mono);
+        setBundleId(bundleId);
+    }
+
+    /// <summary>What the requests belong to: when it is gone, they end.</summary>
+    public static void setMonBehaviour(Lifecycle? mono) => Manager.Runner = mono;
+
+    public static void setBundleId(string bundleId) => Manager.bundle_id = bundleId;
+
+    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(
+        "v1/user/friend", "UserFriendList", () => new UserFriendReq { Uid = userId, AppKey = Manager.bundle_id }, UserFriendResp.Parser, reply => Ids(reply.UidList), (userId, "userId")).Tell(callBack);
+
+    /// <summary>Users who aren't friends yet, with how many friends they have in common with this one.</summary>
+    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Manager.Ask(
+        "v1/user/list", "UserList", () => new UserListReq { Uid = userId, AppKey = Manager.bundle_id }, UserListResp.Parser, reply => reply.List.ToList(), (userId, "userId")).Tell(callBack);
+
+    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
+        "v1/friend/apply/add", "FriendApplyAdd", () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+
+    /// <summary>Whom this user has asked.</summary>
+    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications(userId, "", callBack);
+
+    /// <summary>Who has asked this user.</summary>
+    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications("", userId, callBack);
+
+    static void Applications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Manager.Ask(
+        "v1/friend/apply/list", "FriendApplyList", () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Manager.bundle_id }, FriendApplyListResp.Parser,
+        reply => reply.List.Select(one => new FdApplyInfo(one.Id, one.FromId, one.ToId, one.CreateTime)).ToList()).Tell(callBack);
+
+    /// <param name="handleType">1 accepts, 2 refuses all of them.</param>
+    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Manager.Do(
+        "v1/friend/apply/handle", "FriendApplyHandle", () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Manager.bundle_id },
+        (applyIds is null or [] ? "" : "some", "applyIds")).Tell(callBack);
+
+    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
+        "v1/friend/delete", "FriendDelete", () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+
+    /// <summary>Don't recommend this one again.</summary>
+    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
+        "v1/apply/ignore/add", "AddApplyIgnore", () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+
+    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(
+        "v1/apply/ignore/list", "ApplyIgnoreList", () => new ApplyIgnoreListReq { FromId = userId, AppKey = Manager.bundle_id }, ApplyIgnoreListResp.Parser, reply => Ids(reply.UidList), (userId, "userId")).Tell(callBack);
+
+    static List<string> Ids(RepeatedField<string> ids) => [.. ids];
+}
+
+/// <summary>The friend client's settings and its way to the service.</summary>
+public sealed class QZFriendWebRequestMgr
+{
+    const int ArgumentMissing = 103;
+
+    public static QZFriendWebRequestMgr Instance => Host.Current.Service<QZFriendWebRequestMgr>();
+
+    /// <summary>The service's address, with a slash at the end.</summary>
+    public string FRIEND { get; set; } = "";
+
+    /// <summary>The game's key on the service.</summary>
+    public string bundle_id { get; internal set; } = "";
+
+    internal Lifecycle? Runner { get; set; }
+
+    /// <summary>Lists are never null once the service was asked.</summary>
+    internal async Task<Answer<List<T>>> Ask<TReply, T>(string path, string name, Func<IMessage> request, MessageParser<TReply> parser, Func<TReply, List<T>> read, params (string?, string)[] needed)
+        where TReply : IMessage<TReply>
+    {
+        if (Missing(needed) is { } no) return no;
+        var (answer, body) = await Post(path, name, request());
+        try
+        {
+            return new(answer.IsSucess, answer.Code, answer.Msg, body.Length > 0 ? read(parser.ParseFrom(body)) : []);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            return new(false, Answers.Unreadable, $"{name} failed", []);
+        }
+    }
+
+    internal async Task<Answer> Do(string path, string name, Func<IMessage> request, params (string?, string)[] needed) =>
+        Missing(needed) ?? (await Post(path, name, request())).Answer;
+
+    Answer? Missing((string?, string)[] needed)
+    {
+        if (Runner is not { IsDestroyed: false }) return new Answer(false, Reply.NoHost, "What asks is gone");
+        foreach (var (value, name) in needed.Append((bundle_id, "bundle_id")))
+            if (string.IsNullOrEmpty(value)) return new Answer(false, ArgumentMissing, $"Failed, {name} is null!");
+        return null;
+    }
+
+    async Task<(Answer Answer, byte[] Body)> Post(string path, string name, IMessage request)
+    {
+        var reply = await Host.Current.Service<ServiceHttp>().Post(Runner, Envelope.Friend, FRIEND + path, bundle_id, request.ToByteArray());
+        return (new(reply.Body is not null, reply.Code, reply.Body is null ? $"{name} failed" : $"{name} http sucess"), reply.Body ?? []);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Rankinglist.R;
+using Google.Protobuf.Collections;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// Boards of players, and rooms in which they race. Each call returns at once and answers exactly once through its callback, on
+/// the main thread: whether it worked, a code and a text for the log, and what was asked for, which is null when the service
+/// had nothing to say. Before anything else: <see cref="setMonBehaviour"/> and <see cref="Init"/>.
+/// </summary>
+public sealed class KXRaninSDK
+{
+    static KXRWebRequestMgr Manager => KXRWebRequestMgr.Instance;
+
+    public static KXRaninSDK Instance => Host.Current.Service<KXRaninSDK>();
+
+    public void Init(string bundleId, string userId, string user_geo)
+    {
+        Manager.setBundleId(bundleId);
+        Manager.setUserId(userId);
+        Manager.setUserGeo(user_geo);
+    }
+
+    public void setBundleId(string bundleId) => Manager.setBundleId(bundleId);
+
+    public void setUserId(string userId) => Manager.setUserId(userId);
+
+    public void setUserGeo(string user_geo) => Manager.setUserGeo(user_geo);
+
+    /// <inheritdoc cref="KXRWebRequestMgr.setMonBehaviour"/>
+    public void setMonBehaviour(Lifecycle? mono) => Manager.setMonBehaviour(mono);
+
+    /// <inheritdoc cref="KXRWebRequestMgr.isInLan"/>
+    public void setInLan(bool inlan) => Manager.setInLan(inlan);
+
+    // Boards
+
+    /// <summary>Where a player stands on some boards.</summary>
+    public void FetchUserRank(List<string>? ranking_ids, string? user_id, QZCallBack<List<KXUserRankInfo>>? callback) =>
+        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (user_id, 204, "user_id")), () =>
+            Manager.Ask("v1/r/rank", new UserRankReq { BundleId = Manager.bundle_id, UserId = user_id, UserGeo = Manager.userGeo, RankingId = { ranking_ids?.Select(id => id ?? "") ?? [] } },
+                UserRankResp.Parser, reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, Signed(info.Scores), info.ExtendsInfo)).ToList()))
+            .Tell(callback);
+
+    /// <param name="userid">Without one it is the client's own player.</param>
+    public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
+    {
+        var user = UserOr(userid);
+        Unless(MissingOnBoard(ranking_id, user), () =>
+            Manager.Post("v1/r/remove", new RankingRemoveReq { BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo }))
+            .Tell((isSucess, code, message, _) => callBack?.Invoke(isSucess, code, message));
+    }
+
+    /// <summary>The places from <paramref name="start"/> to <paramref name="end"/>, counted from 0, the best first.</summary>
+    public void FetchRanking(string? ranking_id, int start, int end, QZCallBack<List<KXRankingInfo>>? callback) =>
+        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (ranking_id, 204, "ranking_id")), () =>
+            Manager.Ask("v1/r/fetch", new FetchRankingReq { BundleId = Manager.bundle_id, RankingId = ranking_id, UserGeo = Manager.userGeo, Start = (uint)Math.Max(0, start), End = (uint)end },
+                FetchRankingResp.Parser, reply => Players(reply.UserInfos)))
+            .Tell(callback);
+
+    public void CommitRankingScore(string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack) =>
+        CommitRankingScore(null, ranking_id, scores, extends_info, callBack);
+
+    /// <summary>Puts a player on a board, in place of what was there of him.</summary>
+    /// <param name="userid">Without one it is the client's own player.</param>
+    /// <param name="extends_info">A text that others read next to the scores.</param>
+    public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
+    {
+        var user = UserOr(userid);
+        Unless(MissingOnBoard(ranking_id, user) ?? (scores is null or [] ? new Answer(false, 206, "scores不能为空") : null), () =>
+            Manager.Post("v1/r/commit", new RankingScoreCommitReq
+            {
+                BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo, Score = { scores!.Select(score => (uint)score) }, ExtendsInfo = extends_info ?? "",
+            }))
+            .Tell((isSucess, code, message, _) => callBack?.Invoke(isSucess, code, message));
+    }
+
+    public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
+
+    /// <summary>The winners of all seasons that are over or, with the end of one, everybody in that one.</summary>
+    /// <param name="end_time">Unix seconds.</param>
+    public void FetchTopHistory(string? ranking_id, ulong end_time, QZCallBack<List<KXHistoryTopInfo>>? callBack) =>
+        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (ranking_id, 202, "ranking_id"), (Manager.userGeo, 203, "userGeo")), () =>
+            Manager.Ask("v1/r/fetchTopHistory", new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },
+                RankingHistoryTopResp.Parser, reply => reply.List.Select(season => new KXHistoryTopInfo((long)season.EndTime, Players(season.PlayerList))).ToList()))
+            .Tell(callBack);
+
+    // Rooms
+
+    public void FetchActivity(string? activity_id, QZCallBack<KXFetchActivityResp>? callBack) =>
+        Unless(MissingInActivity(activity_id), () =>
+            Manager.Ask("v2/a/fetch", new FetchActivityReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+                FetchActivityResp.Parser, reply => new KXFetchActivityResp((int)reply.RoomNums, (int)reply.RoomWeight)))
+            .Tell(callBack);
+
+    /// <summary>Without a room id the service finds a room and tells which; with one the player's entry there is replaced.</summary>
+    /// <param name="user_id">Without one it is the client's own player.</param>
+    /// <param name="end_time">When the activity ends, in Unix seconds.</param>
+    /// <param name="extends_info">What the others in the room read about the player.</param>
+    public void JoinActivity(string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, long score, string? tag, QZCallBack<string>? callBack)
+    {
+        var user = UserOr(user_id);
+        Unless(MissingInActivity(activity_id) ?? KXRWebRequestMgr.Missing((user, 205, "user_id")), () =>
+            Manager.Ask("v2/a/join", new JoinActivityReqV2
+            {
+                BundleId = Manager.bundle_id, UserId = user, ActivityId = activity_id, Weight = (uint)weight, EndTime = (ulong)end_time, Active = (uint)active,
+                ExtendsInfo = extends_info ?? "", Progress = (uint)progress, RoomId = room_id ?? "", Score = (ulong)score, Tag = tag ?? "",
+            }, JoinActivityResp.Parser, reply => reply.RoomId))
+            .Tell(callBack);
+    }
+
+    public void JoinActivity(string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+        JoinActivity(null, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
+
+    public void JoinActivity(string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+        JoinActivity(null, 0, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
+
+    public void JoinActivity(int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+        JoinActivity(null, active, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
+
+    public void JoinActivity(string? user_id, string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+        JoinActivity(user_id, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
+
+    /// <summary>Everybody in a room.</summary>
+    public void FetchActivityRoom(string? activity_id, string? room_id, QZCallBack<List<KXActivtyRoomInfo>>? callBack) =>
+        Unless(MissingInActivity(activity_id) ?? KXRWebRequestMgr.Missing((room_id, 207, "room_id")), () =>
+            Manager.Ask("v2/a/fetchRoom", new FetchActivityRoomReq { BundleId = Manager.bundle_id, ActivityId = activity_id, RoomId = room_id },
+                FetchActivityRoomResp.Parser, reply => reply.ActivityRoomInfo.Select(info => new KXActivtyRoomInfo(info.UserId, info.ExtendsInfo)).ToList()))
+            .Tell(callBack);
+
+    public void FetchActivityHistoryTop(string? activity_id, QZCallBack<List<KXHistoryRankingInfo>>? callBack) =>
+        Unless(MissingInActivity(activity_id), () =>
+            Manager.Ask("v2/a/fetchTopHistory", new ActivityHistoryTopReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+                ActivityHistoryTopResp.Parser, reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
+            .Tell(callBack);
+
+    static Answer? MissingOnBoard(string? ranking_id, string user) =>
+        KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));
+
+    static Answer? MissingInActivity(string? activity_id) => KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (activity_id, 202, "activity_id"));
+
+    static Task<Answer<T>> Unless<T>(Answer? refusal, Func<Task<Answer<T>>> ask) => refusal is { } no ? Task.FromResult<Answer<T>>(no) : ask();
+
+    static string UserOr(string? userid) => string.IsNullOrEmpty(userid) ? Manager.userId : userid;
+
+    static List<KXRankingInfo> Players(RepeatedField<RankInfo> rows) => [.. rows.Select(row => new KXRankingInfo(row.UserId, Signed(row.Scores), row.ExtendsInfo))];
+
+    /// <summary>Scores travel without a sign; the game counts with one.</summary>
+    static List<int> Signed(RepeatedField<uint> scores) => [.. scores.Select(score => (int)score)];
+}
