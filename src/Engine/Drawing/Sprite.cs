@@ -16,13 +16,13 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         data.SaveTo(stream);
     }
 
-    /// <summary>Reads a picture file; null when there is none or it is no picture.</summary>
+    /// <summary>Reads a picture file; null when there is none or it isn't whole.</summary>
     public static Picture? Load(string file)
     {
         using var codec = File.Exists(file) ? SKCodec.Create(file) : null;
         if (codec is null) return null;
-        using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        return bitmap is null ? null : new(bitmap.Width, bitmap.Height, bitmap.Bytes);
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        return codec.GetPixels(info, out byte[] pixels) == SKCodecResult.Success ? new(info.Width, info.Height, pixels) : null;
     }
 }
 

@@ -9,7 +9,7 @@ namespace Tumbletray.Engine;
 /// scripts from the system. A folder's file names are read once, when the first such character appears; only fonts that
 /// are needed are opened. Text of a script that no font knows shows boxes and is named in the log.
 /// </summary>
-static class FontLibrary
+public static class FontLibrary
 {
     /// <summary>Font families by script, best first. They are looked for by file name, which takes no time.</summary>
     static readonly (Script[] Scripts, string[] Families)[] families =
@@ -27,16 +27,20 @@ static class FontLibrary
     static readonly ConcurrentDictionary<Script, bool> reported = new();
 
     /// <summary>The game's own font.</summary>
-    public static FontFace Own(TextWeight weight) => own[weight].Value;
+    internal static FontFace Own(TextWeight weight) => own[weight].Value;
 
     /// <summary>The font for a character: the game's own one, then <paramref name="neighbour"/>, then the system's.</summary>
-    public static FontFace For(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
+    internal static FontFace For(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {
         var main = Own(weight);
         if (character < 0x250 || main.Has(character)) return main;
         if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
         return found.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
     }
+
+    /// <summary>Some font on this machine has every letter of a text.</summary>
+    public static bool CanWrite(string text) =>
+        text.EnumerateRunes().All(letter => For(letter.Value, TextWeight.Black, HanStyle.Simplified, null).Has(letter.Value));
 
     static bool IsEmoji(int character) => character is >= 0x1f000 and < 0x20000;
 

@@ -35,6 +35,19 @@ public static class JsonUtil
         return reader.Deserialize(text, t) ?? throw new JsonSerializationException($"There is no {t.Name} in the text.");
     }
 
+    /// <summary>Leaves out what doesn't fit, such as the name of an unknown booster, and tells the place and the reason.</summary>
+    public static T FormatReadable<T>(string json, Action<string, string> leftOut)
+    {
+        var patient = JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = reader.ContractResolver });
+        patient.Error += (_, e) =>
+        {
+            leftOut(e.ErrorContext.Path, e.ErrorContext.Error.Message);
+            e.ErrorContext.Handled = true;
+        };
+        // Parsed before, so that whatever fails here is a single value.
+        return JToken.Parse(json).ToObject<T>(patient) ?? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.");
+    }
+
     public static T GetObject<T>(string data) => Convert<T>(JToken.Parse(data));
 
     public static T GetObject<T>(string data, string key) => Convert<T>(JObject.Parse(data)[key]);

@@ -104,7 +104,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         {
             return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
         }
-        catch (Exception e) when (e is FormatException or OverflowException)
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {
             Log.Error("player", $"The saved {key} can't be read: {text}");
             return fallback;

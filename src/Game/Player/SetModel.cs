@@ -19,7 +19,8 @@ public sealed class SetModel : BaseModel<SetModel, SetData>
 
     public static LanguageType GameLanguage
     {
-        get => (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En);
+        // A later version may speak more languages than this one.
+        get => (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En) is var saved && Enum.IsDefined(saved) ? saved : I18N.DeviceLanguage;
         set
         {
             Host.Current.Store.SetInt(LanguageKey, (int)value);

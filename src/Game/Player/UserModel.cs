@@ -31,6 +31,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public override void InitData()
     {
         base.InitData();
+        // What no game can have written would leave the player without a level or a life for ever.
+        Data.lv = Math.Max(Data.lv, 1);
+        Data.MaxPower = Math.Max(Data.MaxPower, NewPlayersLives);
+        (Data.power, Data.gold, Data.star) = (Math.Max(Data.power, 0), Math.Max(Data.gold, 0), Math.Max(Data.star, 0));
         RefreshPower();
     }
 

@@ -21,4 +21,19 @@ public class ClayPortraitTests
         Assert.Equal(Math.PI * Math.Pow(radius * size / 2, 2), covered, 8.0);
         Assert.Equal((radius - border) * size / 2, blue, 1.0);
     }
+
+    [Fact]
+    public void AKeptPictureIsUsedOnlyWhole()
+    {
+        using var folder = new ScratchFolder();
+        var drawn = ClayPortrait.Draw(Ball(0.7f, 0xFF0000), 32);
+        drawn.Save(folder["kept"]);
+        Assert.Equal(drawn.Pixels, Picture.Load(folder["kept"])?.Pixels);
+        byte[] kept = File.ReadAllBytes(folder["kept"]);
+        foreach (int length in new[] { 0, 20, kept.Length / 2, kept.Length * 9 / 10 })
+        {
+            File.WriteAllBytes(folder["cut"], kept[..length]);
+            Assert.Null(Picture.Load(folder["cut"]));
+        }
+    }
 }

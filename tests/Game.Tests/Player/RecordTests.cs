@@ -49,4 +49,28 @@ public class RecordTests
         }
         Assert.Equal(Start(), Start());
     }
+
+    [Fact]
+    public void WhatThisVersionCantKnowCostsOnlyItself()
+    {
+        using (new TestGame(store))
+        {
+            void Save(string key, string json) => store.SetString(key, SavedText.From(JToken.Parse(json)));
+            Save("UserModel", """{"userName": "Mia", "lv": 0, "gold": 70, "power": -2, "star": "many", "MaxPower": 0}""");
+            Save("LevelItemModel", """
+                {"ItemDatas": {"LevelItemType_Later": {"LevelItemNum": 4}, "LevelItemType_Magnet": {"ItemType": "Later", "LevelItemNum": 9}}, "DoubleCollectEndTime": 5}
+                """);
+            Save("CommonModel", """{"IsNewPlayer": null, "LoginDay": "12"}""");
+            store.SetInt("LanguageKeyLanguage", 20);
+        }
+        using var game = new TestGame(store);
+        game.StartUp();
+        var user = UserModel.Instance;
+        Assert.Equal(("Mia", 1, 70, 0, 0, 5), (user.username, user.CurLevel, user.Coin, user.Power, user.Star, user.MaxPower));
+        Assert.Equal(9, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet));
+        Assert.Equal(5, LevelItemModel.Instance.Data.DoubleCollectEndTime);
+        Assert.Equal(13, CommonModel.Instance.LoginDay);
+        Assert.Equal(I18N.DeviceLanguage, I18N.Language);
+        Assert.DoesNotContain(store.Keys, key => key.EndsWith(".bad", StringComparison.Ordinal));
+    }
 }

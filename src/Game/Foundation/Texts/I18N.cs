@@ -14,7 +14,9 @@ public static class I18N
 
     static State Own => Host.Current.Service<State>();
 
-    /// <summary>Until somebody chooses one, the language of this machine.</summary>
+    /// <summary>
+    /// Until somebody chooses one, the language of this machine. English stands in for one that no font here can write.
+    /// </summary>
     public static LanguageType Language
     {
         get
@@ -24,6 +26,7 @@ public static class I18N
         }
         set
         {
+            if (!FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)value]).NativeName)) value = LanguageType.En;
             if (Own.Language == value) return;
             Own.Language = value;
             Host.Current.Language = tags[(int)value];

@@ -26,11 +26,8 @@ public sealed class LevelController : BaseController<LevelController>
     // Loading
 
     /// <summary>Brings the player's boards along: which they are past the last level stands in this table.</summary>
-    public void LoadLevelWuxian() => LoadTable<List<LevelWuxianConfigDB>>("LevelWuxianConfig.json", table =>
-    {
-        _levelWuxianConfigDB = table;
-        LoadLevelcnfs();
-    });
+    public void LoadLevelWuxian() =>
+        LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => _levelWuxianConfigDB = table, () => LoadLevelcnfs());
 
     public void LoadLevelGroup() => LoadTable<Dictionary<string, string[]>>("LevelGroup/LevelGroup.json", table => _levelModelJson = table);
 
