@@ -8,7 +8,8 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Town : IDisposable
 {
-    const string Tables = People.Table + Teams.Table + Mail.Table + Boards.Table + Rooms.Table + Friends.Table + """
+    const string Tables = People.Table + Teams.Table + Mail.Table + Boards.Table + Rooms.Table + Friends.Table
+        + TeamEvents.Table + TeamLevels.Table + TeamBoards.Table + SmallTeams.Table + Contributions.Table + Tournament.Table + """
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 
@@ -28,6 +29,9 @@ sealed class Town : IDisposable
         Boards = new(this);
         Rooms = new(this);
         Friends = new(this);
+        TeamEvents = new(this);
+        TeamLevels = new(this);
+        TeamBoards = new(this);
         Cards = new(settings);
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
@@ -46,6 +50,9 @@ sealed class Town : IDisposable
     public Boards Boards { get; }
     public Rooms Rooms { get; }
     public Friends Friends { get; }
+    public TeamEvents TeamEvents { get; }
+    public TeamLevels TeamLevels { get; }
+    public TeamBoards TeamBoards { get; }
     public Cards Cards { get; }
 
     /// <summary>Where the message socket listens.</summary>

@@ -54,5 +54,46 @@ static class GuildDesk
         {
             foreach (var one in wish.List) mail.Handle(one);
         });
+
+        OpenEvents(routes, town);
+    }
+
+    static void OpenEvents(Routes routes, Town town)
+    {
+        var (events, levels, boards) = (town.TeamEvents, town.TeamLevels, town.TeamBoards);
+        routes.Add<CheckGuildActivityReq>("/v2/a/guild/check", events.Check);
+        routes.Add<JoinGuildActivityReq>("/v2/a/guild/join", events.Join);
+        routes.Add<CommitGuildActivityReq>("/v2/a/guild/commit", events.Commit);
+        routes.Add<FetchGuildActivityReq>("/v2/a/guild/fetch", events.FetchTeams);
+        routes.Add<FetchPlayerActivityReq>("/v2/a/member/fetch", events.FetchMembers);
+        routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", levels.Treasure);
+        routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", levels.Rules);
+        routes.Add<GuildRankingCommitReq>("/v2/r/guild/commit", boards.Commit);
+        routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", boards.Fetch);
+        routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", boards.History);
+        routes.Add<GuildRankingReq>("/v2/guild/ranking", boards.FetchInfos);
+
+        var squads = new SmallTeams(town);
+        routes.Add<CreateTeamReq>("/v2/a/t/create", squads.Create);
+        routes.Add<JoinTeamActivityReq>("/v2/a/t/join", squads.Join);
+        routes.Add<CommitTeamActivityReq>("/v2/a/t/commit", squads.Commit);
+        routes.Add<FetchTeamListActivityReq>("/v2/a/t/team", squads.Fetch);
+        routes.Add<FetchTeamPlayerListReq>("/v2/a/t/team/player/list", squads.FetchOne);
+        routes.Add<NotInTeamPlayerListReq>("/v2/a/t/notInTeam", squads.Free);
+
+        var contributions = new Contributions(town);
+        routes.Add<GetSeasonFlagReq>("/v2/a/s/flag", contributions.Now);
+        routes.Add<CommitContributeReq>("/v2/a/s/commit", contributions.Commit);
+        routes.Add<FetchSeasonGuildInfoReq>("/v2/a/s/guild/fetch", contributions.OfTeam);
+        routes.Add<FetchSeasonMemberReq>("/v2/a/s/member/fetch", contributions.OfMembers);
+        routes.Add<SeasonClaimReq>("/v2/a/s/reward/claim", contributions.Claim);
+        routes.Add<SeasonClaimRecordReq>("/v2/a/s/reward/list", contributions.Claimed);
+
+        var tournament = new Tournament(town);
+        routes.Add<GuildTournamentJoinReq>("/v2/a/tournament/guild/join", tournament.Join);
+        routes.Add<GuildTournamentFetchReq>("/v2/a/tournament/guild/fetch", tournament.Fetch);
+        routes.Add<GuildTournamentDetailReq>("/v2/a/tournament/guild/detail", tournament.Detail);
+        routes.Add<GuildTournamentAttackReq>("/v2/a/tournament/guild/attack", tournament.Attack);
+        routes.Add<GuildTournamentGoldUpdateReq>("/v2/a/tournament/player/gold", tournament.SetGold);
     }
 }

@@ -203,6 +203,14 @@ sealed class Mail(Town town)
         town.Teams.Enter(player, team, invited: true);
     }
 
+    /// <summary>Talk is kept for two months; gifts and applications wait longer.</summary>
+    public void Tidy()
+    {
+        const long day = 86_400_000;
+        long now = town.Clock.Milliseconds;
+        town.Data.Run("DELETE FROM messages WHERE ctime < $1 AND type NOT IN (108, 109, 111) OR ctime < $2", now - 60 * day, now - 365 * day);
+    }
+
     /// <summary>Nobody can ask for a team's messages any more.</summary>
     public void Forget(string team) => town.Data.Run("DELETE FROM messages WHERE tid = $1", team);
 }

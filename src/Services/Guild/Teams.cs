@@ -51,6 +51,8 @@ sealed class Teams(Town town)
         Columns + $"WHERE {Open} AND has(name, $1) AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index));
 
+    public List<GuildInfo> All() => town.Data.All(Columns, Read);
+
     public GuildCreateResponse Create(GuildCreateRequest wish)
     {
         var founder = town.People.Acting(wish.UserId);

@@ -26,7 +26,7 @@ sealed class Boards(Town town)
         public RankInfo Info => new() { UserId = Uid, Scores = { Scores }, ExtendsInfo = Card() };
     }
 
-    static string RegionOf(string board, string geo) => board.StartsWith("area.", StringComparison.Ordinal) ? geo.ToUpperInvariant() : "";
+    public static string RegionOf(string board, string geo) => board.StartsWith("area.", StringComparison.Ordinal) ? geo.ToUpperInvariant() : "";
 
     public void Commit(RankingScoreCommitReq wish)
     {
@@ -104,8 +104,8 @@ sealed class Boards(Town town)
         {
             long until = Math.Min(town.Clock.Seconds, season.End);
             all.AddRange(town.Data.All(
-                "SELECT p.bot, t.id, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)",
-                row => (Bot: town.Bots[row.GetInt32(0)], Team: row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3))), region)
+                "SELECT p.bot, t.id, t.name, t.badge, t.extension FROM players p LEFT JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)",
+                row => (Bot: town.Bots[row.GetInt32(0)], Team: row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4))), region)
                 .Select(player =>
                 {
                     long before = town.Bots.Wins(player.Bot, season.Start), wins = town.Bots.Wins(player.Bot, until);

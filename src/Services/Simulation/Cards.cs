@@ -20,10 +20,10 @@ sealed class Cards(Settings settings)
     public string Hide(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
 
     /// <summary>On a board of players.</summary>
-    public string OnBoard(Bot bot, (string Id, string Name, string Badge) team) => Json.Object(
+    public string OnBoard(Bot bot, (string Id, string Name, string Badge, string Extension) team) => Json.Object(
         ("geo", bot.Geo), ("userIcon", bot.Icon), ("teamName", team.Name ?? ""), ("teamIcon", team.Badge ?? ""), ("userName", bot.Name),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("teamId", team.Id ?? ""), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle),
-        ("TeamLvkey", 1), ("UserBadge", 0));
+        ("TeamLvkey", Json.Number(team.Extension ?? "", "TeamLvkey", 1)), ("UserBadge", 0));
 
     /// <summary>In a room. One event reads the score under another name than the rest.</summary>
     public string InRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Hide(Json.Object([

@@ -23,13 +23,25 @@ sealed class Life(Town town)
         public string Name = "";
     }
 
+    const int TidyEvery = 3600 * Second;
+
     readonly Dictionary<string, Mood> moods = [];
+    long tidied;
     int turn;
 
     /// <summary>Call it about once a second.</summary>
     public void Tick()
     {
         long now = town.Clock.Milliseconds;
+        if (Math.Abs(now - tidied) > TidyEvery)
+        {
+            tidied = now;
+            town.Rooms.Tidy();
+            town.TeamEvents.Tidy();
+            town.Mail.Tidy();
+            town.TeamBoards.Close();
+            town.TeamLevels.Publish();
+        }
         while (JoinTeams(now) | AnswerRequests(now)) { }
         Talk(now);
     }

@@ -1,0 +1,56 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services;
+
+/// <summary>What members give for their team in a season, which is a month, and the rewards they take. No screen of the game shows it so far.</summary>
+sealed class Contributions(Town town)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS contributions (
+            activity TEXT, flag INTEGER, team TEXT, uid TEXT, amount INTEGER NOT NULL, player TEXT NOT NULL, guild TEXT NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (activity, flag, team, uid)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS claims (activity TEXT, flag INTEGER, uid TEXT, reward TEXT, PRIMARY KEY (activity, flag, uid, reward)) WITHOUT ROWID;
+        """;
+
+    uint Season => (uint)(town.Clock.Now.Year * 12 + town.Clock.Now.Month);
+
+    public GetSeasonFlagResp Now(GetSeasonFlagReq wish) =>
+        new() { Flag = Season, StartTime = (ulong)town.Clock.MonthStart(), EndTime = (ulong)town.Clock.MonthStart(1) };
+
+    public void Commit(CommitContributeReq wish)
+    {
+        if (town.People.Acting(wish.Uid).GuildId != wish.Gid || wish.Gid == "" || wish.Flag != Season) throw new Refusal(Refusal.NotAllowed);
+        town.Data.Run("INSERT INTO contributions VALUES ($1, $2, $3, $4, $5, $6, $7, $8) ON CONFLICT DO UPDATE SET amount = amount + $5, player = $6, guild = $7, time = $8",
+            Refusal.UnlessId(wish.ActivityId), wish.Flag, wish.Gid, wish.Uid, (long)Math.Min(wish.Contribute, int.MaxValue),
+            Refusal.IfLonger(wish.UserExtents, 4000), Refusal.IfLonger(wish.GuildExtents, 4000), town.Clock.Milliseconds);
+    }
+
+    public FetchSeasonGuildInfoResp OfTeam(FetchSeasonGuildInfoReq wish) => new()
+    {
+        Contribute = (ulong)town.Data.Number("SELECT sum(amount) FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3", wish.ActivityId, wish.Flag, wish.Gid),
+        GuildExtents = town.Data.First("SELECT guild FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3 ORDER BY time DESC", row => row.GetString(0), wish.ActivityId, wish.Flag, wish.Gid) ?? "",
+    };
+
+    public FetchSeasonMemberResp OfMembers(FetchSeasonMemberReq wish) => new()
+    {
+        List =
+        {
+            town.Data.All("SELECT uid, amount, player FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3 ORDER BY amount DESC, uid LIMIT 200",
+                row => new SeasonPlayerInfo { Uid = row.GetString(0), Contribute = (ulong)row.GetInt64(1), UserExtents = row.GetString(2) }, wish.ActivityId, wish.Flag, wish.Gid),
+        },
+    };
+
+    /// <summary>Each reward once.</summary>
+    public void Claim(SeasonClaimReq wish)
+    {
+        town.People.Acting(wish.Uid);
+        foreach (var reward in wish.RewardIdList.Append(wish.RewardId).Where(id => id != ""))
+            if (town.Data.Run("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING", Refusal.UnlessId(wish.ActivityId), wish.SeasonFlag, wish.Uid, Refusal.UnlessId(reward)) == 0)
+                throw new Refusal(Refusal.Conflict);
+    }
+
+    public SeasonClaimRecordResp Claimed(SeasonClaimRecordReq wish) => new()
+    {
+        RewardIdList = { town.Data.All("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", row => row.GetString(0), wish.ActivityId, wish.SeasonFlag, wish.Uid) },
+    };
+}

@@ -1,0 +1,147 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// What teams do together: each run of an event has a room for a team, in which its members' points are added up. In a battle
+/// other teams are in the room too.
+/// </summary>
+sealed class TeamEvents(Town town)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS arenas (id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, made INTEGER NOT NULL, treasure INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS arenas_run ON arenas (activity, ends);
+        CREATE TABLE IF NOT EXISTS arena_teams (arena TEXT, team TEXT, pace REAL NOT NULL, PRIMARY KEY (arena, team)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS arena_scores (arena TEXT, uid TEXT, score INTEGER NOT NULL, PRIMARY KEY (arena, uid)) WITHOUT ROWID;
+        """;
+
+    public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
+
+    /// <summary>The others began before the player came, so that there is something to see.</summary>
+    const int HeadStart = 6 * 3600;
+
+    /// <summary>The levels that a player wins who plays well every day.</summary>
+    const double SteadyRate = 15;
+
+    /// <summary>How quick the rivals of a battle are, measured by the player's own team when the player does his part.</summary>
+    static readonly double[] rivals = [0.96, 0.85, 0.74, 0.6, 0.45];
+
+    sealed record Arena(string Id, string Activity, long Ends, long Made, int Treasure);
+
+    Arena? Find(string id) => town.Data.First("SELECT id, activity, ends, made, treasure FROM arenas WHERE id = $1",
+        row => new Arena(row.GetString(0), row.GetString(1), row.GetInt64(2), row.GetInt64(3), row.GetInt32(4)), id);
+
+    Arena Get(string id) => Find(id) ?? throw new Refusal(Refusal.Unknown);
+
+    /// <summary>The team's room in this run, or nothing.</summary>
+    string RoomOf(string team, string activity, long ends) => town.Data.First("""
+        SELECT a.id FROM arenas a JOIN arena_teams t ON t.arena = a.id WHERE a.activity = $1 AND a.ends BETWEEN $2 - $3 AND $2 + $3 AND t.team = $4 ORDER BY a.made
+        """, row => row.GetString(0), activity, ends, Rooms.SameEnd, team) ?? "";
+
+    string TeamOf(string uid) => town.People.Acting(uid).GuildId is var team and not "" ? team : throw new Refusal(Refusal.NotAllowed);
+
+    public CheckGuildActivityResp Check(CheckGuildActivityReq wish) =>
+        new() { RoomId = RoomOf(town.People.Acting(wish.UserId).GuildId, wish.ActivityId, wish.EndTime) };
+
+    public JoinGuildActivityResp Join(JoinGuildActivityReq wish) => new() { RoomId = Enter(TeamOf(wish.UserId), wish.ActivityId, wish.EndTime) };
+
+    /// <summary>Finds or makes the room.</summary>
+    public string Enter(string team, string activity, long ends)
+    {
+        if (RoomOf(team, activity, ends) is var room and not "") return room;
+        long now = town.Clock.Seconds;
+        string id = $"{town.Next("arena")}";
+        double strength = Strength(team);
+        town.Data.Run("INSERT INTO arenas VALUES ($1, $2, $3, $4, $5)", id, Refusal.UnlessId(activity), ends, now, TreasureLevel(strength, ends - now + HeadStart));
+        town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, 1)", id, team);
+        if (activity.StartsWith(Battle, StringComparison.Ordinal) || activity.StartsWith(Tournament.Prefix, StringComparison.Ordinal)) Challenge(id, team, strength);
+        return id;
+    }
+
+    void Challenge(string arena, string team, double strength)
+    {
+        var others = town.Data.All("SELECT t.id FROM teams t JOIN players p ON p.team = t.id WHERE t.id <> $1 AND t.next IS NULL GROUP BY t.id ORDER BY count(*) DESC LIMIT 10", row => row.GetString(0), team);
+        for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
+        {
+            string other = others[(int)(town.Clock.Seconds % others.Count + i * 3) % others.Count];
+            town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, strength / Strength(other) * rivals[i]);
+        }
+    }
+
+    /// <summary>Levels that a team wins on a good day.</summary>
+    double Strength(string team) => town.People.In(team).Sum(member => town.BotOf(member.UserId)?.Rate ?? SteadyRate);
+
+    /// <summary>The highest level whose last box such a team reaches; see the game's table of boxes.</summary>
+    static int TreasureLevel(double strength, long seconds)
+    {
+        double points = strength * seconds / 86400 * 1.6 * 1.1;
+        return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
+    }
+
+    public int TreasureOf(string team, string activity, long ends) => Find(RoomOf(team, activity, ends))?.Treasure ?? TreasureLevel(Strength(team), ends - town.Clock.Seconds);
+
+    /// <summary>The player's whole sum, not what came new.</summary>
+    public void Commit(CommitGuildActivityReq wish)
+    {
+        string team = TeamOf(wish.UserId);
+        var arena = Get(wish.RoomId);
+        if (arena.Activity != wish.ActivityId || town.Clock.Seconds > arena.Ends + 60) throw new Refusal(Refusal.Conflict);
+        if (!Teams(arena.Id).Exists(other => other.Team == team)) throw new Refusal(Refusal.NotAllowed);
+        town.Data.Run("INSERT OR REPLACE INTO arena_scores VALUES ($1, $2, $3)", arena.Id, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
+    }
+
+    List<(string Team, double Pace)> Teams(string arena) =>
+        town.Data.All("SELECT team, pace FROM arena_teams WHERE arena = $1", row => (row.GetString(0), row.GetDouble(1)), arena);
+
+    public FetchGuildActivityResp FetchTeams(FetchGuildActivityReq wish)
+    {
+        var arena = Get(wish.RoomId);
+        var answer = new FetchGuildActivityResp();
+        foreach (var (id, pace) in Teams(arena.Id))
+            if (town.Teams.Find(id) is { } team)
+                answer.List.Add(new GuildActivity { Gid = id, Name = team.Name, Icon = team.Badge, ExtendedInfo = team.ExtendedInfo, Score = Members(arena, id, pace).Sum(member => member.Score) });
+        return answer;
+    }
+
+    public FetchPlayerActivityResp FetchMembers(FetchPlayerActivityReq wish)
+    {
+        var arena = Get(wish.RoomId);
+        return Teams(arena.Id).Find(team => team.Team == wish.Gid) is { Team: not null } found
+            ? new() { List = { Members(arena, found.Team, found.Pace) } }
+            : throw new Refusal(Refusal.Unknown);
+    }
+
+    /// <summary>Everybody who is in the team now, with what he has got in this run.</summary>
+    List<PlayerActivity> Members(Arena arena, string team, double pace)
+    {
+        var scores = town.Data.All("SELECT uid, score FROM arena_scores WHERE arena = $1", row => (row.GetString(0), row.GetInt64(1)), arena.Id).ToDictionary();
+        long start = TeamLevels.IsLevel(arena.Activity) ? TeamLevels.StartOf(arena.Activity, arena.Ends) : arena.Made - HeadStart;
+        long until = Math.Min(town.Clock.Seconds, arena.Ends);
+        return town.People.In(team).ConvertAll(member => new PlayerActivity
+        {
+            Uid = member.UserId, Name = member.UserName, Icon = member.UserIcon, Extents = member.ExtendedInfo, Level = member.Level,
+            Score = town.BotOf(member.UserId) is { } bot ? (long)(pace * Points(arena.Activity, bot, start, until)) : scores.GetValueOrDefault(member.UserId),
+        });
+    }
+
+    public long Points(string activity, Bot bot, long start, long until)
+    {
+        long before = town.Bots.Wins(bot, start), wins = Math.Max(before, town.Bots.Wins(bot, until));
+        return TeamLevels.IsLevel(activity) ? wins - before
+            : activity.StartsWith(Heist, StringComparison.Ordinal) ? 2 * (wins - before)
+            : Bots.LevelPoints(wins) - Bots.LevelPoints(before);
+    }
+
+    /// <summary>What real members brought in a run that may be over.</summary>
+    public long RealScores(string team, string activity, long ends) => town.Data.Number(
+        "SELECT sum(s.score) FROM arena_scores s JOIN players p ON p.uid = s.uid WHERE s.arena = $1 AND p.team = $2", RoomOf(team, activity, ends), team);
+
+    /// <summary>Nobody asks for a run weeks after its end.</summary>
+    public void Tidy()
+    {
+        long old = town.Clock.Seconds - 30 * 86400;
+        town.Data.Run("DELETE FROM arena_scores WHERE arena IN (SELECT id FROM arenas WHERE ends < $1)", old);
+        town.Data.Run("DELETE FROM arena_teams WHERE arena IN (SELECT id FROM arenas WHERE ends < $1)", old);
+        town.Data.Run("DELETE FROM arenas WHERE ends < $1", old);
+    }
+}

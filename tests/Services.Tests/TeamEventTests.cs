@@ -1,0 +1,112 @@
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services.Tests;
+
+public class TeamEventTests
+{
+    const string Key = TestServices.Key;
+
+    /// <summary>A Wednesday in the middle of a month.</summary>
+    static readonly DateTimeOffset someday = new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero);
+
+    static async Task<string> Room(TestServices services, string activity, string user, long end, bool join = true) => join
+        ? (await services.Get<JoinGuildActivityResp>("/v2/a/guild/join", new JoinGuildActivityReq { AppKey = Key, ActivityId = activity, EndTime = end, UserId = user })).RoomId
+        : (await services.Get<CheckGuildActivityResp>("/v2/a/guild/check", new CheckGuildActivityReq { AppKey = Key, ActivityId = activity, EndTime = end, UserId = user })).RoomId;
+
+    static Task<int> Commit(TestServices services, string activity, string user, string room, long score) =>
+        services.Do("/v2/a/guild/commit", new CommitGuildActivityReq { AppKey = Key, ActivityId = activity, UserId = user, RoomId = room, Score = score });
+
+    [Fact]
+    public async Task Members_share_a_room_with_five_rivals_and_bring_their_sums()
+    {
+        const string battle = "guild.team.battle";
+        await using var services = new TestServices(someday);
+        var team = await services.Team("ann", "ben");
+        services.Pass(TimeSpan.FromHours(1));
+        long end = services.Clock.Seconds + 3 * 86400;
+        Assert.Equal("", await Room(services, battle, "ann", end, join: false));
+        var room = await Room(services, battle, "ann", end);
+        // Every game reckons the end anew, some seconds apart.
+        Assert.Equal(room, await Room(services, battle, "ben", end + 7));
+        Assert.Equal(room, await Room(services, battle, "ben", end - 9, join: false));
+        Assert.Equal("", await Room(services, battle, "ben", end + 600, join: false));
+
+        var before = (await services.Get<FetchGuildActivityResp>("/v2/a/guild/fetch", new FetchGuildActivityReq { AppKey = Key, RoomId = room })).List;
+        Assert.Equal(6, before.Count);
+        foreach (long sum in new[] { 500, 1000 }) Assert.Equal(200, await Commit(services, battle, "ann", room, sum));
+        await services.Player("eve");
+        Assert.Equal(403, await Commit(services, battle, "eve", room, 9999));
+        var after = (await services.Get<FetchGuildActivityResp>("/v2/a/guild/fetch", new FetchGuildActivityReq { AppKey = Key, RoomId = room })).List;
+        Assert.Equal(before.Single(row => row.Gid == team).Score + 1000, after.Single(row => row.Gid == team).Score);
+        var members = (await services.Get<FetchPlayerActivityResp>("/v2/a/member/fetch", new FetchPlayerActivityReq { AppKey = Key, ActivityId = battle, RoomId = room, Gid = team })).List;
+        Assert.True(members.Count >= 10);
+        Assert.Equal((1000L, 0L), (members.Single(row => row.Uid == "ann").Score, members.Single(row => row.Uid == "ben").Score));
+        Assert.Equal(after.Single(row => row.Gid == team).Score, members.Sum(row => row.Score));
+    }
+
+    [Fact]
+    public async Task A_good_week_raises_the_team_twelve_seconds_before_it_ends()
+    {
+        const string level = "guild.team.tevel";
+        await using var services = new TestServices(someday);
+        var team = await services.Team("ann");
+        var monday = new DateTimeOffset(2026, 5, 25, 0, 0, 0, TimeSpan.Zero);
+        async Task<int> Level() => (await services.Get<GetCurrentTreasureResp>("/v2/a/treasure",
+            new GetCurrentTreasureReq { AppKey = Key, ActivityId = level, Gid = team, EndTime = services.Clock.Seconds })).Treasure;
+
+        // The first days don't count: the team's first week begins on its first Monday.
+        services.Clock.Offset += monday - services.Clock.Now + TimeSpan.FromHours(1);
+        Assert.Equal(1, await Level());
+        var next = monday.AddDays(7);
+        var room = await Room(services, level, "ann", next.ToUnixTimeSeconds());
+        Assert.Equal(200, await Commit(services, level, "ann", room, 5000));
+        services.Clock.Offset += next - services.Clock.Now - TimeSpan.FromSeconds(20);
+        Assert.Equal(1, await Level());
+        services.Clock.Offset += TimeSpan.FromSeconds(10);
+        Assert.Equal(2, await Level());
+        services.Clock.Offset += TimeSpan.FromDays(7);
+        Assert.Equal(1, await Level());
+
+        var rules = (await services.Get<GetTreasureRuleResp>("/v2/a/treasure/rule", new GetTreasureRuleReq { AppKey = Key, ActivityId = level })).List;
+        Assert.Equal(5, rules.Count);
+        Assert.All(rules, rule => Assert.True(0 < rule.MiddleScore && rule.MiddleScore < rule.TopScore));
+    }
+
+    [Fact]
+    public async Task The_board_of_teams_adds_up_members_and_keeps_last_months_winners()
+    {
+        const string board = "world.guild.ranking.New";
+        await using var services = new TestServices(someday);
+        var team = await services.Team("ann", "ben");
+        foreach (var (user, score) in new[] { ("ann", 1), ("ann", 70_000), ("ben", 60_000) })
+            Assert.Equal(200, await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = user, Score = score, Geo = "DE", Extend = $"{{\"userId\":\"{user}\"}}" }));
+        var rows = (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List;
+        Assert.Equal(41, rows.Count);
+        Assert.Equal((team, 130_000L, "{\"userId\":\"ben\"}"), (rows[0].Id, rows[0].Score, rows[0].Extend));
+
+        services.Pass(TimeSpan.FromDays(12));
+        Assert.Equal(200, await services.Do("/v2/guild/dismiss", new GuildDismissRequest { AppKey = Key, UserId = "ann", GuildId = team }));
+        var history = (await services.Get<GuildRankHistoryResp>("/v2/r/guild/history", new GuildRankHistoryReq { AppKey = Key, RankingId = board, Geo = "DE" })).List;
+        Assert.True(history.Count >= 3);
+        Assert.All(history, month => Assert.Equal(3, month.List.Count));
+        Assert.Equal(("The Nutcrackers", new DateTimeOffset(2026, 6, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()), (history[0].List[0].Name, history[0].EndTime));
+    }
+
+    [Fact]
+    public async Task Four_friends_are_a_complete_small_team()
+    {
+        await using var services = new TestServices(someday);
+        var team = await services.Team("ann", "ben", "cat", "dan", "eve");
+        long end = services.Clock.Seconds + 3600;
+        var squad = (await services.Get<CreateTeamResp>("/v2/a/t/create", new CreateTeamReq { AppKey = Key, ActivityId = "trip", EndTime = end, UserId = "ann" })).TeamId;
+        async Task<int> Join(string user) => await services.Do("/v2/a/t/join", new JoinTeamActivityReq { AppKey = Key, ActivityId = "trip", EndTime = end, TeamId = squad, UserId = user });
+        async Task<string> RoomId() => (await services.Get<FetchTeamPlayerListResp>("/v2/a/t/team/player/list", new FetchTeamPlayerListReq { AppKey = Key, ActivityId = "trip", TeamId = squad })).RoomId;
+        Assert.Equal((200, 200, 409), (await Join("ben"), await Join("cat"), await Join("ben")));
+        Assert.Equal("", await RoomId());
+        Assert.Equal((200, 858), (await Join("dan"), await Join("eve")));
+        Assert.NotEqual("", await RoomId());
+        var free = await services.Get<NotInTeamPlayerListResp>("/v2/a/t/notInTeam", new NotInTeamPlayerListReq { AppKey = Key, ActivityId = "trip", Gid = team, EndTime = end });
+        Assert.Equal("eve", Assert.Single(free.List).Uid);
+    }
+}
