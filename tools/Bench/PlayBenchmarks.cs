@@ -21,7 +21,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds)) (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
         Level.Init();
-        Level.SetStopTime(true);
+        Level.SetStopTime(true, this);
     }
 }
 

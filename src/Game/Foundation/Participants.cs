@@ -31,6 +31,39 @@ public interface ILevelPrize
 /// <summary>A picture and what is written below it.</summary>
 public sealed record PrizeCard(string Thing, string Text);
 
+/// <summary>It hides things of its own on the board of a level.</summary>
+public interface ILevelFinds
+{
+    /// <summary>What there is to find in the attempt that begins. Called before features count it as begun.</summary>
+    IEnumerable<LevelFind> Finds();
+}
+
+/// <summary>
+/// So many things of a kind that lie among the others. A tap finds one. What only a won level pays, the feature grants in
+/// <see cref="ILevelPrize.WinLevel"/> by <see cref="CollectMgr.CollectItemNum"/>.
+/// </summary>
+public sealed record LevelFind(CollectType Kind, string Model, int Count)
+{
+    /// <summary>What each of them brings at once, even if the level is lost.</summary>
+    public Action? Found { get; init; }
+}
+
+/// <summary>It has views of its own to show when a level was won.</summary>
+public interface IWinSteps
+{
+    /// <summary>Pushes a step for each view that is due. Each must call its "next" once; as a rule the view does it when it closes.</summary>
+    void AddSteps(WinMoment moment, AsyncQueue queue);
+}
+
+public enum WinMoment
+{
+    /// <summary>Before the win screen.</summary>
+    Won,
+
+    /// <summary>After it, on the way to the hall.</summary>
+    Leaving,
+}
+
 /// <summary>The player loses something in it by giving up a level.</summary>
 public interface IStake
 {
@@ -38,8 +71,14 @@ public interface IStake
     IEnumerable<Stake> AtStake();
 }
 
-/// <summary>Something precious and how much of it goes, with a sentence that says so.</summary>
-public sealed record Stake(string Thing, string Number, string TextId, params object[] Args);
+/// <summary>Something precious and how much of it goes. Those without a page of their own are shown together.</summary>
+public sealed record Stake(string Thing, string Number)
+{
+    /// <summary>A large picture with a sentence below it, for what deserves the player's whole attention.</summary>
+    public StakePage? Page { get; init; }
+}
+
+public sealed record StakePage(Func<RectNode> Picture, string TextId, params object[] Args);
 
 /// <summary>It has a button in the hall.</summary>
 public interface IHallButton

@@ -73,10 +73,11 @@ public sealed class HallHome : RectNode
 
     void OnClickOpenLevel()
     {
-        var player = UserModel.Instance;
-        if (player.CurLevel > Consts.LevelMax || IsInResult) return;
-        if (player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost)) EnterLevel();
-        else UITipView.OnShow(TopBar.NextLife());
+        if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
+        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime)) return;
+        ClearAsyncQueue();
+        UIHallView.Instance!.SetOpenMask();
+        UIAniClose();
     }
 
     /// <summary>Shows what the player has to know, one after another.</summary>
@@ -84,19 +85,6 @@ public sealed class HallHome : RectNode
 
     /// <summary>A level begins: what is left of that can wait.</summary>
     public void ClearAsyncQueue() => queue.Clear();
-
-    /// <summary>Leaves the hall for the level that the player has come to.</summary>
-    void EnterLevel()
-    {
-        ClearAsyncQueue();
-        UIHallView.Instance!.SetOpenMask();
-        UIAniClose();
-        After(Consts.AniComTime, () => UILevelMaskView.OnShow(() =>
-        {
-            UIHallView.OnClose();
-            LevelGameContoller.Instance.Init();
-        }, isAni: true));
-    }
 
     // Edges
 

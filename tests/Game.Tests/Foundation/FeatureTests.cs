@@ -69,7 +69,7 @@ public class FeatureTests
             yield return new("leaf", "+2");
         }
 
-        public IEnumerable<Stake> AtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}", "ID1060")] : [];
+        public IEnumerable<Stake> AtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
 
         // In the hall
 

@@ -108,10 +108,10 @@ public sealed class LevelTests : IDisposable
         Start();
         int start = level.GameTime;
         game.Driver.Seconds(2.5f);
-        level.SetStopTime(true);
+        level.SetStopTime(true, this);
         game.Driver.Seconds(2);
         Assert.Equal([start - 1, start - 2], told);
-        level.SetStopTime(false);
+        level.SetStopTime(false, this);
         int hints = 0;
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
         game.Driver.Seconds(10);
@@ -126,6 +126,49 @@ public sealed class LevelTests : IDisposable
         game.Driver.Seconds(2);
         Assert.False(level.IsFail);
         Assert.InRange(level.GameTime, 59, 61);
+    }
+
+    /// <summary>The last target may be struck by lightning instead of taken, while the clock is stopped or in the last second.</summary>
+    [Fact]
+    public void AWinIsPaidAtOnceHoweverTheLastTargetWasCollected()
+    {
+        Start();
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        foreach (var target in level.ListTaget)
+            foreach (var thing in level.Items.Where(thing => thing.Name == target.Name).ToArray()) level.OnClickItem(thing, ClearType.FlashClear);
+        Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
+        game.Driver.Seconds(4);
+        Assert.True(UIManager.Instance.GetActive<UIPassLevel>());
+        Assert.Equal(13, UserModel.Instance.CurLevel);
+    }
+
+    [Fact]
+    public void TheLevelWaitsUntilEverybodyWhoHoldsItHasLetGo()
+    {
+        Start();
+        object guide = new();
+        level.SetStopTime(true, guide);
+        UILevelSetNewView.OnShow();
+        int time = level.GameTime;
+        level.SetStopTime(false, guide);
+        game.Driver.Seconds(3);
+        Assert.Equal(time, level.GameTime);
+        UIManager.Instance.Hide<UILevelSetNewView>();
+        game.Driver.Seconds(1.5f);
+        Assert.Equal(time - 1, level.GameTime);
+    }
+
+    /// <summary>What is about to burst doesn't come back, or single things could be more than there are slots.</summary>
+    [Theory]
+    [InlineData("ABCDEFA", 1, "AABCDE")]
+    [InlineData("ABCDEEE", 1, "ABCEEE")]
+    [InlineData("ABEEE", 7, "EEE")]
+    public void OnlySingleThingsComeBackFromTheTray(string put, int back, string left)
+    {
+        var tray = new Tray<(char Kind, int Number)>((one, other) => one.Kind == other.Kind);
+        for (int i = 0; i < put.Length; i++) tray.Put((put[i], i));
+        tray.TakeBack(back);
+        Assert.Equal(left, string.Concat(tray.Things.Select(thing => thing.Kind)));
     }
 
     [Fact]

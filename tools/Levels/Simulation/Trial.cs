@@ -64,8 +64,9 @@ sealed class Trial
 
     Attempt Play(LevelCnf level, bool eased, int number)
     {
-        var dice = new Dice(level.L * 1000ul + (ulong)number);
-        var attempt = new Attempt(level, boxes, models, eased, ref dice);
+        int seed = (int)level.L * 1000 + number;
+        var dice = new Dice((ulong)seed);
+        var attempt = new Attempt(level, boxes, models, eased, new(seed), ref dice);
         new Player(models).Play(attempt, ref dice);
         return attempt;
     }

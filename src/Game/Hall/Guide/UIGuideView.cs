@@ -21,6 +21,9 @@ public sealed class UIGuideView : UIPanel
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
+    /// <summary>Where it asks for a tap.</summary>
+    internal Vector2 Place => fingger.Offset;
+
     public static void OnShow(GuideConfigDB step) => UIManager.Instance.Show<UIGuideView>(view => view.step = step);
 
     public static void OnClose() => UIManager.Instance.Hide<UIGuideView>();
@@ -60,7 +63,7 @@ public sealed class UIGuideView : UIPanel
     protected override void OnExit()
     {
         Release();
-        Level.SetStopTime(false);
+        Level.SetStopTime(false, this);
     }
 
     /// <summary>A thing of the board is used when it is on its way to the tray. Without anything to use there is no step.</summary>
@@ -72,7 +75,7 @@ public sealed class UIGuideView : UIPanel
     protected override void Refresh()
     {
         Release();
-        Level.SetStopTime(true);
+        Level.SetStopTime(true, this, covers: step.IsUI != Thing);
         var place = Point();
         // Without a target of its own a tap anywhere leads on.
         maskBg.Active = step.IsUI != Thing;

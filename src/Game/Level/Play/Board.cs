@@ -102,7 +102,7 @@ sealed class Board : Node
                 var (from, to, start) = falls[i];
                 float t = MathF.Min((time - start) / flight, 1);
                 if (t < 0) continue;
-                if (!thing.IsInGameCheckItems)
+                if (thing.IsOnBoard)
                 {
                     float fall = t * (0.4f + 0.6f * t);
                     thing.Node.WorldPosition = Eye.ToWorld(Vector3.Lerp(from, to, fall));
@@ -115,6 +115,16 @@ sealed class Board : Node
             }
             yield return Wait.Frame;
         }
+    }
+
+    /// <summary>Lets a thing join what lies there: it grows in the air above some place and falls.</summary>
+    public void Drop(MatchModel thing)
+    {
+        const float fromWall = 0.6f, spin = 4;
+        var random = Host.Current.Random;
+        var place = low + new Vector2(fromWall) + (high - low - new Vector2(2 * fromWall)) * new Vector2(random.NextSingle(), random.NextSingle());
+        thing.Node.WorldPosition = Above(new(place.X, 0, place.Y));
+        thing.Join(ItemCamera.Forward * 2, new(Any(spin), Any(spin), Any(spin)));
     }
 
     /// <summary>Places for so many things, layer by layer from the floor up, in no order within a layer.</summary>

@@ -1,16 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The tray: a row of seven slots. A new thing goes behind the last of its kind, and three alike burst. What belongs to a
-/// full group doesn't count any more, so a seventh thing that completes one still fits, and so does the next one after it.
-/// All places in here are seen from the board's eye, so x and y are places on the screen.
+/// Shows the tray and keeps its time: things fly to their slots, hop aside for others, and a group bursts as soon as its last
+/// thing has come down and all stand still. What belongs where says <see cref="Tray{T}"/>. All places in here are seen from
+/// the board's eye, so x and y are places on the screen.
 /// </summary>
 public sealed class GameCheckItems(LevelGameContoller level) : Component
 {
-    public const int Slots = 7;
-
-    /// <summary>Things in the tray compared with the board.</summary>
-    internal static float Scale => CommonController.Instance.GetUIModleSize();
+    public const int Slots = Tray<MatchModel>.Slots;
 
     /// <summary>Its place in the drawing order: above the things.</summary>
     const int BurstOrder = 28;
@@ -19,53 +16,46 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     static readonly Vector3 aboveLast = new(0, 0.45f, -0.6f);
 
-    readonly List<MatchModel> things = [];
-    readonly List<ClearList> groups = [];
+    readonly Tray<MatchModel> tray = new(static (one, other) => one.Name == other.Name);
     readonly ComboSound comboSound = new();
 
+    /// <summary>Things in the tray compared with the board.</summary>
+    internal static float Scale => CommonController.Instance.GetUIModleSize();
+
+    /// <summary>The slots as the level's view shows them, from left to right.</summary>
+    internal IReadOnlyList<GirdItem> GirdItems { get; set; } = [];
+
     /// <summary>From left to right.</summary>
-    public IReadOnlyList<MatchModel> Things => things;
+    public IReadOnlyList<MatchModel> Things => tray.Things;
 
     /// <summary>Things that don't belong to a full group.</summary>
-    public int CountFail => things.Count(static thing => thing.ClearList is null);
+    public int CountFail => tray.Singles;
 
-    public bool IsNoFull() => CountFail < Slots;
+    public bool IsNoFull() => !tray.IsFull;
+
+    /// <summary>It is about to burst with two others.</summary>
+    public bool IsCleaing(MatchModel thing) => tray.IsGrouped(thing);
 
     /// <summary>Empties it for another level.</summary>
     internal void ClearShowPos()
     {
         Node.DestroyChildren();
-        things.Clear();
-        groups.Clear();
+        tray.Clear();
         comboSound.initCombo();
     }
 
     /// <summary>Puts a thing in and sends it on its way.</summary>
     internal void ClearAction(MatchModel addModel)
     {
-        int place = things.FindLastIndex(other => other.Name == addModel.Name) + 1;
-        if (place == 0) place = things.Count;
-        things.Insert(place, addModel);
-        Move(from: place + 1);
-        if (place >= 2 && IsFree(things[place - 1]) && IsFree(things[place - 2]))
-            groups.Add(new(addModel, things[place - 1], things[place - 2]));
+        Move(from: tray.Put(addModel) + 1);
         addModel.Take(this);
-
-        bool IsFree(MatchModel other) => other.Name == addModel.Name && other.ClearList is null;
     }
 
     /// <summary>Takes the last things out again and hands them over, the last one first.</summary>
     internal IReadOnlyList<MatchModel> Return(int count)
     {
-        var last = things[^Math.Min(count, things.Count)..];
-        things.RemoveRange(things.Count - last.Count, last.Count);
-        last.Reverse();
-        foreach (var thing in last)
-            if (thing.ClearList is { } group)
-            {
-                group.CancleClear();
-                groups.Remove(group);
-            }
+        var last = tray.TakeBack(count);
+        Move(from: 0);
         return last;
     }
 
@@ -78,36 +68,33 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     }
 
     /// <summary>Where a thing of this slot stands. What has no slot until a group leaves waits above the last one.</summary>
-    internal static Vector3 PlaceOf(int slot) =>
+    internal Vector3 PlaceOf(int slot) =>
         (GirdItemAt(slot).WorldPosition with { Z = Depth }) + aboveLast * Math.Max(slot - Slots + 1, 0);
 
-    static IReadOnlyList<GirdItem> GirdItems => UILevel.Instance!.GirdItems;
-
-    static GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, Slots - 1)];
+    GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, Slots - 1)];
 
     protected override void OnUpdate()
     {
         comboSound.UpdateTimeDown();
-        for (int i = groups.Count - 1; i >= 0; i--)
-            if (groups[i].IsCanClear) Clear(groups[i]);
+        for (int i = tray.Groups.Count - 1; i >= 0; i--)
+            if (Array.TrueForAll(tray.Groups[i], static thing => thing.Moves.IsAtRest)) Clear(tray.Groups[i]);
         for (int slot = 0; slot < Slots; slot++)
-            GirdItems[slot].IsTaken = slot < things.Count && things[slot].Moves.IsAtRest;
+            GirdItems[slot].IsTaken = slot < Things.Count && Things[slot].Moves.IsAtRest;
         GirdItems[^1].IsWarning = CountFail == Slots - 1;
     }
 
     /// <summary>The outer two swing up and run into the middle one; they swell together and burst.</summary>
-    void Clear(ClearList group)
+    void Clear(MatchModel[] group)
     {
-        groups.Remove(group);
-        var row = group.ClearLists.OrderBy(static thing => thing.CurIndex).ToArray();
+        tray.Burst(group);
+        var row = group.OrderBy(static thing => thing.CurIndex).ToArray();
         foreach (var thing in row)
         {
             GirdItemAt(thing.CurIndex).DropClearAni();
             thing.Moves.Stop();
-            things.Remove(thing);
         }
         Move(from: 0, after: ClearTime / 2);
-        bool isComplete = level.IsClearTaget(group.ClearLists[0]);
+        bool isComplete = level.IsClearTaget(group[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
         comboSound.PlayCombo(isSound: !isComplete);
 
@@ -137,33 +124,11 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Numbers the row anew; whoever stands elsewhere hops to his slot, one after the other.</summary>
     void Move(int from, float after = 0)
     {
-        for (int i = 0; i < things.Count; i++)
+        for (int i = 0; i < Things.Count; i++)
         {
-            if (i >= from && things[i].CurIndex != i) things[i].Moves.Delay = after + (i - from) * WaveDelay;
-            things[i].CurIndex = i;
+            if (i >= from && Things[i].CurIndex != i) Things[i].Moves.Delay = after + (i - from) * WaveDelay;
+            Things[i].CurIndex = i;
         }
-    }
-}
-
-/// <summary>Three alike in the tray. They burst as soon as the last of them has come down and all stand still.</summary>
-public sealed class ClearList
-{
-    readonly MatchModel[] things;
-
-    internal ClearList(params MatchModel[] things)
-    {
-        this.things = things;
-        foreach (var thing in things) thing.ClearList = this;
-    }
-
-    public IReadOnlyList<MatchModel> ClearLists => things;
-
-    internal bool IsCanClear => Array.TrueForAll(things, static thing => thing.Moves.IsAtRest);
-
-    /// <summary>They are single things again.</summary>
-    internal void CancleClear()
-    {
-        foreach (var thing in things) thing.ClearList = null;
     }
 }
 

@@ -7,9 +7,11 @@ public sealed partial class LevelGameContoller
 
     const int LastMinute = 60, LastSeconds = 32;
 
+    /// <summary>Whoever keeps the level waiting, and whether he covers the board.</summary>
+    readonly Dictionary<object, bool> holders = [];
+
     int _gameTime, _gameAllTime;
     float _detime, _dropTime;
-    bool _isStopTime;
 
     /// <summary>Seconds left.</summary>
     public int GameTime => _gameTime;
@@ -17,19 +19,27 @@ public sealed partial class LevelGameContoller
     /// <summary>Seconds at the start; below 1 the level has no limit.</summary>
     public int GameAllTime => _gameAllTime;
 
-    /// <summary>Something covers the board or explains it.</summary>
-    public bool IsStopTime => _isStopTime;
+    public bool IsStopTime => holders.Count > 0;
 
-    /// <summary>Stops the clock for whatever covers the board, and starts it again.</summary>
-    public void SetStopTime(bool flag) => _isStopTime = flag;
+    /// <summary>Something lies over the board: no finger reaches it.</summary>
+    public bool IsCovered => holders.ContainsValue(true);
+
+    /// <summary>
+    /// Stops the clock, or starts it again for this owner: it runs when nobody holds it any more. Views and nodes say
+    /// <see cref="LevelHolds.HoldsLevel"/> instead.
+    /// </summary>
+    public void SetStopTime(bool flag, object owner, bool covers = false)
+    {
+        if (flag) holders[owner] = covers;
+        else holders.Remove(owner);
+    }
 
     /// <summary>The player knows what to do: the next hint can wait.</summary>
     public void RefreshDropTime() => _dropTime = 0;
 
     protected override void OnUpdate()
     {
-        board.Fit(UILevel.Instance!.BoardArea);
-        if (_gameAllTime < 1 || !_isCanClick || _isStopTime) return;
+        if (_gameAllTime < 1 || Phase != LevelPhase.Playing || IsStopTime) return;
         _detime += Host.Current.Clock.Delta;
         _dropTime += Host.Current.Clock.Delta;
         if (_detime < 1) return;
@@ -65,4 +75,12 @@ public sealed partial class LevelGameContoller
         static void Tell(LevelItemType booster, string text, bool isUrgent = false) =>
             EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, I18N.GetText(text), isUrgent);
     }
+}
+
+static class LevelHolds
+{
+    /// <summary>While this is on the screen the level waits. Say it once, in the constructor.</summary>
+    /// <param name="covers">Fingers can't reach the board either.</param>
+    public static void HoldsLevel(this Lifecycle owner, bool covers = true) =>
+        owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, covers), () => LevelGameContoller.Instance.SetStopTime(false, owner));
 }

@@ -2,30 +2,20 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>When the card of the last target hasn't ended the level by then, it ends by itself.</summary>
+    /// <summary>When the card of the last target hasn't shown the win by then, it shows itself.</summary>
     const float LongestWinDelay = 3;
 
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
     int _failCount;
-    bool _isCanClick, _isOpenWin, isWin, isFail;
+
+    /// <summary>Of a won level, until it has been shown.</summary>
+    LevelPrize? prize;
 
     /// <summary>Things on the board.</summary>
     public IReadOnlyList<MatchModel> Items => itemdesktop;
 
     public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
-
-    /// <summary>The board is open for fingers.</summary>
-    internal bool IsCanClickModel => _isCanClick;
-
-    /// <summary>Things can be taken.</summary>
-    public bool IsCanClick => _isCanClick && GameChechItems.IsNoFull();
-
-    /// <summary>All targets are collected.</summary>
-    public bool IsWin => isWin;
-
-    /// <summary>Tray or time are used up, and the player hasn't gone on yet.</summary>
-    public bool IsFail => isFail;
 
     /// <summary>Losses of this attempt; going on gets dearer with them.</summary>
     public int FailCount => _failCount;
@@ -33,11 +23,7 @@ public sealed partial class LevelGameContoller
     /// <summary>A finger was lifted over a thing.</summary>
     internal void MouseUp(MatchModel thing)
     {
-        if (!_isCanClick || thing.IsInGameCheckItems || !IsOffered(thing)) return;
-        RefreshDropTime();
-        EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
-        if (GameChechItems.IsNoFull()) OnClickItem(thing, ClearType.ClickClear);
-        else thing.Addforce();
+        if (IsCanCLickSet && thing.IsOnBoard && IsOffered(thing)) CollectMgr.AddCollect(thing);
     }
 
     /// <summary>Sends a thing from the board to the tray.</summary>
@@ -48,37 +34,46 @@ public sealed partial class LevelGameContoller
         if (clearType != ClearType.MagnetClear && _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj);
         Collect(obj, 1);
-        if (!isWin && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
+    }
+
+    /// <summary>A thing leaves the board for good without coming to the tray.</summary>
+    internal void TakeAway(MatchModel thing)
+    {
+        itemdesktop.Remove(thing);
+        thing.Vanish();
     }
 
     /// <summary>It is a target, and all of it has been collected.</summary>
     internal bool IsClearTaget(MatchModel thing) => _listTaget.GetValueOrDefault(thing.Name) is { IsFinshed: true };
 
+    /// <summary>Counts a thing that came off the board, or back to it. The last one wins the level, however it was collected.</summary>
     void Collect(MatchModel thing, int number)
     {
         if (!_listTaget.TryGetValue(thing.Name, out var target)) return;
         target.CurNum += number;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(thing.Name, this, target));
+        if (isInGame && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
     }
 
     // How it ends
 
-    /// <summary>The level is won with the last target, before its group bursts.</summary>
+    /// <summary>
+    /// The level is won with the last target, before its group bursts. What it earns is the player's from here on; it is shown when
+    /// the board has come to rest.
+    /// </summary>
     void SetWin()
     {
-        isWin = true;
-        _isCanClick = false;
+        Phase = LevelPhase.Won;
+        prize = Pay();
         After(LongestWinDelay, WinGame);
     }
 
-    /// <summary>Ends a won level: what it earns is the player's before the view that shows it opens.</summary>
+    /// <summary>Shows that the level is won.</summary>
     public void WinGame()
     {
-        if (_isOpenWin || !isWin) return;
-        _isOpenWin = true;
-        isInGame = false;
-        var prize = Pay();
-        UIPassLevel.OnShow(prize);
+        if (prize is not { } won) return;
+        prize = null;
+        UIPassLevel.Play(WinMoment.Won, () => UIPassLevel.OnShow(won));
     }
 
     static LevelPrize Pay()
@@ -107,9 +102,8 @@ public sealed partial class LevelGameContoller
 
     bool Fail()
     {
-        if (isWin || isFail) return false;
-        isFail = true;
-        _isCanClick = false;
+        if (Phase != LevelPhase.Playing) return false;
+        Phase = LevelPhase.Lost;
         _failCount++;
         return true;
     }

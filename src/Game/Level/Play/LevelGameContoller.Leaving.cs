@@ -42,7 +42,8 @@ public sealed partial class LevelGameContoller
 
     void GoOn()
     {
-        (isFail, _isCanClick) = (false, true);
+        if (Phase != LevelPhase.Lost) return;
+        Phase = LevelPhase.Playing;
         // The last thing may have come down after time was up.
         if (!GameChechItems.IsNoFull()) FailGame();
     }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The level that the player has come to: its board, what will lie on it and how it is graded. Where a board asks for one of
-/// several look-alikes they are drawn anew by <see cref="SetLevel"/>, so a running level must keep its own copy of the lists.
+/// several look-alikes they are drawn anew by <see cref="SetLevel"/>; a running level keeps its own <see cref="Plan"/>.
 /// </summary>
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 {
@@ -64,21 +64,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>The level's seconds; below 1 there is no limit.</summary>
     public int GameTime() => (int)(Board?.T ?? UsualTime);
 
-    /// <summary>
-    /// The things to lay on the board, the lowest first. When the player has tried often enough, some of the targets lie on top.
-    /// </summary>
-    public IReadOnlyList<string> ThingsFromBelow()
-    {
-        string[] targets = Things(TagetList), others = Things(NomalList);
-        Host.Current.Random.Shuffle(targets);
-        int onTop = Board is { } board && Data.FailTimes >= board.E ? targets.Length * (int)board.A / 100 : 0;
-        string[] below = [.. others, .. targets[onTop..]];
-        Host.Current.Random.Shuffle(below);
-        return [.. below, .. targets[..onTop]];
+    /// <summary>What the next attempt is about.</summary>
+    public BoardPlan Plan() => new(TagetList.Values, NomalList.Values, []);
 
-        static string[] Things(Dictionary<string, ModelData> list) =>
-            [.. list.Values.SelectMany(kind => Enumerable.Repeat(kind.ModelName, 3 * kind.ModelNum))];
-    }
+    /// <summary>Who has tried often enough finds this part of the targets on top of the heap.</summary>
+    public float EasedPart => Board is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
 
     /// <summary>Counts an attempt whose board stands, and draws the next one's.</summary>
     public void Start()
@@ -107,13 +97,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Draws the contents of the next attempt.</summary>
     public void SetLevel()
     {
+        var levels = LevelController.Instance;
+        int level = GetWuXianLevel();
         Clear();
-        if (Board is not { } board) return;
-        foreach (var target in board.Fcarray) Add(Data.TagetList, Draw(target.T), target.N);
-        foreach (var content in board.LCraay)
-            foreach (var (name, sets) in Contents(content.C, content.M)) Add(Data.NomalList, name, sets);
-        foreach (string id in board.MD) SetBox(id);
-        Adjust();
+        if (levels.LoadLeveCnf(level) is { } board)
+            BoardPlan.Draw(board, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, levels.GetLevelElementCoeffs(LevelCoefficient, level));
         SaveData();
     }
 
@@ -127,40 +115,4 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         Data.BoxTagetList.Clear();
         Data.ContionModelData.Clear();
     }
-
-    void SetBox(string id)
-    {
-        if (LevelController.Instance.LoadLevelBoxConfig(id) is not { } box) return;
-        Data.BoxTagetList[id] = [.. box.Fcarray.Select(target => Sets(Draw(target.T), target.N))];
-        Data.BoxNorList[id] = [.. box.LCraay.SelectMany(content => Contents(content.C, content.M)).Select(part => Sets(part.Name, part.Sets))];
-        Data.ContionModelData[id] = Sets(box.Cm.ToLowerInvariant(), box.Cn);
-    }
-
-    /// <summary>Makes the board easier or harder by what lies in the way; what would disappear is left out.</summary>
-    void Adjust()
-    {
-        float factor = LevelController.Instance.GetLevelElementCoeffs(LevelCoefficient, GetWuXianLevel());
-        if (factor == 1) return;
-        foreach (var (name, content) in Data.NomalList)
-        {
-            content.ModelNum = (int)MathF.Round(content.ModelNum * factor);
-            if (content.ModelNum == 0) Data.NomalList.Remove(name);
-        }
-    }
-
-    /// <summary>Of a group of look-alikes each set is another draw.</summary>
-    static IEnumerable<(string Name, uint Sets)> Contents(string name, uint sets) =>
-        IsGroup(name) ? Enumerable.Range(0, (int)sets).Select(_ => (Draw(name), 1u)) : [(Draw(name), sets)];
-
-    static string Draw(string name) =>
-        (IsGroup(name) ? LevelController.Instance.GetGroupModelName(name.Replace("!", "")) : name).ToLowerInvariant();
-
-    static bool IsGroup(string name) => name.Contains('!');
-
-    static void Add(Dictionary<string, ModelData> list, string name, uint sets)
-    {
-        if (!list.TryAdd(name, Sets(name, sets))) list[name].ModelNum += (int)sets;
-    }
-
-    static ModelData Sets(string name, uint sets) => new() { ModelName = name, ModelNum = (int)sets };
 }

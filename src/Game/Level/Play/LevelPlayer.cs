@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Plays levels with a finger, by the rules and by what can be seen: for tests, benchmarks and pictures. Views that open
-/// over the board are up to the caller.
+/// Plays levels with a finger, by the rules and by what can be seen: for tests, benchmarks and pictures. It does what
+/// tutorials ask for; other views that open over the board are up to the caller.
 /// </summary>
 public sealed class LevelPlayer(Driver driver)
 {
@@ -19,7 +19,8 @@ public sealed class LevelPlayer(Driver driver)
     {
         for (float passed = 0; passed < atMost && !Level.IsWin && !Level.IsFail; passed += Pace)
         {
-            if (Level.IsCanClick && Choose() is { } spot) driver.Tap(spot);
+            if (Level.IsCovered && UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+            else if (Level.IsCanClick && Choose() is { } spot) driver.Tap(spot);
             driver.Seconds(Pace);
         }
         return Level.IsWin;
@@ -37,7 +38,7 @@ public sealed class LevelPlayer(Driver driver)
     /// <summary>Completes groups, targets first; without one it takes what needs the fewest slots.</summary>
     static Vector2? Choose()
     {
-        var tray = Level.GameChechItems.Things.Where(thing => thing.ClearList is null).ToLookup(thing => thing.Name);
+        var tray = Level.GameChechItems.Things.Where(thing => !Level.GameChechItems.IsCleaing(thing)).ToLookup(thing => thing.Name);
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).ToHashSet();
         int free = GameCheckItems.Slots - Level.GameChechItems.CountFail;
         return Level.Items

@@ -33,14 +33,14 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
         yield return Wait.For(Fly());
         tray.Landed(standsAt);
         Squash();
-        if (thing.ClearList is null) yield return Wait.For(Bounce());
+        if (!tray.IsCleaing(thing)) yield return Wait.For(Bounce());
         while (true)
         {
             IsAtRest = standsAt == thing.CurIndex;
             if (IsAtRest)
             {
                 // The row moves with the window's shape.
-                var place = GameCheckItems.PlaceOf(standsAt);
+                var place = tray.PlaceOf(standsAt);
                 if (node.Position != place) node.Position = place;
                 yield return Wait.Frame;
                 continue;
@@ -48,13 +48,13 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
             if (Delay > 0) yield return Delay;
             Delay = 0;
             standsAt += Math.Sign(thing.CurIndex - standsAt);
-            yield return Wait.For(node.JumpTo(GameCheckItems.PlaceOf(standsAt), HopHeight, HopTime));
+            yield return Wait.For(node.JumpTo(tray.PlaceOf(standsAt), HopHeight, HopTime));
         }
     }
 
     Tween Fly()
     {
-        var end = GameCheckItems.PlaceOf(standsAt);
+        var end = tray.PlaceOf(standsAt);
         var start = node.Position with { Z = end.Z - Lift };
         var over = new Vector3((start.X + end.X) / 2, start.Y + Bow, start.Z - Bow / 2);
         var (turn, taken) = (node.Rotation, node.Scale);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A thing of a level. It waits unseen until <see cref="Release"/> lets it fall or <see cref="Appear"/> shows it, lies on the
 /// board until it is taken, and stands in the tray then.
 /// </summary>
-public sealed class MatchModel : Component
+public class MatchModel : Component
 {
     const float Grown = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
 
@@ -17,6 +17,7 @@ public sealed class MatchModel : Component
     Body body = null!;
     Outline? atRest;
     Vector3 takenFrom;
+    bool isGone;
 
     /// <summary>All things of a kind share it.</summary>
     public string Name => Node.Name;
@@ -24,13 +25,19 @@ public sealed class MatchModel : Component
     /// <summary>Its scale on the board.</summary>
     public Vector3 Size { get; private set; }
 
+    /// <summary>Decides what a tap on it does; see <see cref="CollectMgr"/>.</summary>
+    public CollectType Kind { get; init; }
+
+    /// <summary>What it is to the event that laid it here.</summary>
+    internal LevelFind? Find { get; set; }
+
     public bool IsInGameCheckItems => CurIndex >= 0;
+
+    /// <summary>It can be taken.</summary>
+    public bool IsOnBoard => !IsInGameCheckItems && !isGone;
 
     /// <summary>Its place in the tray's row; -1 on the board.</summary>
     internal int CurIndex { get; set; } = -1;
-
-    /// <summary>The group with which it will burst.</summary>
-    internal ClearList? ClearList { get; set; }
 
     internal MatchModeSeqController Moves { get; private set; } = null!;
 
@@ -52,6 +59,9 @@ public sealed class MatchModel : Component
         body.Collides = true;
         (body.Velocity, body.Spin) = (velocity, spin);
     }
+
+    /// <summary>Grows in the air and falls.</summary>
+    internal void Join(Vector3 velocity, Vector3 spin) => Node.ScaleTo(Size, 0.2f, Ease.OutBack).From(0.1f).Then(() => Release(velocity, spin));
 
     /// <summary>Grows where it is and stays there.</summary>
     internal void Appear(float delay)
@@ -114,7 +124,7 @@ public sealed class MatchModel : Component
     {
         Moves.Stop();
         Node.StopTweens();
-        (ClearList, CurIndex) = (null, -1);
+        CurIndex = -1;
         MoveTo(things);
         Node.ScaleTo(Size, ReturnTime);
         Node.MoveToWorld(Board.Above(takenFrom), ReturnTime).Then(() =>
@@ -123,6 +133,17 @@ public sealed class MatchModel : Component
             look.CastsShadow = look.ReceivesShadow = true;
             Release(board.ItemCamera.Forward * 3, Vector3.Zero);
         });
+    }
+
+    /// <summary>Shrinks away.</summary>
+    internal void Vanish()
+    {
+        const float time = 0.2f;
+        isGone = true;
+        body.Kinematic = true;
+        body.Collides = false;
+        Node.StopTweens();
+        Node.ScaleTo(0, time, Ease.InBack).Then(() => Node.Destroy());
     }
 
     void MoveTo(Node parent)

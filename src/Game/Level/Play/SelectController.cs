@@ -16,8 +16,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
     protected override void OnUpdate()
     {
         selectSoundGap -= Host.Current.Clock.RealDelta;
-        if (target is { IsDestroyed: true } or { IsInGameCheckItems: true }) target = null;
-        if (!level.IsCanClickModel || UIManager.Instance.GetActive<UILevelSetNewView>())
+        if (target is { IsDestroyed: true } or { IsOnBoard: false }) target = null;
+        if (!level.IsCanCLickSet)
         {
             Switch(null);
             return;

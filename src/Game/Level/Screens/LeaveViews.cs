@@ -12,38 +12,35 @@ public abstract class LeaveView : UIEffectPanel
     /// <summary>What leaving costs.</summary>
     private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(740, 480) };
 
-    protected LeaveView() => Children =
-    [
-        PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30007", OnPlayBtnClick)
-        {
-            Size = new(880, 1130),
-            Content =
-            [
-                FailedTips,
-                StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnPlayBtnClick)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
-                },
-                LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100),
-                },
-            ],
-        },
-    ];
+    protected LeaveView()
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
+            {
+                Size = new(880, 1130),
+                Content =
+                [
+                    FailedTips,
+                    StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
+                    },
+                    LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 100),
+                    },
+                ],
+            },
+        ];
+        this.HoldsLevel();
+    }
 
     protected override void Refresh()
     {
         panel.Title.Args = [UserModel.Instance.CurLevel];
         FailedTips.Begin();
-    }
-
-    /// <summary>Back to the board.</summary>
-    void OnPlayBtnClick()
-    {
-        OnCloseClick();
-        UILevelSetNewView.Resume();
     }
 
     protected virtual void OnCloseBtnClick()

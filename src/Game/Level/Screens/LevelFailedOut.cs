@@ -1,11 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Tells page by page what the player loses by giving a level up: the life, then what features have at stake (<see cref="IStake"/>).
+/// Tells page by page what the player loses by giving a level up: what features have at stake (<see cref="IStake"/>), and the life.
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
     const float Beyond = 1000, TurnTime = 0.45f;
+
+    /// <summary>Nobody wants to leave through more pages than these.</summary>
+    const int MostAfterAnOffer = 3, MostWhenLeaving = 2;
 
     readonly Queue<RectNode> pages = [];
     RectNode? shown;
@@ -15,22 +18,22 @@ sealed class LevelFailedOut : RectNode
     /// <summary>Begins with a page about something else.</summary>
     public void Begin(RectNode first)
     {
-        Clear();
+        Clear(MostAfterAnOffer);
         shown = Add(first);
     }
 
     /// <summary>Begins with the first loss.</summary>
     public void Begin()
     {
-        Clear();
+        Clear(MostWhenLeaving);
         if (pages.TryDequeue(out shown)) Add(shown);
     }
 
-    void Clear()
+    void Clear(int most)
     {
         DestroyChildren();
         pages.Clear();
-        foreach (var page in Losses()) pages.Enqueue(page);
+        foreach (var page in Losses().Take(most)) pages.Enqueue(page);
     }
 
     /// <summary>Turns to the next loss; false when the player has seen all of them.</summary>
@@ -47,12 +50,13 @@ sealed class LevelFailedOut : RectNode
 
     static IEnumerable<RectNode> Losses()
     {
+        var stakes = Features.Who<IStake>().SelectMany(static feature => feature.AtStake()).ToArray();
+        if (stakes.Where(static stake => stake.Page is null).ToArray() is { Length: > 0 } small) yield return Page(Row(small), "ID1055");
+        foreach (var page in stakes.Select(static stake => stake.Page).OfType<StakePage>()) yield return Page(page.Picture(), page.TextId, page.Args);
         // Without a life at stake there is only the question.
         yield return GameController.Instance.EnterGameByPower
             ? Page(Loss("heart", "-1"), "ID1060")
             : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
-        foreach (var stake in Features.Who<IStake>().SelectMany(static feature => feature.AtStake()))
-            yield return Page(Loss(stake.Thing, stake.Number), stake.TextId, stake.Args);
     }
 
     /// <summary>A picture with a sentence below it.</summary>
@@ -76,10 +80,19 @@ sealed class LevelFailedOut : RectNode
     /// <summary>Something precious, and how much of it goes.</summary>
     static RectNode Loss(string thing, string number) => new()
     {
+        Size = new(280),
         Children =
         [
             new Image { Sprite = Things.Portrait(thing), Size = new(280) }.Repeat(Reactions.Beat),
             new Label(number, Lettering.OnRed with { Size = 110, Fill = 0xFF5A5A }) { Offset = new(120, -70) },
         ],
     };
+
+    static RectNode Row(IReadOnlyList<Stake> stakes)
+    {
+        const float width = 700;
+        var row = new Stack { Gap = 30, Children = [.. stakes.Select(static stake => Loss(stake.Thing, stake.Number))] };
+        row.Scale = new(MathF.Min(1, width / (310 * stakes.Count)));
+        return row;
+    }
 }

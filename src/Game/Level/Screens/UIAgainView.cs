@@ -44,14 +44,8 @@ public sealed class UIAgainView : UIEffectPanel
 
     void OnPlayBtn()
     {
-        if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.AgainGame))
-        {
-            heart.ShakePosition(new(18, 0, 0), 0.4f);
-            UITipView.OnShow(TopBar.NextLife());
-            return;
-        }
-        OnCloseClick();
-        UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
+        if (LevelGameContoller.Enter(ResChangeType.AgainGame)) OnCloseClick();
+        else heart.ShakePosition(new(18, 0, 0), 0.4f);
     }
 
     void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);

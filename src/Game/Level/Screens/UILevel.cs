@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What surrounds the board of a level: clock and targets above it, the tray below. The board and everything that flies take
-/// their places from here: <see cref="BoardArea"/> and <see cref="GirdItems"/>.
+/// What surrounds the board of a level: clock and targets above it, the tray below. The board and everything that flies are
+/// told their places from here.
 /// </summary>
 public sealed class UILevel : UIPanel
 {
@@ -12,7 +12,7 @@ public sealed class UILevel : UIPanel
     const float CardGap = 16, StripWidth = 1030;
 
     /// <summary>How far the parts wait outside the screen until the level begins.</summary>
-    const float Outside = 420, SlideTime = 0.5f;
+    const float Outside = 620, SlideTime = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
     readonly RectNode free, strip, top, bottom;
@@ -36,7 +36,7 @@ public sealed class UILevel : UIPanel
     public IReadOnlyList<GirdItem> GirdItems { get; }
 
     /// <summary>What is left free for the board, in world units.</summary>
-    public Area BoardArea
+    internal Area BoardArea
     {
         get
         {
@@ -48,11 +48,11 @@ public sealed class UILevel : UIPanel
     public UILevel()
     {
         const float slotWidth = 141;
-        GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
+        Level.GameChechItems.GirdItems = GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
         Children =
         [
             new Backdrop { Order = BackdropOrder },
-            free = new RectNode("board") { Inset = new(14, 350, 14, 280) },
+            free = new RectNode("board") { Inset = new(14, 350, 14, 486) },
             top = new RectNode("top")
             {
                 Anchor = Anchor.TopStretch,
@@ -81,7 +81,7 @@ public sealed class UILevel : UIPanel
                 [
                     new Image(Skins.Tray)
                     {
-                        Offset = new(0, 160), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
+                        Offset = new(0, 368), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
                     },
                 ],
             },
@@ -96,6 +96,7 @@ public sealed class UILevel : UIPanel
 
     protected override void Refresh()
     {
+        Level.Fit(BoardArea);
         levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);
         warning.StopTweens();
@@ -144,16 +145,17 @@ public sealed class UILevel : UIPanel
     // Pause
 
     /// <summary>Something is going on that could be missed. When the last slot is taken, the end is on its way already.</summary>
-    static bool CanPause => Level is { IsCanClick: true, IsCanCLickSet: true, IsStopTime: false };
+    static bool CanPause => Level.IsCanClick && GuideModel.Instance.CurGuide is null;
 
     void OnNewSetBtnClick()
     {
         if (CanPause) UILevelSetNewView.OnShow();
     }
 
-    /// <summary>Nobody loses time while looking elsewhere.</summary>
+    /// <summary>The board moves with the window's shape, and nobody loses time while looking elsewhere.</summary>
     protected override void OnUpdate()
     {
+        Level.Fit(BoardArea);
         if (!Host.Current.Input.HasWindowFocus && CanPause) UILevelSetNewView.OnShow();
     }
 }

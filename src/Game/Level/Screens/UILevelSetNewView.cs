@@ -7,14 +7,7 @@ public sealed class UILevelSetNewView : UIEffectPanel
 
     internal Button OutBtn { get; }
 
-    public static void OnShow()
-    {
-        LevelGameContoller.Instance.SetStopTime(true);
-        UIManager.Instance.Show<UILevelSetNewView>();
-    }
-
-    /// <summary>The player is back at the board.</summary>
-    internal static void Resume() => LevelGameContoller.Instance.SetStopTime(false);
+    public static void OnShow() => UIManager.Instance.Show<UILevelSetNewView>();
 
     public UILevelSetNewView()
     {
@@ -22,7 +15,7 @@ public sealed class UILevelSetNewView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = new PopUpPanel("ID30251", OnResumeClick)
+            PopUp = new PopUpPanel("ID30251", OnCloseClick)
             {
                 Size = new(880, 960),
                 Content =
@@ -37,7 +30,7 @@ public sealed class UILevelSetNewView : UIEffectPanel
                             new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
-                    ResumeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnResumeClick)
+                    ResumeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
@@ -48,19 +41,14 @@ public sealed class UILevelSetNewView : UIEffectPanel
                 ],
             },
         ];
-    }
-
-    void OnResumeClick()
-    {
-        OnCloseClick();
-        Resume();
+        this.HoldsLevel();
     }
 
     void OnOutClick()
     {
         OnCloseClick();
-        if (LevelGameContoller.Instance.IsWin) Resume();
-        else if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
+        if (LevelGameContoller.Instance.IsWin) return;
+        if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
         else UIQuitLostView.OnShow();
     }
 

@@ -113,13 +113,24 @@ public sealed class UIPassLevel : UIEffectPanel
     /// <summary>In the first levels the next one begins at once, later the hall waits.</summary>
     void OnRewardBtn()
     {
-        var player = UserModel.Instance;
-        if (player.CurLevel <= Consts.ContinueLevel && player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost))
+        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost))
         {
             OnCloseClick();
-            UILevelMaskView.OnShow(LevelGameContoller.Instance.Init, isAni: false);
             return;
         }
+        Play(WinMoment.Leaving, GoHome);
+    }
+
+    /// <summary>Shows what features have to show at a moment of a win, then goes on.</summary>
+    internal static void Play(WinMoment moment, Action next)
+    {
+        var queue = new AsyncQueue { complete = next };
+        foreach (var feature in Features.Who<IWinSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
+        queue.callPlay();
+    }
+
+    void GoHome()
+    {
         UILevelMaskView.GoHome(() =>
         {
             OnCloseClick();

@@ -190,7 +190,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Seconds(2);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
         Press<UILevelSetNewView>(view => view.ResumeBtn);
-        game.Driver.Seconds(0.1f);
+        game.Driver.Seconds(0.3f);
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
