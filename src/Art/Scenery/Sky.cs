@@ -10,7 +10,7 @@ public sealed class Sky : RectNode
     /// <summary>A column that is stretched to both sides.</summary>
     static readonly Sprite air = Sprite.Painted("sky", new(12, High), p => Colour.Mix(horizon, top, p.Y / High + 0.5f), new(4, 0, 4, 0));
 
-    static readonly Sprite cloud = Sprite.Painted("cloud", new(460, 220), Cloud);
+    internal static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), Vapour);
 
     public Sky()
     {
@@ -23,7 +23,7 @@ public sealed class Sky : RectNode
     }
 
     /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>
-    static Image Drift(float x, float y, float size) => new Drifting(x) { Sprite = cloud, Offset = new(x, y), Scale = new(size) };
+    static Image Drift(float x, float y, float size) => new Drifting(x) { Sprite = Cloud, Offset = new(x, y), Scale = new(size) };
 
     sealed class Drifting(float rest) : Image
     {
@@ -31,7 +31,7 @@ public sealed class Sky : RectNode
     }
 
     /// <summary>Balls of vapour: white above, a little blue below.</summary>
-    static Colour Cloud(Vector2 p)
+    static Colour Vapour(Vector2 p)
     {
         ReadOnlySpan<(float X, float Y, float Radius)> balls =
             [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];

@@ -1,0 +1,26 @@
+namespace Tumbletray.Art;
+
+/// <summary>White pictures that sceneries tint and put together.</summary>
+static class Backgrounds
+{
+    public static readonly Sprite
+        Cog = Sprite.Painted("cog", new(600), p =>
+        {
+            float far = p.Length(), teeth = MathF.Cos(MathF.Atan2(p.Y, p.X) * 12);
+            float inside = MathF.Min(262 + Math.Clamp(teeth * 60, -24, 24) - far, far - 84);
+            return Colour.White.Fade(Math.Clamp(inside / 2 + 0.5f, 0, 1) * (MathF.Abs(far - 180) < 12 ? 0.75f : 1));
+        }),
+        Flap = Sprite.Painted("flap", new(138, 330), p =>
+        {
+            // The lower end is round; light falls on its upper part and gathers at the hem.
+            float inside = p.Y > -96 ? 69 - MathF.Abs(p.X) : 69 - new Vector2(p.X, p.Y + 96).Length();
+            float light = 1 - 0.16f * Math.Clamp(0.5f - p.Y / 260, 0, 1) - 0.1f * MathF.Pow(MathF.Abs(p.X) / 69, 4) + (inside is > 8 and < 14 && p.Y < -60 ? 0.08f : 0);
+            return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
+        }),
+        Curtain = Sprite.Painted("curtain", new(230, 120), p =>
+        {
+            float fold = MathF.Cos((p.X + 115) / 230 * MathF.Tau * 2.5f), light = 0.84f + 0.16f * fold, edge = 104 + 8 * fold - p.X;
+            return new(light, light, light, Math.Clamp(edge + 0.5f, 0, 1));
+        }, new(0, 8, 0, 8)),
+        Laser = Sprite.Painted("laser", new(1600, 44), p => Colour.White.Fade(MathF.Abs(p.Y) < 3 ? 1 : 0.4f * MathF.Pow(1 - MathF.Abs(p.Y) / 22, 2)));
+}

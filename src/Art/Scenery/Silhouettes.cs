@@ -1,0 +1,83 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// What stands on the lower edge of a scenery: white clay with a light rim, to be tinted. A crest keeps its shape while the
+/// picture below it stretches to any height. Waves and clouds repeat after <see cref="Period"/>, so they can roll on for ever.
+/// </summary>
+static class Silhouettes
+{
+    public const float Period = 540, Width = 3 * Period;
+
+    const float Crest = 400, Room = 40;
+
+    static readonly Vector2 size = new(Width, Crest + 2 * Room);
+    static readonly Inset border = new(0, Crest, 0, 8);
+
+    /// <summary>Mountains from back to front as place, height and half of their width.</summary>
+    static readonly (float X, float High, float Wide)[] mountains =
+        [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
+
+    public static readonly Sprite
+        Hills = Of("hills", x => 290 + 62 * Wave(x, 0.72f, 0.4f) + 30 * Wave(x, 1.3f, 1.7f)),
+        Dunes = Of("dunes", x => 330 + 38 * Wave(x, 0.6f, 2.5f) + 12 * Wave(x, 1.7f, 0)),
+        Peaks = Sprite.Painted("peaks", size, Mountains, border),
+        Waves = Of("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
+        Bushes = Of("bushes", x => 250 + MathF.Max(Bump(x, 1.7f, 0, 130), MathF.Max(Bump(x, 1.3f, 0.35f, 150), Bump(x, 2.3f, 0.7f, 96)))),
+        Clouds = Of("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
+        Crowd = Of("crowd", x => 250 + (Bump(x, 3, 0, 56) is > 0 and var head ? head + 60 : Bump(x, 3, 0, 88) * 0.7f)),
+        Coral = Of("coral", x => 170 + MathF.Max(Finger(x, 3.4f, 0.2f, 150), MathF.Max(Finger(x, 2.3f, 0.6f, 215), Finger(x, 4.7f, 0, 90)))),
+        Ledge = Of("ledge", _ => 390);
+
+    static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, p =>
+    {
+        float top = height(p.X), depth = top - p.Y - Crest / 2 + Room;
+        // Where the crest leans away from the sun it is darker, like the side of a roll.
+        float lean = Math.Clamp((top - height(p.X - 12)) / 12, -1, 1);
+        return Clay(depth, 0.06f * lean * MathF.Exp(-MathF.Max(depth, 0) / 60));
+    }, border);
+
+    static Colour Mountains(Vector2 p)
+    {
+        // Towards their feet they become one.
+        float above = float.MinValue, foot = Math.Clamp((p.Y + Crest / 2 - 40) / 160, 0, 1);
+        for (int i = mountains.Length - 1; i >= 0; i--)
+        {
+            var (x, high, wide) = mountains[i];
+            float beside = (p.X - x) / wide, depth = high * (1.08f - MathF.Sqrt(beside * beside + 0.006f)) - p.Y - Crest / 2 + Room;
+            if (depth > 0) return Clay(depth, -0.07f * Math.Clamp(beside * 12, -1, 1) * foot, foot);
+            above = MathF.Max(above, depth);
+        }
+        return Clay(above, 0);
+    }
+
+    /// <summary>Light gathers on the upper edge; above it a soft shadow falls on what lies behind.</summary>
+    static Colour Clay(float depth, float light, float edge = 1)
+    {
+        if (depth < 0) return Colour.Black.Fade(0.13f * MathF.Exp(depth / 11));
+        light += 0.86f + 0.14f * edge * MathF.Exp(-depth / 26) - 0.1f * edge * Math.Clamp(depth / Crest, 0, 1) - 0.06f * (1 - edge);
+        // Shade is a little blue, so that white clouds and snow don't turn grey.
+        float dark = 1 - light;
+        return new(light, light + 0.2f * dark, light + 0.5f * dark);
+    }
+
+    static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
+
+    /// <summary>How far it is to the nearest of so many middles in each period, in units.</summary>
+    static float Beside(float x, float times, float shift)
+    {
+        float turns = x * times / Period + shift;
+        return MathF.Abs(turns - MathF.Round(turns)) * Period / times;
+    }
+
+    static float Bump(float x, float times, float shift, float radius)
+    {
+        float beside = Beside(x, times, shift);
+        return beside < radius ? MathF.Sqrt(radius * radius - beside * beside) : 0;
+    }
+
+    static float Finger(float x, float times, float shift, float height)
+    {
+        float beside = Beside(x, times, shift) / 30;
+        return beside < 1 ? height - 30 + 30 * MathF.Sqrt(1 - beside * beside) : 0;
+    }
+}
