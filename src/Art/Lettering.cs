@@ -13,7 +13,8 @@ public static class Lettering
     /// <summary>Sentences on light panels.</summary>
     public static readonly TextStyle Reading = new() { Size = 40, Weight = TextWeight.Bold, Fill = 0x33417F, LineSpacing = 1.05f };
 
-    static TextStyle Over(Colour dark) => new()
+    /// <summary>With an outline in a dark colour.</summary>
+    public static TextStyle Over(Colour dark) => new()
     {
         Size = 56, Swelling = 0.02f, Outline = dark, OutlineWidth = 0.085f, Shadow = dark.Fade(0.45f), ShadowDrop = 0.075f,
     };

@@ -20,6 +20,9 @@ public static class Skins
         Title = new Skin { Top = 0xFFB347, Bottom = 0xFF8B22, Rim = 0xC9580A, Radius = 40, LipHeight = 18 }.ToSprite("title"),
         Card = new Skin { Top = 0xFFF8E8, Bottom = 0xFFE6B8, Rim = 0xE8A33C, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("card"),
         BlueCard = new Skin { Top = 0xEAF6FF, Bottom = 0xC4E3FF, Rim = 0x6DB4F2, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("blue card"),
+        Row = new Skin { Top = 0xFFFFFF, Bottom = 0xEDF3FF, Rim = 0xB9CDF7, Radius = 34, RimWidth = 5, LipHeight = 9, Shine = 0, Shadow = 0.16f }.ToSprite("row"),
+        OwnRow = new Skin { Top = 0xFFF0A8, Bottom = 0xFFCE4E, Rim = 0xE8922A, Radius = 34, RimWidth = 6, LipHeight = 9, Shine = 0.8f }.ToSprite("own row"),
+        Sheet = new Skin { Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, FlatBottom = true, Shine = 0 }.ToSprite("sheet"),
         Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
         Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
         Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
@@ -38,6 +41,16 @@ public static class Skins
         float far = p.Length();
         var face = Colour.Mix(0xEB1F3A, 0xFF8A8A, p.Y / 56 + 0.5f);
         return Colour.Mix(face, Colour.White, Math.Clamp(far - 20.5f, 0, 1)).Fade(Math.Clamp(28 - far, 0, 1));
+    });
+
+    /// <summary>The lower tip of a <see cref="Bubble"/>. Its upper part covers the bubble's rim.</summary>
+    public static readonly Sprite Pointer = Sprite.Painted("pointer", new(92, 66), p =>
+    {
+        // A wedge with a round tip.
+        float y = p.Y + 33, half = 46 * MathF.Min(1, (y + 4) / 66), tip = 10;
+        float inside = y < tip ? tip - new Vector2(p.X, y - tip).Length() : (half - MathF.Abs(p.X)) * 0.82f;
+        var face = Colour.Mix(0x5B7FF0, 0xF4F7FF, Math.Clamp(inside - 8, 0, 1));
+        return y > 44 && inside < 9 ? Colour.Clear : face.Fade(Math.Clamp(inside, 0, 1));
     });
 
     /// <summary>Lines of wood, to lay over the tray.</summary>

@@ -3,7 +3,8 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// A column of any number of rows of which only the visible ones exist. Rows are made once, filled when they come into
 /// view and used again: <c>new ListView&lt;RankRow&gt;(_ => new RankRow(), (row, i) => row.Show(ranks[i])) { RowHeight = 194 }</c>.
-/// Lists of mixed rows answer the kind and height of each row.
+/// Lists of mixed rows answer the kind and height of each row. With <see cref="Columns"/> it is a grid, with
+/// <see cref="IsSideways"/> a row.
 /// </summary>
 public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill) : ScrollView where TRow : RectNode
 {
@@ -14,12 +15,27 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     int count;
     Vector2 seen;
 
+    /// <summary>In a sideways list the width.</summary>
     public float RowHeight { get; init; } = 100;
 
     public float Gap { get; init; }
 
     /// <summary>Room above the first and below the last row.</summary>
     public float Margin { get; init; }
+
+    /// <summary>So many of them lie side by side and share the width.</summary>
+    public int Columns { get; init; } = 1;
+
+    /// <summary>The first one lies left and the player scrolls to the right.</summary>
+    public bool IsSideways
+    {
+        get => Horizontal;
+        init
+        {
+            (Vertical, Horizontal) = (!value, value);
+            Content = new("content");
+        }
+    }
 
     public Func<int, float>? HeightOf { get; init; }
 
@@ -40,10 +56,12 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     /// <summary>Fills all visible rows anew, after the data has changed.</summary>
     public void Refresh()
     {
-        if (tops.Length < count + 1) tops = new float[Math.Max(count + 1, tops.Length * 2)];
+        int lines = Lines;
+        if (tops.Length < lines + 1) tops = new float[Math.Max(lines + 1, tops.Length * 2)];
         tops[0] = Margin;
-        for (int i = 0; i < count; i++) tops[i + 1] = tops[i] + (HeightOf?.Invoke(i) ?? RowHeight) + Gap;
-        Content.Size = new(0, tops[count] - (count > 0 ? Gap : 0) + Margin);
+        for (int i = 0; i < lines; i++) tops[i + 1] = tops[i] + (HeightOf?.Invoke(i) ?? RowHeight) + Gap;
+        float length = tops[lines] - (lines > 0 ? Gap : 0) + Margin;
+        Content.Size = IsSideways ? new(length, 0) : new(0, length);
         foreach (int index in shown.Keys.ToArray()) PutAway(index);
         ShowRows();
     }
@@ -59,10 +77,23 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     /// <summary>Brings a row to a place of the view: 0 is its top, 0.5 its middle, 1 its bottom.</summary>
     public void ScrollTo(int index, float seconds = 0, float place = 0.5f)
     {
-        index = Math.Clamp(index, 0, Math.Max(count - 1, 0));
-        float height = tops[Math.Min(index + 1, count)] - tops[index] - Gap, room = Area.Height;
-        ScrollTo(new Vector2(0, tops[index] - (room - height) * place), seconds);
+        int line = Math.Clamp(index, 0, Math.Max(count - 1, 0)) / Columns;
+        float height = tops[Math.Min(line + 1, Lines)] - tops[line] - Gap, at = tops[line] - (Room - height) * place;
+        ScrollTo(IsSideways ? new Vector2(at, 0) : new(0, at), seconds);
     }
+
+    /// <summary>Whether all of a row can be seen.</summary>
+    public bool IsInSight(int index) => !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room + 1;
+
+    /// <summary>Whether a row, or a part of it, lies before what can be seen.</summary>
+    public bool IsBefore(int index) => tops[index / Columns] < Scrolled - 1;
+
+    int Lines => (count + Columns - 1) / Columns;
+
+    /// <summary>Along the way it scrolls.</summary>
+    float Room => IsSideways ? Area.Width : Area.Height;
+
+    float Scrolled => IsSideways ? Scroll.X : Scroll.Y;
 
     protected override void OnScrolled() => ShowRows();
 
@@ -74,8 +105,9 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     void ShowRows()
     {
         seen = Area.Size;
-        int first = FirstBelow(Scroll.Y), end = first;
-        while (end < count && tops[end] < Scroll.Y + seen.Y) end++;
+        int line = FirstBelow(Scrolled), first = line * Columns;
+        while (line < Lines && tops[line] < Scrolled + Room) line++;
+        int end = Math.Min(line * Columns, count);
         leaving.Clear();
         foreach (int index in shown.Keys)
             if (index < first || index >= end) leaving.Add(index);
@@ -84,14 +116,14 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
             if (!shown.ContainsKey(i)) Bring(i);
     }
 
-    /// <summary>The first row whose lower edge lies below a height.</summary>
-    int FirstBelow(float top)
+    /// <summary>The first line that ends behind a place.</summary>
+    int FirstBelow(float place)
     {
-        int from = 0, to = count;
+        int from = 0, to = Lines;
         while (from < to)
         {
             int middle = (from + to) / 2;
-            if (tops[middle + 1] - Gap <= top) from = middle + 1;
+            if (tops[middle + 1] - Gap <= place) from = middle + 1;
             else to = middle;
         }
         return from;
@@ -101,17 +133,25 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     {
         int kind = KindOf?.Invoke(index) ?? 0;
         if (!spare.TryGetValue(kind, out var rows)) spare[kind] = rows = new();
-        if (!rows.TryPop(out var row))
-        {
-            row = Content.Add(make(kind));
-            row.Anchor = Anchor.TopStretch;
-            row.Pivot = new(0.5f, 1);
-        }
-        row.Size = new(row.Size.X, tops[index + 1] - tops[index] - Gap);
-        row.Offset = new(row.Offset.X, -tops[index]);
+        if (!rows.TryPop(out var row)) row = Content.Add(make(kind));
+        Place(row, index);
         row.Active = true;
         shown[index] = (row, kind);
         fill(row, index);
+    }
+
+    void Place(TRow row, int index)
+    {
+        float at = tops[index / Columns], length = tops[index / Columns + 1] - at - Gap;
+        var (from, to) = ((float)(index % Columns) / Columns, (index % Columns + 1f) / Columns);
+        // Who has a breadth of its own keeps it; others take what there is, less a margin of their own or the gap of a grid.
+        float side = IsSideways ? row.Size.Y : row.Size.X, middle = (from + to) / 2;
+        if (side > 0) from = to = middle;
+        else if (Columns > 1) side = -Gap;
+        (row.Anchor, row.Pivot, row.Size) = IsSideways
+            ? (Anchor.Stretch(0, 1 - to, 0, 1 - from), new(0, 0.5f), new(length, side))
+            : (Anchor.Stretch(from, 1, to, 1), new Vector2(0.5f, 1), new Vector2(side, length));
+        row.Offset = IsSideways ? new(at, row.Offset.Y) : new(row.Offset.X, -at);
     }
 
     void PutAway(int index)

@@ -38,6 +38,23 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void AGridAndASidewaysListShowWhatLiesInSight()
+    {
+        var grid = host.Screen.Add(new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Size = new(620, 300), RowHeight = 90, Gap = 10, Columns = 3, Count = 100 });
+        var line = host.Screen.Add(new ListView<Image>(_ => new(Skin) { Size = new(0, 80) }, (_, _) => { }) { Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000 });
+        driver.Frames(1);
+        Assert.Equal(("8", null), (grid.RowAt(8)?.Text, grid.RowAt(9)?.Text));
+        Assert.Equal(grid.RowAt(3)!.WorldPosition.X, grid.RowAt(6)!.WorldPosition.X);
+        Assert.True(grid.RowAt(4)!.WorldPosition.X > grid.RowAt(3)!.WorldPosition.X);
+        grid.ScrollTo(99, place: 1);
+        Assert.NotNull(grid.RowAt(99));
+        Assert.False(grid.IsInSight(0));
+        line.ScrollTo(500);
+        Assert.Equal(new(90, 80), line.RowAt(500)!.Area.Size);
+        Assert.Equal(0, line.FromWorld(line.RowAt(500)!.WorldPosition).X + 45, 0.1f);
+    }
+
+    [Fact]
     public void AFingerHoldsAMovingListInsteadOfPressingARow()
     {
         int clicks = 0;

@@ -21,4 +21,8 @@ public class PropsClass
     /// <summary>Pairs an array of item ids with its array of amounts.</summary>
     public static List<PropsClass> Pair(int[] ids, int[] amounts) =>
         ids.Zip(amounts, (id, amount) => new PropsClass(id, amount)).ToList();
+
+    /// <summary>One for each item, in the order in which they first come; those given stay as they are.</summary>
+    public static List<PropsClass> AddUp(IEnumerable<PropsClass> rewards) =>
+        [.. rewards.GroupBy(reward => reward.PropID, (id, same) => new PropsClass(id, same.Sum(reward => reward.PropNum)))];
 }

@@ -1,0 +1,56 @@
+namespace Tumbletray.Game;
+
+/// <summary>How long something still lasts, once a second: "1d 4h", "02:05" and in the end "Ended".</summary>
+public sealed class Countdown : Label
+{
+    readonly Func<long> left;
+
+    /// <param name="left">The seconds until it ends; below 1 it has.</param>
+    public Countdown(Func<long> left, TextStyle style) : base("", style)
+    {
+        this.left = left;
+        (Wrap, SmallestSize) = (false, style.Size / 2);
+        this.EachSecond(Show);
+    }
+
+    public string EndedId { get; init; } = "ID646";
+
+    public Func<long, string> Format { get; init; } = Utility.TimeDayHourStr;
+
+    void Show() => Text = left() is >= 1 and var seconds ? Format(seconds) : I18N.GetText(EndedId);
+}
+
+/// <summary>A little clock with a <see cref="Countdown"/>. When the time is up, it rings every few seconds.</summary>
+public sealed class TimeFinshedAni : Image
+{
+    readonly Func<long> left;
+    readonly Image clock, ringing;
+
+    public TimeFinshedAni(Func<long> left) : base(Skins.Pill)
+    {
+        this.left = left;
+        Size = new(250, 76);
+        Children =
+        [
+            new Countdown(left, Lettering.OnBlue with { Size = 38 }) { Inset = new(66, 0, 20, 5) },
+            clock = Picture(),
+            ringing = Picture().Repeat(Ring),
+        ];
+        this.EachSecond(Show);
+
+        static Image Picture() => new() { Sprite = Things.Portrait("clock"), Anchor = Anchor.Left, Size = new(100), Offset = new(16, 4) };
+    }
+
+    void Show()
+    {
+        ringing.Active = left() < 1;
+        clock.Active = !ringing.Active;
+    }
+
+    static Sequence Ring(Image clock)
+    {
+        var ringing = new Sequence().Wait(0.5f).Append(clock.ScaleTo(1.2f, 0.1f));
+        foreach (float angle in (float[])[-5, 5, 10, -10, 10, -10, 10, 0]) ringing.Append(clock.TurnTo(angle, 0.07f, Ease.InOutSine));
+        return ringing.Append(clock.ScaleTo(1, 0.1f)).Wait(3.5f);
+    }
+}

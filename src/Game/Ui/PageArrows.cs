@@ -1,0 +1,38 @@
+namespace Tumbletray.Game;
+
+/// <summary>Arrows at the sides of a <see cref="PageView"/> and a dot for each page below it: <c>new PageArrows(pages) { Anchor = Anchor.Fill }</c></summary>
+public sealed class PageArrows : RectNode
+{
+    readonly PageView pages;
+    readonly Button back, next;
+    readonly Image[] dots;
+
+    public PageArrows(PageView pages)
+    {
+        this.pages = pages;
+        Children =
+        [
+            back = Arrow(Anchor.Left, 0, -1),
+            next = Arrow(Anchor.Right, 180, 1),
+            new Stack { Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30), Children = dots = [.. pages.Pages.Select(_ => new Image(Skins.Dot) { Size = new(30) })] },
+        ];
+        pages.PageChanged += _ => Show();
+        Show();
+    }
+
+    Button Arrow(Anchor side, float angle, int by) => new ButtonAnimation(Skins.OrangeButton, () => pages.Page += by)
+    {
+        Anchor = side, Size = new(110, 116), Offset = new(angle == 0 ? 67 : -67, 0),
+        Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, angle) }],
+    };
+
+    void Show()
+    {
+        (back.Active, next.Active) = (pages.Page > 0, pages.Page < pages.Pages.Count - 1);
+        for (int i = 0; i < dots.Length; i++)
+        {
+            dots[i].Tint = i == pages.Page ? 0xFFB62E : Colour.White.Fade(0.7f);
+            dots[i].Scale = new(i == pages.Page ? 1.25f : 1);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tumbletray.Game;
+
+/// <summary>Tabs on the upper edge of what they switch: <c>new PanelTabs(["ID…", "ID…"], ShowPage)</c>.</summary>
+public sealed class PanelTabs : RectNode
+{
+    readonly Action<int> chosen;
+    readonly Button[] tabs;
+
+    public PanelTabs(string[] textIds, Action<int> chosen)
+    {
+        this.chosen = chosen;
+        (Anchor, Size) = (Anchor.TopStretch, new(0, 116));
+        Children = tabs =
+        [
+            .. textIds.Select((textId, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
+            {
+                Anchor = Anchor.Stretch((float)i / textIds.Length, 0, (i + 1f) / textIds.Length, 1), Size = new(-16, 0),
+                Children = [new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 8, 20, 14), Wrap = false }],
+            }),
+        ];
+        Show();
+    }
+
+    public int Chosen { get; private set; }
+
+    /// <summary>A dot on a tab, for what waits behind it.</summary>
+    public void Mark(int tab, RedDotType type) => tabs[tab].Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
+
+    public void Choose(int tab)
+    {
+        if (tab == Chosen) return;
+        Chosen = tab;
+        Show();
+        tabs[tab].Pulse();
+        chosen(tab);
+    }
+
+    void Show()
+    {
+        for (int i = 0; i < tabs.Length; i++) tabs[i].Sprite = i == Chosen ? Skins.OrangeButton : Skins.BlueButton;
+    }
+}

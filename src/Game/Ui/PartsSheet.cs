@@ -1,0 +1,115 @@
+namespace Tumbletray.Game;
+
+/// <summary>The ready parts that views are made of, to see and to try them.</summary>
+static class PartsSheet
+{
+    static readonly Mood mood = new(0x8FD694, 0xE2F6D8, 0xF2495C);
+
+    static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1009, 1002, 1003, 1000], [500, 5400, 3600, 1, 2, 250]);
+
+    [PictureScene("parts")]
+    static void Show(Host host)
+    {
+        GameStart.Skip(host);
+        UIAwardLay taken, best;
+        ProgressBar way;
+        MilestoneBar ladder;
+        TreasureChest chest, open;
+        var rewards = Rewards;
+        var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(0, 3).Select(i => new RectNode { Children = [new Image { Sprite = Things.Portrait($"avatar{i + 1}"), Size = new(180) }] })] };
+        host.Screen.Add(new Image(mood.Backdrop) { Anchor = Anchor.Fill, Order = 5 });
+        host.Screen.Add(new RectNode
+        {
+            Anchor = Anchor.Fill, Order = 6,
+            Children =
+            [
+                new Stack
+                {
+                    Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -60), Vertical = true, Gap = 48,
+                    Children =
+                    [
+                        new Stack
+                        {
+                            Gap = 24,
+                            Children =
+                            [
+                                taken = new UIAwardLay(rewards[0], skin: Skins.Card), new UIAwardLay(rewards[1], skin: Skins.Card),
+                                best = new UIAwardLay(rewards[2], 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
+                            ],
+                        },
+                        new Stack { Gap = 48, Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, Lettering.OnScene)] },
+                        new Stack { Gap = 24, Children = [new PriceButton("ID30221", () => { }) { Price = 1000 }, new PriceButton(null, () => { }) { Money = "$4.99", Size = new(340, 168) }] },
+                        way = new ProgressBar(),
+                        new RectNode { Size = new(900, 200), Children = [ladder = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }] },
+                        new Stack { Gap = 48, Children = [chest = new TreasureChest(), open = new TreasureChest("chest_gold")] },
+                        new RectNode { Size = new(940, 116), Children = [new PanelTabs(["ID30009", "ID420", "ID30015"], _ => { })] },
+                        new ListView<UIAwardLay>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
+                        {
+                            Size = new(1080, 240), RowHeight = 200, Gap = 24, Margin = 60, IsSideways = true, Count = 100,
+                        },
+                        new RectNode { Size = new(940, 260), Children = [pages, new PageArrows(pages) { Anchor = Anchor.Fill }] },
+                    ],
+                },
+            ],
+        });
+        taken.IsTaken = true;
+        way.Show(3, 10, 0.6f);
+        ladder.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
+        open.Open();
+    }
+
+    [PictureScene("reward-tip")]
+    static void Tip(Host host)
+    {
+        GameStart.Skip(host);
+        var chest = host.Screen.Add(new TreasureChest { Offset = new(-340, 300), Size = new(200) });
+        RewardTipsShow.OnShow(chest, Rewards);
+    }
+
+    sealed class SamplePage : UIPage
+    {
+        public SamplePage() : base(new(0x7FD3F7, 0x1E7FA8, 0xF29F05), "ID1085", () => 100_000, () => { }) => Content =
+        [
+            new Image { Sprite = Things.Portrait("team"), Size = new(560), Offset = new(0, 80) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+        ];
+    }
+
+    sealed class SampleList : UIListPage
+    {
+        public SampleList() : base(new(0x3F62D8, 0x16256E, 0xF2495C), "ID30015", 520, () => 7000)
+        {
+            const int own = 40;
+            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill });
+            list.Show(5000, own);
+            Header.Children = [new Image { Sprite = Things.Portrait("cup_gold"), Size = new(400) }];
+        }
+
+        static RankData Player(int place) => new()
+        {
+            Name = place == 2 ? "安娜" : $"{place * 7919 % 1000:D3}", TeamName = place % 3 == 0 ? null : "77", Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
+            NameFront = place % 5, HeadFrame = place % 3, UserBadge = place < 3 ? place + 1 : 0,
+        };
+    }
+
+    [PictureScene("page")]
+    static void Page(Host host)
+    {
+        GameStart.Skip(host);
+        UIManager.Instance.Show<SamplePage>();
+    }
+
+    [PictureScene("list-page")]
+    static void ListPage(Host host)
+    {
+        GameStart.Skip(host);
+        UIManager.Instance.Show<SampleList>();
+    }
+
+    [PictureScene("question")]
+    static void Question(Host host)
+    {
+        GameStart.Skip(host);
+        UIQuestionView.OnShow("ID420", "ID30256", () => { }, "team");
+    }
+}

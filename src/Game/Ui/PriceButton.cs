@@ -1,0 +1,98 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A button that spends: what one gets and what it costs, side by side, or one above the other on a high button. It stays deaf
+/// for a moment after it has appeared, so that a tap meant for the board buys nothing:
+/// <code>
+/// refill = new PriceButton("ID…", Refill) { Price = 1000 }
+/// void Refill() { if (refill.TryPay(ResChangeType.…)) … }
+/// </code>
+/// </summary>
+public sealed class PriceButton : ButtonAnimation
+{
+    const float DeafFor = 0.6f;
+
+    readonly Stack line;
+    readonly TextI18N text;
+    readonly Image icon;
+    readonly Label price;
+    readonly RectNode cost;
+    double shownAt;
+
+    /// <param name="textId">Null shows the price alone.</param>
+    /// <param name="isHigh">The price stands below the words.</param>
+    public PriceButton(string? textId, Action clicked, bool isHigh = false) : base(Skins.GreenButton, clicked)
+    {
+        var letters = Lettering.OnGreen;
+        Size = isHigh ? new(620, 230) : new(560, 168);
+        Add(line = new Stack
+        {
+            Offset = new(0, 10), Gap = isHigh ? -6 : 18, Vertical = isHigh,
+            Children =
+            [
+                text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
+                cost = new Stack { Gap = 10, Children = [icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, price = new Label("", letters with { Size = 64 })] },
+            ],
+        });
+        this.Follow(Fit);
+    }
+
+    /// <summary>In coins unless <see cref="Thing"/> says otherwise. Nothing costs "Free".</summary>
+    public long Price
+    {
+        get;
+        set
+        {
+            field = value;
+            Fit();
+        }
+    }
+
+    /// <summary>A price in real money, as the shop writes it.</summary>
+    public string? Money
+    {
+        get;
+        set
+        {
+            field = value;
+            Fit();
+        }
+    }
+
+    /// <summary>What it is paid in.</summary>
+    public string Thing
+    {
+        init => icon.Sprite = Things.Portrait(value);
+    }
+
+    /// <summary>Pays in coins. Who has too few sees that: the price shakes its head.</summary>
+    public bool TryPay(ResChangeType reason)
+    {
+        if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;
+        Refuse();
+        return false;
+    }
+
+    public void Refuse()
+    {
+        cost.ShakePosition(new(14, 0, 0), 0.4f);
+        TopBar.Instance?.GoldIcon.Pulse();
+    }
+
+    /// <summary>Long words make everything on it smaller.</summary>
+    void Fit()
+    {
+        icon.Active = Price > 0 && Money is null;
+        price.Text = Money ?? (Price > 0 ? $"{Price}" : I18N.GetText("ID6"));
+        line.Scale = Vector3.One;
+        var room = Area.Size - new Vector2(70, 50);
+        var needed = line.Area.Size;
+        if (needed is { X: > 0, Y: > 0 }) line.Scale = new(MathF.Min(1, MathF.Min(room.X / needed.X, room.Y / needed.Y)));
+    }
+
+    protected override void OnResized() => Fit();
+
+    protected override void OnEnabled() => shownAt = Host.Current.Clock.RealNow;
+
+    public override void OnRelease(Touch touch, bool isClick) => base.OnRelease(touch, isClick && Host.Current.Clock.RealNow - shownAt > DeafFor);
+}

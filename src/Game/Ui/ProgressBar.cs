@@ -1,0 +1,130 @@
+namespace Tumbletray.Game;
+
+/// <summary>How much is done of what is to do, with the numbers on it: "3/10".</summary>
+public sealed class ProgressBar : RectNode
+{
+    readonly Slider bar;
+    readonly Label number;
+    long done, of = 1;
+    Tween filling;
+
+    public ProgressBar()
+    {
+        Size = new(400, 58);
+        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), Ticking = true }];
+    }
+
+    /// <param name="seconds">Fills up in this time, counting along.</param>
+    public void Show(long done, long of, float seconds = 0)
+    {
+        filling.Stop();
+        long from = this.done;
+        (this.done, this.of) = (done, Math.Max(of, 1));
+        number.Style = Lettering.OnBlue with { Size = MathF.Min(Height * 0.7f, 46) };
+        if (seconds <= 0) Put(done);
+        else filling = this.Count(from, done, seconds, Put, Ease.OutQuad);
+    }
+
+    void Put(float count)
+    {
+        bar.Value = count / of;
+        number.Text = $"{(long)MathF.Round(count)}/{of}";
+    }
+}
+
+/// <summary>Something to win on the way: after so many points, a chest or another thing, and what is in it.</summary>
+public sealed record Milestone(long At, string Thing, IReadOnlyList<PropsClass> Rewards);
+
+/// <summary>
+/// A long bar with prizes on it. A touch shows what a prize holds; one that has been reached and waits jumps, and a touch claims it.
+/// </summary>
+public sealed class MilestoneBar : RectNode
+{
+    readonly Slider bar;
+    readonly Image emblem;
+    readonly Label number;
+    readonly Action<int> claim;
+    Milestone[] milestones = [];
+    Stop[] stops = [];
+
+    /// <param name="thing">What is collected; it stands at the beginning with the number there is.</param>
+    /// <param name="claim">Called with the place of a prize that is to be given.</param>
+    public MilestoneBar(string thing, Action<int> claim)
+    {
+        this.claim = claim;
+        Size = new(900, 58);
+        Children =
+        [
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill },
+            emblem = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(130), Offset = new(0, 4) },
+            number = new Label("", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Left, Offset = new(0, -64) },
+        ];
+    }
+
+    /// <param name="claimed">How many of the prizes the player has.</param>
+    public void Show(long points, int claimed, IReadOnlyList<Milestone> prizes)
+    {
+        if (!milestones.SequenceEqual(prizes))
+        {
+            foreach (var stop in stops) stop.Destroy();
+            milestones = [.. prizes];
+            stops = [.. prizes.Select((prize, i) => Add(new Stop(prize, () => Touch(i)) { Anchor = Anchor.At((i + 1f) / prizes.Count, 0.5f) }))];
+        }
+        number.Text = $"{points}";
+        bar.Value = PartOf(points);
+        for (int i = 0; i < stops.Length; i++) stops[i].Show(points, isTaken: i < claimed);
+    }
+
+    /// <summary>The prizes stand at equal distances, however far apart their numbers are.</summary>
+    float PartOf(long points)
+    {
+        long from = 0;
+        for (int i = 0; i < milestones.Length; i++)
+        {
+            if (points < milestones[i].At) return (i + (float)(points - from) / (milestones[i].At - from)) / milestones.Length;
+            from = milestones[i].At;
+        }
+        return 1;
+    }
+
+    void Touch(int place)
+    {
+        if (stops[place].IsWaiting) claim(place);
+        else RewardTipsShow.OnShow(stops[place], milestones[place].Rewards);
+    }
+
+    sealed class Stop : ButtonAnimation
+    {
+        readonly Milestone prize;
+        readonly Image thing, jumping, tick;
+
+        public Stop(Milestone prize, Action touched)
+        {
+            this.prize = prize;
+            (Clicked, Size) = (touched, new(130));
+            Children =
+            [
+                thing = Picture(),
+                jumping = Picture().Repeat(Jump),
+                new Label($"{prize.At}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -64) },
+                tick = new Image { Sprite = Things.Portrait("tick"), Size = new(70), Offset = new(34, -12) },
+            ];
+
+            Image Picture() => new() { Sprite = Things.Portrait(prize.Thing), Size = new(130), Offset = new(0, 10) };
+        }
+
+        public bool IsWaiting => jumping.Active;
+
+        public void Show(long points, bool isTaken)
+        {
+            tick.Active = isTaken;
+            thing.Alpha = isTaken ? 0.6f : 1;
+            jumping.Active = !isTaken && points >= prize.At;
+            thing.Active = !jumping.Active;
+        }
+
+        static Sequence Jump(Image thing) => new Sequence()
+            .Append(thing.OffsetToY(44, 0.22f, Ease.OutQuad)).Append(thing.OffsetToY(10, 0.2f, Ease.InQuad))
+            .Append(thing.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(thing.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Tumbletray.Game;
+
+/// <summary>Rewards side by side in rows of three or four, for light ground. Things of one kind are added up.</summary>
+public sealed class RewardMuplity : Stack
+{
+    readonly float width;
+
+    public RewardMuplity(IEnumerable<PropsClass>? rewards = null, float width = 170)
+    {
+        this.width = width;
+        (Vertical, Gap) = (true, width * 0.14f);
+        Init(rewards ?? []);
+    }
+
+    public void Init(IEnumerable<PropsClass> rewards)
+    {
+        var all = PropsClass.AddUp(rewards);
+        Children = [.. all.Chunk(all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4).Select(Line)];
+    }
+
+    Stack Line(PropsClass[] rewards) => new() { Gap = width * 0.14f, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] };
+}

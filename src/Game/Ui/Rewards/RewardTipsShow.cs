@@ -1,0 +1,76 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A bubble that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands
+/// above or below, where there is room, and goes with the next touch.
+/// </summary>
+public sealed class RewardTipsShow : UIPanel
+{
+    const float Edge = 24, Padding = 44, PointerHeight = 46;
+
+    readonly RectNode place;
+    readonly Image bubble, pointer;
+    readonly Stack content;
+    RectNode? at;
+
+    public override UILayer UILayer => UILayer.Tips;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="strTip">A sentence above the rewards, or alone without any.</param>
+    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "") => UIManager.Instance.Show<RewardTipsShow>(view =>
+    {
+        view.at = at;
+        view.content.Children =
+        [
+            .. strTip == "" ? (Node[])[] : [new Label(strTip, Lettering.Reading) { Size = new(640, 0) }],
+            .. awardList.Any() ? (Node[])[new RewardMuplity(awardList)] : [],
+        ];
+    });
+
+    public RewardTipsShow() => Children =
+    [
+        new Catcher(Close) { Anchor = Anchor.Fill, Touchable = true },
+        place = new RectNode("place")
+        {
+            Children = [bubble = new Image(Skins.Bubble) { Children = [content = new Stack { Vertical = true, Gap = 24, Offset = new(0, 4) }] }, pointer = new Image(Skins.Pointer)],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        if (at is null) return;
+        // One line of text needs no more room than it takes.
+        if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
+        var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
+        Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
+        bool above = high.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
+        float side = above ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - Edge;
+        place.Offset = new(middle.X, above ? high.Y : low.Y);
+        bubble.Offset = new(Math.Clamp(middle.X, -reach, reach) - middle.X, side * (size.Y / 2 + PointerHeight - 10));
+        pointer.Angles = new(0, 0, above ? 0 : 180);
+        // Its foot covers the bubble's rim, which is broader below.
+        pointer.Offset = new(0, side * (PointerHeight / 2 + (above ? 10 : 2)));
+    }
+
+    Vector2 Corner(Vector2 point) => FromWorld(at!.ToWorld(new(point, 0))).AsVector2();
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        place.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
+    }
+
+    /// <summary>It doesn't stay when what it points at has gone.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (at is { IsLive: false }) Close();
+    }
+
+    sealed class Catcher(Action touched) : RectNode, IPressable
+    {
+        public void OnPress(Touch touch) => touched();
+
+        public void OnRelease(Touch touch, bool isClick) { }
+    }
+}

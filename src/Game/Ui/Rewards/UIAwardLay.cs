@@ -1,0 +1,60 @@
+namespace Tumbletray.Game;
+
+/// <summary>A reward on a card: its picture and how much of it there is. Another width makes the whole cell larger or smaller.</summary>
+public sealed class UIAwardLay : Image
+{
+    const float UsualWidth = 200;
+
+    readonly Image icon, taken;
+    readonly Label number;
+
+    /// <param name="skin">Bare without one.</param>
+    public UIAwardLay(PropsClass? reward = null, float width = UsualWidth, Sprite? skin = null)
+    {
+        float unit = width / UsualWidth;
+        (Sprite, Size) = (skin, new Vector2(200, 226) * unit);
+        Children =
+        [
+            icon = new Image { Size = new(146 * unit), Offset = new(0, 26 * unit), KeepsShape = true },
+            number = new Label("", Lettering.OnScene with { Size = 62 * unit })
+            {
+                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, 40 * unit), SmallestSize = 30 * unit, Wrap = false,
+            },
+            taken = new Image { Sprite = Things.Portrait("tick"), Size = new(110 * unit), Offset = new(44 * unit, -44 * unit), Active = false },
+        ];
+        if (reward is not null) Init(reward);
+    }
+
+    public PropsClass? Reward { get; private set; }
+
+    /// <summary>The player has it: it is pale and ticked off.</summary>
+    public bool IsTaken
+    {
+        get => taken.Active;
+        set
+        {
+            taken.Active = value;
+            icon.Tint = number.Tint = value ? new(1, 1, 1, 0.45f) : Colour.White;
+        }
+    }
+
+    /// <summary>Where the reward itself lies, without its card.</summary>
+    public Image Icon => icon;
+
+    public void Init(PropsClass reward)
+    {
+        Reward = reward;
+        ResLoadMgr.Instance.LoadPro(icon, reward.PropID, isGoldChange: true);
+        number.Text = AmountOf(reward);
+    }
+
+    /// <summary>"2h", "90m", "50" for coins, "x3"; nothing for what one has or hasn't.</summary>
+    public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
+    {
+        RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
+            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : Utility.TimeBoxStr(reward.PropNum),
+        RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
+        RewardType.RewardType_Coin => $"{reward.PropNum}",
+        _ => $"x{reward.PropNum}",
+    };
+}

@@ -1,0 +1,59 @@
+namespace Tumbletray.Game;
+
+/// <summary>A chest that can be opened: <c>new TreasureChest("chest_blue") { Size = new(300) }</c>, then <see cref="Open"/>.</summary>
+public sealed class TreasureChest : RectNode
+{
+    readonly Image closed, open, glow;
+    readonly Particles sparks, glitter;
+
+    public TreasureChest(string thing = "chest")
+    {
+        Size = new(300);
+        Children =
+        [
+            glow = new Image(Bits.Glow) { Inset = new(-120), Tint = new(1, 0.9f, 0.55f, 0.9f) },
+            open = new Image { Anchor = Anchor.Fill, KeepsShape = true },
+            closed = new Image { Anchor = Anchor.Fill, KeepsShape = true },
+        ];
+        glitter = glow.Add(new Particles(Bursts.Glitter));
+        sparks = Add(new Particles(Bursts.Merge) { PlaysAtOnce = false });
+        Thing = thing;
+        Close();
+    }
+
+    /// <summary>"chest", "chest_gold" and the others of that name.</summary>
+    public string Thing
+    {
+        set => (closed.Sprite, open.Sprite) = (Things.Portrait(value), Things.Portrait(value.Replace("chest", "chest_open")));
+    }
+
+    public bool IsOpen => open.Active;
+
+    public void Close()
+    {
+        this.StopTweens();
+        (closed.Active, open.Active, glow.Active) = (true, false, false);
+        (Scale, Angles) = (Vector3.One, Vector3.Zero);
+    }
+
+    /// <summary>It ducks, trembles and springs open.</summary>
+    /// <param name="opened">The moment in which things may fly out.</param>
+    public void Open(Action? opened = null)
+    {
+        if (IsOpen) return;
+        SoundManager.Instance.PlaySound("open_box.mp3");
+        new Sequence()
+            .Append(this.ScaleTo(new Vector3(1.1f, 0.84f, 1), 0.14f, Ease.OutQuad))
+            .Join(this.ShakeAngles(new(0, 0, 4), 0.3f, 22))
+            .Append(this.ScaleTo(new Vector3(0.9f, 1.2f, 1), 0.1f, Ease.OutQuad))
+            .Call(() =>
+            {
+                (closed.Active, open.Active, glow.Active) = (false, true, true);
+                glow.ScaleTo(1, 0.3f, Ease.OutBack).From(0.2f);
+                sparks.Play();
+                opened?.Invoke();
+            })
+            .Append(this.ScaleTo(new Vector3(1.08f, 0.93f, 1), 0.1f))
+            .Append(this.ScaleTo(1, 0.25f, Ease.OutBack));
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A place of its own that fills the screen, such as an event's: its colours, its title on a ribbon, the time left, help and the
+/// way back. What lives there goes into <see cref="Content"/>, drawn behind title and buttons:
+/// <code>
+/// public UIPigeonView() : base(mood, "ID…", secondsLeft: () => PigeonModel.Instance.SecondsLeft, help: () => UIPigeonHelpView.OnShow()) =>
+///     Content = [ … ];
+/// </code>
+/// While it is open, nothing behind it is drawn.
+/// </summary>
+public abstract class UIPage : UIPanel
+{
+    /// <summary>What the title and the buttons take of the upper edge.</summary>
+    protected const float HeadHeight = 324;
+
+    const float FadeTime = 0.2f;
+
+    readonly RectNode body;
+
+    /// <param name="secondsLeft">Until the event ends.</param>
+    /// <param name="help">Opens the explanation.</param>
+    protected UIPage(Mood mood, string titleId, Func<long>? secondsLeft = null, Action? help = null)
+    {
+        Mood = mood;
+        Children =
+        [
+            new Block(mood.Bottom) { Touchable = true },
+            new Image(mood.Backdrop) { Anchor = Anchor.Fill },
+            new Image(Bits.Rays) { Anchor = Anchor.Top, Size = new(2600), Tint = Colour.White.Fade(0.28f) }
+                .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 90, Ease.Linear).From(0))),
+            body = new RectNode("body") { Anchor = Anchor.Fill },
+            Title = new Image(mood.Ribbon)
+            {
+                Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
+                Children = [new TextI18N(titleId, mood.Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+            },
+            CloseBtn = new ButtonAnimation(Skins.RedButton, OnCloseClick)
+            {
+                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
+            },
+        ];
+        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        if (help is not null)
+            Add(new ButtonAnimation(Skins.BlueButton, help)
+            {
+                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-222, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
+            });
+    }
+
+    protected Mood Mood { get; }
+
+    /// <summary>The ribbon, for those who put something beside it.</summary>
+    protected Image Title { get; }
+
+    internal ButtonAnimation CloseBtn { get; }
+
+    /// <summary>Fills the whole screen; keep <see cref="HeadHeight"/> free at the top.</summary>
+    protected IReadOnlyList<Node> Content
+    {
+        set => body.Children = value;
+    }
+
+    protected override void OnEnter()
+    {
+        this.StopTweens();
+        this.FadeTo(1, FadeTime).From(0).Unscaled().Then(() => CoversScreen = true);
+        body.ScaleTo(1, FadeTime, Ease.OutQuad).From(1.06f).Unscaled();
+        Title.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Unscaled();
+    }
+
+    private protected override void Vanish()
+    {
+        TouchThrough = true;
+        this.StopTweens();
+        this.FadeTo(0, FadeTime).Unscaled().Then(() =>
+        {
+            if (!IsAcitive()) Active = false;
+        });
+    }
+}
+
+/// <summary>
+/// A page with a list: rankings, tasks, offers. Above it stands a scene with the best three or the goal, in <see cref="Header"/>,
+/// below it the list, in <see cref="List"/>.
+/// </summary>
+public abstract class UIListPage : UIPage
+{
+    /// <param name="headerHeight">What the scene takes, below the title.</param>
+    protected UIListPage(Mood mood, string titleId, float headerHeight, Func<long>? secondsLeft = null, Action? help = null) : base(mood, titleId, secondsLeft, help) =>
+        Content =
+        [
+            Header = new RectNode("header") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, headerHeight), Offset = new(0, -HeadHeight) },
+            new Image(Skins.Sheet)
+            {
+                Inset = new(24, HeadHeight + headerHeight, 24, 0), Touchable = true, Children = [List = new RectNode("list") { Inset = new(28, 28, 28, 24), Clips = true }],
+            },
+        ];
+
+    protected RectNode Header { get; }
+
+    protected RectNode List { get; }
+}

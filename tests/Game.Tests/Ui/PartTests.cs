@@ -1,0 +1,50 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class PartTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public PartTests() => game.StartUp();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1000, 500, "500")]
+    [InlineData(1002, 3, "x3")]
+    [InlineData(1008, 7200, "2h")]
+    [InlineData(1008, 5400, "90m")]
+    [InlineData(1013, 1, "")]
+    public void ARewardSaysHowMuchThereIs(int item, int count, string text) => Assert.Equal(text, UIAwardLay.AmountOf(new(item, count)));
+
+    [Fact]
+    public void APriceButtonSellsToWhoMeansItAndCanPay()
+    {
+        int bought = 0;
+        PriceButton button = null!;
+        game.Driver.Host.Screen.Add(button = new PriceButton("ID54", () => bought += button.TryPay(ResChangeType.GM) ? 1 : 0) { Price = 600, Order = 1000 });
+        game.Driver.Seconds(0.2f);
+        game.Driver.Tap(button);
+        Assert.Equal(0, bought);
+        game.Driver.Seconds(0.6f);
+        game.Driver.Tap(button);
+        game.Driver.Seconds(0.3f);
+        game.Driver.Tap(button);
+        Assert.Equal((1, 400), (bought, UserModel.Instance.Coin));
+    }
+
+    [Fact]
+    public void TheOwnRowIsNeverOutOfSight()
+    {
+        var list = game.Driver.Host.Screen.Add(new RankList<Label>(() => new Label(), (row, i) => row.Text = $"{i}", 100) { Size = new(800, 1000), Order = 1000 });
+        list.Show(5000, own: 2000);
+        game.Driver.Frames(2);
+        var pinned = Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
+        game.Driver.Tap(pinned);
+        game.Driver.Seconds(1);
+        Assert.False(pinned.IsLive);
+        Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
+        list.Show(0);
+        game.Driver.Seconds(1);
+        Assert.DoesNotContain(list.GetBelow<Label>(), row => row.IsLive);
+    }
+}
