@@ -6,16 +6,18 @@ namespace Tumbletray.App;
 
 static class Program
 {
+    const string Name = "Tumbletray";
+
     static int Main()
     {
         try
         {
-            Play(UserFolders.Of("Tumbletray"));
+            Play(UserFolders.Of(Name));
             return 0;
         }
         catch (StartException reason)
         {
-            Console.Error.WriteLine(GameStart.Explain(reason));
+            Window.Apologise(Name, GameStart.Explain(reason));
             return 1;
         }
     }
@@ -28,12 +30,12 @@ static class Program
 #endif
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
         using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });
-        using var window = new Window(host, "Tumbletray");
+        using var window = new Window(host, Name);
         GameStart.Begin();
         Task.Run(() =>
         {
             var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);
-            host.MainThread.Post(() => Window.SetIcon(icon));
+            host.MainThread.Post(() => window.SetIcon(icon));
         });
         window.Run();
     }

@@ -22,7 +22,7 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        var settings = new HostSettings { Seed = seed, Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All, silent: true) };
+        var settings = new HostSettings { Seed = seed, Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
         host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }

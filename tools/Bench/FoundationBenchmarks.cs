@@ -90,7 +90,7 @@ class RoadBenchmark() : Benchmark("start-up: from the program's start to the hal
     public static void GoToHall()
     {
         VirtualScreen.StartIfNeeded();
-        using var host = new Host(new() { Audio = new(GameSounds.All, silent: true) });
+        using var host = new Host(new() { Audio = new(GameSounds.All) });
         using var window = new Window(host, "Bench", (540, 1080));
         UserModel.Instance.Data.lv = 12;
         GameStart.Begin();

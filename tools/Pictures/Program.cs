@@ -34,7 +34,7 @@ static class Program
         Log.Book.Threshold = LogLevel.Warning;
         Log.Book.Heard += line => failed |= line.Level == LogLevel.Error;
         VirtualScreen.StartIfNeeded();
-        using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All, silent: true) });
+        using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, options.Scene, (options.Width, options.Height));
         window.Drawer.Patient = true;
         build(host);

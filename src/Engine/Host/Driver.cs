@@ -56,9 +56,5 @@ public sealed class Driver(Host host)
         Frames(2);
     }
 
-    public static Vector2 CentreOf(RectNode node)
-    {
-        var centre = node.ToWorld(new(node.Area.Centre, 0)) * RectNode.UnitsPerWorld;
-        return new(centre.X, centre.Y);
-    }
+    public static Vector2 CentreOf(RectNode node) => node.ToScreen(node.Area.Centre);
 }

@@ -25,11 +25,12 @@ public sealed class Host : IDisposable
         (Random, LooksRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
         Calendar = new(settings, Store);
-        Audio = settings.Audio ?? new(new Dictionary<string, Sound>(), silent: true);
+        Audio = settings.Audio ?? new(new Dictionary<string, Sound>());
         Catalogue = new(settings.ContentFolder);
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
+        Input.WindowFocusChanged += hasFocus => Audio.Paused = !hasFocus;
         World.Follow(true);
     }
 
@@ -172,7 +173,6 @@ public sealed class Host : IDisposable
         World.Destroy();
         physics?.Dispose();
         services.End();
-        Audio.Dispose();
         Calendar.Save(Store);
         Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);

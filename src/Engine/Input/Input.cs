@@ -20,7 +20,7 @@ public sealed class Input(RectNode screen)
     /// <summary>All fingers of this frame, also those just lifted.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>False while the player looks at another window.</summary>
+    /// <summary>False while the player looks at another window or has minimised this one.</summary>
     public bool HasWindowFocus { get; private set; } = true;
 
     /// <summary>Text shared with other programs; the window connects it with the system's.</summary>
@@ -39,6 +39,9 @@ public sealed class Input(RectNode screen)
     internal Action<string>? WriteClipboard { get; set; }
 
     public event Action<bool>? WindowFocusChanged;
+
+    /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>
+    public event Action? Back;
 
     /// <summary>Who gets typed text; null takes the focus away.</summary>
     public ITyped? Focus
@@ -69,7 +72,13 @@ public sealed class Input(RectNode screen)
 
     public void Type(string text) => Then(() => focus?.OnTyped(text));
 
-    public void PressKey(Key key, bool shift = false, bool control = false) => Then(() => focus?.OnKey(key, shift, control));
+    public void Compose(string text, int caret) => Then(() => focus?.OnComposing(text, Math.Clamp(caret, 0, text.Length)));
+
+    public void PressKey(Key key, bool shift = false, bool control = false) => Then(() =>
+    {
+        if (focus is not null) focus.OnKey(key, shift, control);
+        else if (key == Key.Escape) Back?.Invoke();
+    });
 
     public void SetWindowFocus(bool hasFocus) => Then(() =>
     {

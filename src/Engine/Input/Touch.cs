@@ -69,6 +69,16 @@ public interface ITyped
 
     void OnKey(Key key, bool shift, bool control);
 
+    /// <summary>
+    /// The player is still choosing the signs for what was typed, as in Chinese, Japanese and Korean. What they are so far
+    /// is shown, but only <see cref="OnTyped"/> brings what counts.
+    /// </summary>
+    /// <param name="caret">Where in it the player is.</param>
+    void OnComposing(string text, int caret);
+
+    /// <summary>Where the next sign goes, as a part of the screen.</summary>
+    Area Caret { get; }
+
     void OnFocusLost();
 }
 

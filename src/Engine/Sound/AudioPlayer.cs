@@ -7,24 +7,22 @@ namespace Tumbletray.Engine;
 /// what stands between them counts. Calls never wait: a sound that was not needed before comes some milliseconds late.
 /// Without a sound card all goes on as if there were one.
 /// </summary>
-public sealed class AudioPlayer : IDisposable
+public sealed class AudioPlayer
 {
     const int RememberedNames = 100;
 
     readonly IReadOnlyDictionary<string, Sound> sounds;
     readonly Mixer mixer = new();
     readonly MusicBox music;
-    readonly Task? opening;
     readonly List<(Sound Sound, float Volume, float Pitch)> waiting = [];
     readonly Queue<string> played = [];
+    Task? opening;
     double now, effectsEnd;
 
-    /// <param name="silent">Opens no device and renders only what it needs to know how long effects last.</param>
-    public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds, bool silent = false)
+    public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds)
     {
         this.sounds = sounds;
         music = new(mixer);
-        if (!silent) opening = SoundCard.Open(mixer);
     }
 
     /// <summary>From 0 to 1. At 0 everything goes on unheard.</summary>
@@ -91,10 +89,14 @@ public sealed class AudioPlayer : IDisposable
         if (IsHeard) music.Update();
     }
 
-    public void Dispose()
+    /// <summary>The game can be heard from now on. Without this it renders only what it needs to know how long effects last.</summary>
+    internal void Open() => opening = SoundCard.Open(mixer);
+
+    internal void Close()
     {
         if (opening is null) return;
         opening.Wait();
+        opening = null;
         SoundCard.Close();
     }
 

@@ -1,7 +1,8 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading.Tasks;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Tumbletray.Engine;
 
@@ -12,40 +13,45 @@ namespace Tumbletray.Engine;
 static unsafe class SoundCard
 {
     static Mixer? mixer;
-    static AudioStream stream;
+    static SDL_AudioStream* stream;
 
     /// <summary>True while somebody takes what the mixer plays.</summary>
-    public static bool IsPlaying { get; private set; }
+    public static bool IsPlaying => stream is not null;
 
-    /// <summary>Opening may take a while where a sound server has to start first.</summary>
+    /// <summary>Opening may take a while where a sound server has to start first. The window has to be open already.</summary>
     public static Task Open(Mixer source) => Task.Run(() => Guarded.Run("sound", () => Start(source)));
 
     public static void Close()
     {
-        if (!IsPlaying) return;
-        IsPlaying = false;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-        mixer = null;
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     static void Start(Mixer source)
     {
-        RaylibLog.Redirect();
         SilenceDriver();
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady()) return;
+        // Some ten milliseconds, so that a click is heard when it is seen.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512"u8);
         mixer = source;
-        stream = Raylib.LoadAudioStream(Tone.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        // The library lowers each side of a stream in the middle to 11/16.
-        Raylib.SetAudioStreamVolume(stream, 16 / 11f);
-        Raylib.PlayAudioStream(stream);
-        IsPlaying = true;
+        var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
+        if (stream is null) Log.Info("sound", $"The game is silent: {SDL_GetError()}");
+        else SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint frames) => mixer?.Play(new(buffer, (int)frames * 2));
+    static void Fill(nint nothing, SDL_AudioStream* to, int needed, int total)
+    {
+        const int most = 1024;
+        float* part = stackalloc float[most];
+        for (int left = needed / sizeof(float); left > 0; left -= most)
+        {
+            int count = Math.Min(left, most);
+            mixer?.Play(new(part, count));
+            SDL_PutAudioStreamData(to, (nint)part, count * sizeof(float));
+        }
+    }
 
     /// <summary>Without a sound card the driver fills the terminal with complaints; one line in our log is enough.</summary>
     static void SilenceDriver()

@@ -96,6 +96,9 @@ public class RectNode : Node
     /// <summary>A screen point in own units.</summary>
     public Vector2 FromScreen(Vector2 point) => FromWorld(new(point / UnitsPerWorld, 0)).AsVector2();
 
+    /// <summary>A point in own units on the screen.</summary>
+    public Vector2 ToScreen(Vector2 point) => (ToWorld(new(point, 0)) * UnitsPerWorld).AsVector2();
+
     // Looks and touches of the whole subtree
 
     /// <summary>Multiplies the alpha of everything below.</summary>

@@ -10,7 +10,8 @@ public sealed class TextInput : Image, IPressable, ITyped
 {
     readonly Label label, hint;
     readonly RectNode view;
-    int caret, mark;
+    string text = "", composed = "";
+    int caret, mark, composedCaret;
     double blink;
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
@@ -32,12 +33,12 @@ public sealed class TextInput : Image, IPressable, ITyped
 
     public string Text
     {
-        get => label.Text;
+        get => text;
         set
         {
-            label.Text = value;
-            hint.Active = value.Length == 0;
+            text = value;
             caret = mark = Math.Min(caret, value.Length);
+            Compose("", 0);
         }
     }
 
@@ -65,16 +66,45 @@ public sealed class TextInput : Image, IPressable, ITyped
     void IPressable.OnPress(Touch touch)
     {
         Host.Current.Input.Focus = this;
+        if (composed.Length > 0) return;
         caret = mark = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.Corner);
         blink = 0;
     }
 
     void IPressable.OnRelease(Touch touch, bool isClick) { }
 
-    void ITyped.OnFocusLost() => Left?.Invoke();
+    void ITyped.OnFocusLost()
+    {
+        Compose("", 0);
+        Left?.Invoke();
+    }
+
+    void ITyped.OnComposing(string signs, int at)
+    {
+        if (signs.Length > 0 && caret != mark) Remove(caret);
+        Compose(signs, at);
+    }
+
+    void Compose(string signs, int at)
+    {
+        (composed, composedCaret) = (signs, at);
+        label.Text = text.Insert(caret, signs);
+        hint.Active = label.Text.Length == 0;
+        blink = 0;
+    }
+
+    Area ITyped.Caret
+    {
+        get
+        {
+            var place = PlaceOf(caret + composedCaret);
+            return new(ToScreen(place.Min), ToScreen(place.Max));
+        }
+    }
 
     void ITyped.OnTyped(string typed)
     {
+        Compose("", 0);
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
         if (accepted.Length == 0) return;
         var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
@@ -86,6 +116,7 @@ public sealed class TextInput : Image, IPressable, ITyped
 
     void ITyped.OnKey(Key key, bool shift, bool control)
     {
+        if (composed.Length > 0) return;
         var input = Host.Current.Input;
         var layout = label.Layout;
         switch (key)
@@ -140,7 +171,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         if (!HasFocus) return;
         blink += Host.Current.Clock.RealDelta;
         // Long lines move under the window so that the caret stays in it.
-        var at = label.Layout.CaretAt(caret).Min.X;
+        var at = label.Layout.CaretAt(caret + composedCaret).Min.X;
         float room = view.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
         float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);
         label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);
@@ -150,9 +181,20 @@ public sealed class TextInput : Image, IPressable, ITyped
     {
         base.OnDraw(painter);
         if (!HasFocus) return;
-        var (first, last) = (PlaceOf(Math.Min(caret, mark)), PlaceOf(Math.Max(caret, mark)));
-        if (caret != mark) painter.Fill(new(Vector2.Min(first.Min, last.Min), Vector2.Max(first.Max, last.Max)), new(0.4f, 0.65f, 1, 0.4f));
-        if (blink % 1 < 0.55) painter.Fill(new(PlaceOf(caret).Min - new Vector2(2, 0), PlaceOf(caret).Max + new Vector2(2, 0)), label.Style.Fill);
+        if (caret != mark) painter.Fill(Between(caret, mark), new(0.4f, 0.65f, 1, 0.4f));
+        if (composed.Length > 0)
+        {
+            var signs = Between(caret, caret + composed.Length);
+            painter.Fill(new(signs.Min, new(signs.Max.X, signs.Min.Y + 4)), label.Style.Fill);
+        }
+        var at = PlaceOf(caret + composedCaret);
+        if (blink % 1 < 0.55) painter.Fill(new(at.Min - new Vector2(2, 0), at.Max + new Vector2(2, 0)), label.Style.Fill);
+    }
+
+    Area Between(int one, int other)
+    {
+        var (a, b) = (PlaceOf(one), PlaceOf(other));
+        return new(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
     }
 
     Area PlaceOf(int position)

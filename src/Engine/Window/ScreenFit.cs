@@ -19,6 +19,8 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
 
     public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, LeastUnitsHigh, MostUnitsHigh);
 
+    public Vector2 ToPixel(Vector2 point) => point * PixelsPerUnit + new Vector2(Left + Width / 2f, Bottom + Height / 2f);
+
     /// <summary>Interface units from the screen's centre, y up, for a window's pixel counted from its lower left.</summary>
     public Vector2 ToScreen(Vector2 pixel) => (pixel - new Vector2(Left + Width / 2f, Bottom + Height / 2f)) / PixelsPerUnit;
 }

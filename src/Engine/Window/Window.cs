@@ -1,120 +1,162 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 using static Silk.NET.OpenGL.GLEnum;
 using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The real window around a <see cref="Host"/>: shows what its tree looks like, frame by frame. Only one can be open.
-/// <see cref="Run"/> plays until the player closes it.
+/// The real window around a <see cref="Host"/>: shows what its tree looks like, frame by frame, and lets it be heard. Only
+/// one can be open. <see cref="Run"/> plays until the player closes it.
 /// </summary>
-public sealed class Window : IDisposable
+public sealed unsafe class Window : IDisposable
 {
+    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
     readonly Host host;
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
     readonly ScreenDrawer drawer;
     readonly WindowInput input;
-    readonly FramePace pace;
     readonly Action show;
     ScreenFit fit;
 
     /// <summary>
-    /// Without a size it takes most of the monitor's height. Where no window can be opened, the program says so and ends.
+    /// Takes most of the monitor's height. With a size it stays hidden and silent instead: it makes pictures, and whoever
+    /// works at this machine isn't disturbed.
     /// </summary>
-    public Window(Host host, string title, (int Width, int Height)? size = null)
+    /// <exception cref="StartException">This machine can't show one.</exception>
+    public Window(Host host, string title, (int Width, int Height)? hidden = null)
     {
         this.host = host;
-        RaylibLog.Redirect();
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow;
-        // Elsewhere a window's units are pixels anyway.
-        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
-        Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(size?.Width ?? 540, size?.Height ?? 1080, title);
-        Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(180, 360);
-        if (size is null) FillMonitor();
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        // Only the picture after the first one has the new size.
-        Raylib.SwapScreenBuffer();
-        nint driver = NativeLibrary.Load("libGL.so.1");
-        Gpu.Begin(name => NativeLibrary.GetExport(driver, name));
+        // A resting game lets the screen go dark, and the desktop its effects.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        // The click that brings the window to the front counts too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetAppMetadata(title, (Utf8String)null, title);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+            var (width, height) = hidden ?? FittingMonitor();
+            window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL
+                | (hidden is null ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
+            if (window is not null) context = SDL_GL_CreateContext(window);
+        }
+        if (context is null)
+        {
+            Log.Info("window", SDL_GetError() ?? "");
+            SDL_Quit();
+            throw new StartException("The game needs a display that can show OpenGL 3.3, and there is none here.");
+        }
+        Begin(static name => SDL_GL_GetProcAddress(name));
+        SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
+        SDL_SetWindowMinimumSize(window, 180, 360);
         drawer = new();
-        input = new(host.Input);
+        input = new(host.Input, window);
         show = Show;
-        pace = new(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
+        if (hidden is null) host.Audio.Open();
     }
 
     public ScreenDrawer Drawer => drawer;
 
     public void Run()
     {
+        const int restingMilliseconds = 100;
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        var pace = new FramePace(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
         long last = Stopwatch.GetTimestamp();
-        while (!Raylib.WindowShouldClose())
+        while (!input.IsClosed)
         {
             long now = Stopwatch.GetTimestamp();
             Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
-            pace.Wait();
+            if (IsSeen) pace.Wait();
+            else SDL_WaitEventTimeout(null, restingMilliseconds);
         }
     }
 
+    bool IsSeen => (SDL_GetWindowFlags(window) & Unseen) == 0;
+
     /// <summary>What task bars show for it: a small square.</summary>
-    public static unsafe void SetIcon(Picture picture)
+    public void SetIcon(Picture picture)
     {
         // Icons want their colours not multiplied by alpha.
         byte[] pixels = [.. picture.Pixels];
         for (int i = 0; i < pixels.Length; i++)
             if (i % 4 < 3 && pixels[i | 3] is > 0 and var alpha) pixels[i] = (byte)Math.Min(pixels[i] * 255 / alpha, 255);
         fixed (byte* data = pixels)
-            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        {
+            var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)data, picture.Width * 4);
+            SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        }
     }
 
     /// <summary>Moves the game on by some seconds and shows it.</summary>
     public void Frame(float seconds)
     {
-        Raylib.PollInputEvents();
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        bool visible = width > 0 && height > 0 && !Raylib.IsWindowMinimized();
+        SDL_PumpEvents();
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.In(width, height);
-        if (visible) host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
-        input.Pass(fit);
-        host.Frame(seconds, visible ? show : null);
+        host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
+        input.Pass(fit, height);
+        host.Frame(seconds, IsSeen ? show : null);
+        input.FollowWriting();
     }
 
     void Show()
     {
         if (!drawer.Prepare(host, fit)) return;
+        Gl.BindFramebuffer(Framebuffer, 0);
         drawer.Compose(fit);
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(window);
     }
 
     /// <summary>What the window shows at the moment.</summary>
     /// <param name="carefully">Draws moving things as well as still ones, also on machines that do less while they move.</param>
-    public unsafe Picture Capture(bool carefully = true)
+    public Picture Capture(bool carefully = true)
     {
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        using var texture = new GpuTexture(width, height);
+        using var target = new GpuTarget(width, height).With(texture);
         drawer.Prepare(host, fit, carefully);
+        target.Use();
         drawer.Compose(fit);
+        byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);
     }
 
-    static void FillMonitor()
+    /// <summary>Tells a player whose game can't start why, in the terminal and in a small window.</summary>
+    public static void Apologise(string title, string reason)
     {
-        int monitor = Raylib.GetCurrentMonitor();
-        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
-        if (width <= 0 || height <= 0) return;
-        int tall = Math.Min(height * 85 / 100, width * 2);
-        Raylib.SetWindowSize(tall / 2, tall);
-        Raylib.SetWindowPosition((width - tall / 2) / 2, (height - tall) / 2);
+        Console.Error.WriteLine(reason);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
+    }
+
+    static (int Width, int Height) FittingMonitor()
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return (540, 1080);
+        int tall = Math.Min(room.h * 9 / 10, room.w * 2);
+        return (tall / 2, tall);
     }
 
     public void Dispose()
     {
+        host.Audio.Close();
         drawer.Dispose();
-        Raylib.CloseWindow();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
     }
 }

@@ -1,4 +1,6 @@
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
 
 namespace Tumbletray.Engine;
 
@@ -6,65 +8,115 @@ namespace Tumbletray.Engine;
 /// Tells a game what mouse and keyboard do. The mouse is the first finger; while the right Alt key is down a second
 /// one moves opposite to it, as if the screen were pinched.
 /// </summary>
-sealed class WindowInput
+sealed unsafe class WindowInput
 {
-    const KeyboardKey SecondFinger = KeyboardKey.RightAlt;
-
-    static readonly (KeyboardKey Raylib, Key Ours)[] keys =
-    [
-        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right),
-        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete),
-        (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Escape, Key.Escape),
-        (KeyboardKey.A, Key.A), (KeyboardKey.C, Key.C), (KeyboardKey.V, Key.V), (KeyboardKey.X, Key.X),
-    ];
-
     readonly Input input;
-    Vector2 last;
-    bool hadFocus = true, secondDown;
+    readonly SDL_Window* window;
+    bool isWatched = true, secondDown;
+    ITyped? writing;
+    SDL_Rect caret;
+    ScreenFit fit;
+    int windowHeight;
 
-    public WindowInput(Input input)
+    public WindowInput(Input input, SDL_Window* window)
     {
         this.input = input;
-        (input.ReadClipboard, input.WriteClipboard) = (Raylib.GetClipboardText_, Raylib.SetClipboardText);
+        this.window = window;
+        (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
     }
 
-    public void Pass(in ScreenFit fit)
+    /// <summary>Whether the player wants the window to close.</summary>
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Passes on everything that has happened since the last time, in order.</summary>
+    public void Pass(in ScreenFit fit, int windowHeight)
     {
-        bool hasFocus = Raylib.IsWindowFocused();
-        if (hasFocus != hadFocus) input.SetWindowFocus(hadFocus = hasFocus);
-
-        var mouse = fit.ToScreen(MousePixel());
-        if (mouse != last)
-        {
-            last = mouse;
-            input.Move(mouse);
-            if (secondDown) input.Move(-mouse, finger: 1);
-        }
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-        {
-            input.Press(mouse);
-            if (secondDown = Raylib.IsKeyDown(SecondFinger)) input.Press(-mouse, finger: 1);
-        }
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-        {
-            input.Release();
-            if (secondDown) input.Release(finger: 1);
-            secondDown = false;
-        }
-        if (Raylib.GetMouseWheelMove() is var notches and not 0) input.Wheel(mouse, notches);
-
-        bool shift = Raylib.IsKeyDown(KeyboardKey.LeftShift) || Raylib.IsKeyDown(KeyboardKey.RightShift),
-            control = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
-        foreach (var (raylib, ours) in keys)
-            if (Raylib.IsKeyPressed(raylib) || Raylib.IsKeyPressedRepeat(raylib)) input.PressKey(ours, shift, control);
-        for (int character; (character = Raylib.GetCharPressed()) != 0;) input.Type(char.ConvertFromUtf32(character));
+        (this.fit, this.windowHeight) = (fit, windowHeight);
+        SDL_Event next;
+        while (SDL_PollEvent(&next)) Take(next);
     }
 
-    /// <summary>The window library counts from the top and, on some screens, in units of several pixels.</summary>
-    static Vector2 MousePixel()
+    void Take(in SDL_Event next)
     {
-        var point = Raylib.GetMousePosition();
-        float density = Raylib.GetRenderWidth() / MathF.Max(Raylib.GetScreenWidth(), 1);
-        return new(point.X * density, Raylib.GetRenderHeight() - point.Y * density);
+        switch (next.Type)
+        {
+            case SDL_EVENT_QUIT: IsClosed = true; break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED: Watch(true); break;
+
+            case SDL_EVENT_MOUSE_MOTION:
+                var mouse = Place(next.motion.x, next.motion.y);
+                input.Move(mouse);
+                if (secondDown) input.Move(-mouse, finger: 1);
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                // Some desktops give no window the focus, but who clicks is there.
+                Watch(true);
+                mouse = Place(next.button.x, next.button.y);
+                input.Press(mouse);
+                if (secondDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0) input.Press(-mouse, finger: 1);
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.Release();
+                if (secondDown) input.Release(finger: 1);
+                secondDown = false;
+                break;
+            case SDL_EVENT_MOUSE_WHEEL: input.Wheel(Place(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
+
+            case SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
+                input.PressKey(key, (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (next.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
+                break;
+            case SDL_EVENT_TEXT_INPUT: input.Type(next.text.GetText() ?? ""); break;
+            case SDL_EVENT_TEXT_EDITING: input.Compose(next.edit.GetText() ?? "", next.edit.start); break;
+        }
+    }
+
+    void Watch(bool watched)
+    {
+        if (watched != isWatched) input.SetWindowFocus(isWatched = watched);
+    }
+
+    static Key? KeyOf(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_ESCAPE => Key.Escape,
+        SDL_Keycode.SDLK_A => Key.A,
+        SDL_Keycode.SDLK_C => Key.C,
+        SDL_Keycode.SDLK_V => Key.V,
+        SDL_Keycode.SDLK_X => Key.X,
+        _ => null,
+    };
+
+    /// <summary>The system counts from the top and, on some screens, in units of several pixels.</summary>
+    Vector2 Place(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        return fit.ToScreen(new(x * density, windowHeight - y * density));
+    }
+
+    // Writing
+
+    /// <summary>Lets the system's input method know whether something is being written, and where it may show its suggestions.</summary>
+    public void FollowWriting()
+    {
+        if (input.Focus != writing)
+        {
+            if (writing is not null) SDL_StopTextInput(window);
+            writing = input.Focus;
+            if (writing is not null) SDL_StartTextInput(window);
+        }
+        if (writing is null) return;
+        var (area, density) = (writing.Caret, SDL_GetWindowPixelDensity(window));
+        Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
+        var now = new SDL_Rect { x = (int)low.X, y = (int)(windowHeight / density - high.Y), w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y) };
+        if (now.Equals(caret)) return;
+        caret = now;
+        SDL_SetTextInputArea(window, &now, 0);
     }
 }

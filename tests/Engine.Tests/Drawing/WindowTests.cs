@@ -1,5 +1,10 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Tumbletray.Engine.Tests;
 
+/// <summary>Only one window can be open, and the machine's sound comes with it.</summary>
+[Collection(nameof(Window))]
 public class WindowTests
 {
     const int Width = 180, Height = 360;
@@ -65,6 +70,30 @@ public class WindowTests
     }
 
     [Fact]
+    public void EveryClickArrivesHoweverShortItIsAndHoweverLongAFrameTakes()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        int clicks = 0;
+        host.Screen.Add(new Button { Clicked = () => clicks++, Size = new(400), Offset = new(200, 500) });
+        for (int i = 0; i < 10; i++)
+        {
+            Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
+            Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
+            window.Frame(0.1f);
+        }
+        window.Frame(0.1f);
+        Assert.Equal(10, clicks);
+
+        static unsafe void Send(SDL_EventType type)
+        {
+            var happened = new SDL_Event { button = { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
+            SDL_PushEvent(&happened);
+        }
+    }
+
+    [Fact]
     public void ASpriteTooBigForItsTextureIsDrawnOnlyOnce()
     {
         VirtualScreen.StartIfNeeded();
@@ -81,18 +110,18 @@ public class WindowTests
     }
 
     [Fact]
-    public void WithoutADisplayTheProgramSaysSoAndEnds()
-    {
-        using var program = OtherProcess.Start();
-        Assert.Contains("needs a display", program.StandardError.ReadToEnd());
-        program.WaitForExit();
-        Assert.Equal(1, program.ExitCode);
-    }
-
-    internal static void Open()
+    public void WithoutADisplayThePlayerLearnsWhyNothingOpens()
     {
         using var host = new Host(new());
-        using var window = new Window(host, "test");
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "none"u8);
+        try
+        {
+            Assert.Contains("needs a display", Assert.Throws<StartException>(() => new Window(host, "test")).Message);
+        }
+        finally
+        {
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        }
     }
 
     sealed class Plain(Colour colour) : RectNode

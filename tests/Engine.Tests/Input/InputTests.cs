@@ -91,4 +91,16 @@ public sealed class InputTests : IDisposable
         driver.Frames(1);
         Assert.Equal(["button down", "button left"], log);
     }
+
+    [Fact]
+    public void EscapeEndsWritingFirstAndThenLeadsBack()
+    {
+        host.Input.Back += () => log.Add("back");
+        var input = host.Screen.Add(new TextInput(new Sprite("plain", new(1), _ => new(1, 1, new byte[4])), new()));
+        input.Focus();
+        for (int i = 0; i < 2; i++) host.Input.PressKey(Key.Escape);
+        driver.Frames(1);
+        Assert.False(input.HasFocus);
+        Assert.Equal(["back"], log);
+    }
 }

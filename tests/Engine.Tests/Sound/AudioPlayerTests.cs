@@ -2,6 +2,7 @@ using System.Diagnostics;
 
 namespace Tumbletray.Engine.Tests;
 
+[Collection(nameof(Window))]
 public class AudioPlayerTests
 {
     static readonly Dictionary<string, Sound> sounds = new()
@@ -14,7 +15,7 @@ public class AudioPlayerTests
     [Fact]
     public void EffectsLastAsLongAsTheySound()
     {
-        using var player = new AudioPlayer(sounds, silent: true);
+        var player = new AudioPlayer(sounds);
         player.PlayEffect("home/beep.mp3", pitch: 2);
         player.Update(0.4f);
         Assert.True(player.HasEffects);
@@ -32,7 +33,7 @@ public class AudioPlayerTests
         var lines = new List<string>();
         Log.Book = new(console: false);
         Log.Book.Heard += line => lines.Add(line.Text);
-        using var player = new AudioPlayer(sounds, silent: true);
+        var player = new AudioPlayer(sounds);
         player.PlayMusic("hum");
         player.PlayMusic("nothing");
         player.PlayEffect("missing.mp3");
@@ -46,12 +47,14 @@ public class AudioPlayerTests
     [Fact]
     public void WithOrWithoutASoundCardNobodyWaits()
     {
-        using var player = new AudioPlayer(sounds) { EffectVolume = 0, MusicVolume = 0 };
+        var player = new AudioPlayer(sounds) { EffectVolume = 0, MusicVolume = 0 };
+        player.Open();
         long start = Stopwatch.GetTimestamp();
         player.PlayMusic("hum");
         player.PlayEffect("beep");
         Assert.True(player.HasEffects);
         while (player.HasEffects && Stopwatch.GetElapsedTime(start).TotalSeconds < 20) player.Update(0.1f);
         Assert.False(player.HasEffects);
+        player.Close();
     }
 }

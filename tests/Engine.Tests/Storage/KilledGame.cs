@@ -2,14 +2,18 @@ using System.Diagnostics;
 
 namespace Tumbletray.Engine.Tests;
 
-/// <summary>A process that saves numbered frames as fast as it can and says each number once its commit is through.</summary>
+/// <summary>
+/// This test assembly, started as a program that saves numbered frames as fast as it can and says each number once its
+/// commit is through.
+/// </summary>
 static class KilledGame
 {
-    public static Process Start(string folder) => OtherProcess.Start("save", folder);
+    public static Process Start(string folder) => Process.Start(new ProcessStartInfo(
+        Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [typeof(KilledGame).Assembly.Location, folder]) { RedirectStandardOutput = true })!;
 
-    public static void Play(string folder)
+    static void Main(string[] arguments)
     {
-        using var store = new PreferenceStore(folder);
+        using var store = new PreferenceStore(arguments[0]);
         for (var frame = store.GetInt("frame") + 1; ; frame++)
         {
             store.SetInt("frame", frame);

@@ -123,4 +123,26 @@ public sealed class ControlTests : IDisposable
         input.Active = false;
         Assert.False(input.HasFocus);
     }
+
+    [Fact]
+    public void SignsThatAreStillBeingChosenAreSeenButCountOnlyWhenChosen()
+    {
+        List<string> changes = [];
+        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Text = "ab" });
+        input.Changed += changes.Add;
+        driver.Tap(input);
+        host.Input.PressKey(Key.End);
+        host.Input.PressKey(Key.Left);
+        host.Input.Compose("にほ", 2);
+        // These belong to whoever offers the signs.
+        host.Input.PressKey(Key.Backspace);
+        host.Input.PressKey(Key.Enter);
+        driver.Frames(1);
+        Assert.Contains(input.GetBelow<Label>(), label => label.Text == "aにほb");
+        Assert.Equal("ab", input.Text);
+        host.Input.Type("日本");
+        driver.Frames(1);
+        Assert.Equal("a日本b", input.Text);
+        Assert.Equal(["a日本b"], changes);
+    }
 }
