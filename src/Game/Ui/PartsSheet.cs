@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>The ready parts that views are made of, to see and to try them.</summary>
 static class PartsSheet
 {
-    static readonly Mood mood = new(0x8FD694, 0xE2F6D8, 0xF2495C);
-
     static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1009, 1002, 1003, 1000], [500, 5400, 3600, 1, 2, 250]);
 
     [PictureScene("parts")]
@@ -17,7 +15,7 @@ static class PartsSheet
         TreasureChest chest, open;
         var rewards = Rewards;
         var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(0, 3).Select(i => new RectNode { Children = [new Image { Sprite = Things.Portrait($"avatar{i + 1}"), Size = new(180) }] })] };
-        host.Screen.Add(new Image(mood.Backdrop) { Anchor = Anchor.Fill, Order = 5 });
+        host.Screen.Add(new Scenery(0x8FD694, 0xE2F6D8) { Order = 5 });
         host.Screen.Add(new RectNode
         {
             Anchor = Anchor.Fill, Order = 6,
@@ -68,7 +66,7 @@ static class PartsSheet
 
     sealed class SamplePage : UIPage
     {
-        public SamplePage() : base(new(0x7FD3F7, 0x1E7FA8, 0xF29F05), "ID1085", () => 100_000, () => { }) => Content =
+        public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
         [
             new Image { Sprite = Things.Portrait("team"), Size = new(560), Offset = new(0, 80) },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
@@ -77,7 +75,7 @@ static class PartsSheet
 
     sealed class SampleList : UIListPage
     {
-        public SampleList() : base(new(0x3F62D8, 0x16256E, 0xF2495C), "ID30015", 520, () => 7000)
+        public SampleList() : base("leaderboard", 0xF2495C, "ID30015", 520, () => 7000)
         {
             const int own = 40;
             var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill });

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A place of its own that fills the screen, such as an event's: its colours, its title on a ribbon, the time left, help and the
-/// way back. What lives there goes into <see cref="Content"/>, drawn behind title and buttons:
+/// A place of its own that fills the screen, such as an event's: its scenery (<see cref="Moods"/>), its title on a ribbon in its
+/// colour, the time left, help and the way back. What lives there goes into <see cref="Content"/>, behind title and buttons:
 /// <code>
-/// public UIPigeonView() : base(mood, "ID…", secondsLeft: () => PigeonModel.Instance.SecondsLeft, help: () => UIPigeonHelpView.OnShow()) =>
+/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.SecondsLeft, help: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
 /// While it is open, nothing behind it is drawn.
@@ -18,22 +18,20 @@ public abstract class UIPage : UIPanel
 
     readonly RectNode body;
 
+    /// <param name="place">A name in <see cref="Moods"/>.</param>
     /// <param name="secondsLeft">Until the event ends.</param>
     /// <param name="help">Opens the explanation.</param>
-    protected UIPage(Mood mood, string titleId, Func<long>? secondsLeft = null, Action? help = null)
+    protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null)
     {
-        Mood = mood;
+        Accent = Accent.Of(colour);
         Children =
         [
-            new Block(mood.Bottom) { Touchable = true },
-            new Image(mood.Backdrop) { Anchor = Anchor.Fill },
-            new Image(Bits.Rays) { Anchor = Anchor.Top, Size = new(2600), Tint = Colour.White.Fade(0.28f) }
-                .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 90, Ease.Linear).From(0))),
+            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Moods.Of(place)] },
             body = new RectNode("body") { Anchor = Anchor.Fill },
-            Title = new Image(mood.Ribbon)
+            Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
-                Children = [new TextI18N(titleId, mood.Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+                Children = [new TextI18N(titleId, Accent.Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
             },
             CloseBtn = new ButtonAnimation(Skins.RedButton, OnCloseClick)
             {
@@ -48,7 +46,7 @@ public abstract class UIPage : UIPanel
             });
     }
 
-    protected Mood Mood { get; }
+    protected Accent Accent { get; }
 
     /// <summary>The ribbon, for those who put something beside it.</summary>
     protected Image Title { get; }
@@ -87,8 +85,8 @@ public abstract class UIPage : UIPanel
 public abstract class UIListPage : UIPage
 {
     /// <param name="headerHeight">What the scene takes, below the title.</param>
-    protected UIListPage(Mood mood, string titleId, float headerHeight, Func<long>? secondsLeft = null, Action? help = null) : base(mood, titleId, secondsLeft, help) =>
-        Content =
+    protected UIListPage(string place, Colour colour, string titleId, float headerHeight, Func<long>? secondsLeft = null, Action? help = null)
+        : base(place, colour, titleId, secondsLeft, help) => Content =
         [
             Header = new RectNode("header") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, headerHeight), Offset = new(0, -HeadHeight) },
             new Image(Skins.Sheet)

@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Art;
+
+/// <summary>What stands out in a place, in its own colour: <c>Accent.Of(0xF29F05).Ribbon</c>. <see cref="Letters"/> go on it.</summary>
+public sealed class Accent
+{
+    static readonly ConcurrentDictionary<Colour, Accent> all = [];
+
+    Accent(Colour colour)
+    {
+        Colour rim = Darker(colour, 0.72f), light = Colour.Mix(colour, Colour.White, 0.22f);
+        Ribbon = new Skin { Top = light, Bottom = colour, Rim = rim, Radius = 40, LipHeight = 18 }.ToSprite("ribbon");
+        Button = new Skin { Top = light, Bottom = colour, Rim = rim, Radius = 44, LipHeight = 20 }.ToSprite("button");
+        Card = new Skin
+        {
+            Top = Colour.White, Bottom = Colour.Mix(Colour.White, colour, 0.16f), Rim = Colour.Mix(colour, Colour.White, 0.25f), Radius = 36, RimWidth = 6,
+            LipHeight = 9, Shine = 0,
+        }.ToSprite("card");
+        Letters = Lettering.Over(Darker(colour, 0.5f));
+    }
+
+    public Sprite Ribbon { get; }
+
+    public Sprite Button { get; }
+
+    /// <summary>Light, with a rim in the colour.</summary>
+    public Sprite Card { get; }
+
+    public TextStyle Letters { get; }
+
+    public static Accent Of(Colour colour) => all.GetOrAdd(colour, static colour => new(colour));
+
+    /// <summary>Darker and fuller, so that it doesn't turn grey.</summary>
+    static Colour Darker(Colour colour, float light)
+    {
+        float grey = (colour.R + colour.G + colour.B) / 3;
+        return new(Part(colour.R), Part(colour.G), Part(colour.B));
+
+        float Part(float part) => Math.Clamp((part + (part - grey) * 0.3f) * light, 0, 1);
+    }
+}
