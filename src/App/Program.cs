@@ -31,6 +31,7 @@ static class Program
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
         using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });
         using var window = new Window(host, Name);
+        host.World.Add(new LocalServices(folders.Data));
         GameStart.Begin();
         Task.Run(() =>
         {

@@ -56,7 +56,7 @@ sealed class Town : IDisposable
     public Cards Cards { get; }
 
     /// <summary>Where the message socket listens.</summary>
-    public int SocketPort { get; set; }
+    public int SocketPort { get; init; }
 
     public Lines Lines { get; } = new();
 

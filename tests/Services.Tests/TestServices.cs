@@ -26,13 +26,16 @@ sealed class TestServices : IAsyncDisposable
 
     public Uri Address => services.Address;
 
-    public int SocketPort => services.Town.SocketPort;
+    /// <summary>What is behind the services' doors.</summary>
+    public Town Town => services.Town;
+
+    public int SocketPort => Town.SocketPort;
 
     /// <summary>Lets time pass at once, together with what falls due meanwhile.</summary>
     public void Pass(TimeSpan time)
     {
         Clock.Offset += time;
-        services.Town.Do(services.Town.Life.Tick);
+        Town.Do(Town.Life.Tick);
     }
 
     /// <summary>A player the service knows.</summary>

@@ -3,12 +3,14 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The settings that saved records and exchanged player cards are encrypted with. They come from the game's settings file,
-/// so that everyone who shares data has the same, and must never be logged.
+/// What the game's settings file says: where the online services are, and what saved records and exchanged player cards are
+/// encrypted with. Everyone who shares data has the same; the keys must never be logged.
 /// </summary>
 public sealed class MVCManager : Singleton<MVCManager>
 {
     const string SettingsFile = "settings.json";
+
+    Dictionary<string, string> settings = [];
 
     public string AesKey { get; private set; } = "";
     public string AesIv { get; private set; } = "";
@@ -18,10 +20,12 @@ public sealed class MVCManager : Singleton<MVCManager>
     /// <summary>Where services keep a copy of their records; there is none so far.</summary>
     public CloudDao? cloudDao { get; set; }
 
+    /// <summary>Any other setting by its name, such as a service's address.</summary>
+    public string Setting(string name) => settings.GetValueOrDefault(name) ?? throw new StartException($"{SettingsFile} must have {name}.");
+
     private protected override void Begin()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
-        Dictionary<string, string> settings;
         try
         {
             settings = JsonUtil.FormatJson<Dictionary<string, string>>(File.ReadAllText(file));

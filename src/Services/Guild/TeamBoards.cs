@@ -9,6 +9,9 @@ namespace Tumbletray.Services;
 sealed class TeamBoards(Town town)
 {
     public const string Table = """
+        CREATE TABLE IF NOT EXISTS told (
+            board TEXT, region TEXT, season INTEGER, uid TEXT, score INTEGER NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS winners (
             board TEXT, region TEXT, season INTEGER, place INTEGER, id TEXT NOT NULL, name TEXT NOT NULL, badge TEXT NOT NULL, score INTEGER NOT NULL, card TEXT NOT NULL,
             PRIMARY KEY (board, region, season, place)) WITHOUT ROWID;
@@ -17,9 +20,9 @@ sealed class TeamBoards(Town town)
     public void Commit(GuildRankingCommitReq wish)
     {
         if (town.People.Acting(wish.UserId).GuildId == "") throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
+        town.Data.Run("INSERT OR REPLACE INTO told VALUES ($1, $2, $3, $4, $5, $6, $7)",
             Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(Boards.RegionOf(wish.RankingId, wish.Geo), 20), town.Clock.MonthStart(1), wish.UserId,
-            $"{Math.Clamp(wish.Score, 0, int.MaxValue)}", Refusal.IfLonger(wish.Extend, 4000), town.Clock.Milliseconds);
+            Math.Clamp(wish.Score, 0, int.MaxValue), Refusal.IfLonger(wish.Extend, 4000), town.Clock.Milliseconds);
     }
 
     public GuildRankingFetchResp Fetch(GuildRankingFetchReq wish) => new() { List = { Slice(wish.RankingId, wish.Geo, wish.StartIndex, wish.EndIndex) } };
@@ -46,8 +49,8 @@ sealed class TeamBoards(Town town)
     List<GuildRankInfo> Standings(string board, string region, Season season)
     {
         long until = Math.Min(town.Clock.Seconds, season.End);
-        var told = town.Data.All("SELECT uid, scores, card, time FROM scores WHERE board = $1 AND region = $2 AND season = $3",
-            row => (Uid: row.GetString(0), Score: long.Parse(row.GetString(1)), Card: row.GetString(2), Time: row.GetInt64(3)), board, region, season.End).ToDictionary(row => row.Uid);
+        var told = town.Data.All("SELECT uid, score, card, time FROM told WHERE board = $1 AND region = $2 AND season = $3",
+            row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)), board, region, season.End).ToDictionary(row => row.Uid);
         var members = town.Data.All("SELECT team, uid, bot FROM players WHERE team <> ''", row => (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2))).ToLookup(member => member.Team);
         var rows = new List<GuildRankInfo>();
         foreach (var team in town.Teams.All())
@@ -104,7 +107,7 @@ sealed class TeamBoards(Town town)
     public void Close()
     {
         long end = town.Clock.MonthStart();
-        foreach (var (board, region) in town.Data.All("SELECT DISTINCT board, region FROM scores WHERE season = $1 AND board LIKE '%.guild.%'", row => (row.GetString(0), row.GetString(1)), end))
+        foreach (var (board, region) in town.Data.All("SELECT DISTINCT board, region FROM told WHERE season = $1", row => (row.GetString(0), row.GetString(1)), end))
             Winners(board, region, Seasons.EndedAt("", end));
     }
 }

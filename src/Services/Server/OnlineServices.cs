@@ -10,7 +10,6 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Hosting;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
@@ -19,41 +18,45 @@ namespace Tumbletray.Services;
 public sealed class OnlineServices : IAsyncDisposable
 {
     const int LongestBody = 1 << 20;
+    const int MostConnections = 500;
 
     static readonly string[] prefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
 
-    readonly Town town;
-    readonly Routes routes;
     readonly WebApplication server;
+    readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly CancellationTokenSource end = new();
+    Town town = null!;
+    Routes routes = null!;
+    Visitors visitors = null!;
+    Task living = Task.CompletedTask;
 
     OnlineServices(Settings settings)
     {
-        town = new(settings);
-        routes = new(town);
-        GuildDesk.Open(routes, town);
-        RankingDesk.Open(routes, town);
-        Friends.Open(routes, town);
-
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LongestBody;
-            kestrel.Limits.MaxConcurrentConnections = 500;
+            kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.Listen(IPAddress.Loopback, settings.HttpPort);
-            kestrel.Listen(IPAddress.Loopback, settings.SocketPort, socket => socket.Run(new MessageSocket(town).OnConnectedAsync));
+            kestrel.Listen(IPAddress.Loopback, settings.SocketPort, socket => socket.Run(async connection =>
+            {
+                await opened.Task;
+                await new MessageSocket(town).OnConnectedAsync(connection);
+            }));
         });
         server = builder.Build();
         server.Run(Serve);
     }
 
-    readonly CancellationTokenSource end = new();
-    Task living = Task.CompletedTask;
+    public Uri Address { get; private set; } = null!;
+
+    /// <summary>Completes when nobody has been here for as long as the settings say.</summary>
+    public Task Ended => ended.Task;
 
     /// <summary>For tests that look inside.</summary>
     internal Town Town => town;
-
-    public Uri Address { get; private set; } = null!;
 
     /// <exception cref="IOException">The ports are taken: somebody serves already.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
@@ -61,55 +64,78 @@ public sealed class OnlineServices : IAsyncDisposable
         var services = new OnlineServices(settings);
         try
         {
+            // Only who has the ports may touch the state.
             await services.server.StartAsync();
+            services.Open(settings);
         }
         catch
         {
             await services.DisposeAsync();
             throw;
         }
-        var addresses = services.server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(address => new Uri(address)).ToArray();
-        services.Address = addresses[0];
-        services.town.SocketPort = addresses[1].Port;
-        services.living = services.Live();
         return services;
     }
 
-    public Task Ended() => ((IHost)server).WaitForShutdownAsync();
+    void Open(Settings settings)
+    {
+        var addresses = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(address => new Uri(address)).ToArray();
+        Address = addresses[0];
+        town = new(settings) { SocketPort = addresses[1].Port };
+        visitors = new(town);
+        routes = new(town);
+        GuildDesk.Open(routes, town);
+        RankingDesk.Open(routes, town);
+        Friends.Open(routes, town);
+        opened.SetResult();
+        living = Task.Run(Live);
+    }
 
     async Task Live()
     {
         using var second = new PeriodicTimer(TimeSpan.FromSeconds(1));
-        while (!end.IsCancellationRequested)
+        try
         {
-            try
+            do
             {
-                town.Do(town.Life.Tick);
-                await second.WaitForNextTickAsync(end.Token);
+                try
+                {
+                    town.Do(town.Life.Tick);
+                }
+                catch (Exception e)
+                {
+                    Journal.Warning($"A second of the town's life is lost: {e}");
+                }
+                if (visitors.AreGone) ended.TrySetResult();
             }
-            catch (Exception e) when (!end.IsCancellationRequested)
-            {
-                Journal.Warning($"A second of the town's life is lost: {e}");
-            }
-            catch (OperationCanceledException)
-            {
-                // It is over.
-            }
+            while (await second.WaitForNextTickAsync(end.Token));
+        }
+        catch (OperationCanceledException)
+        {
+            // It is over.
         }
     }
 
     async Task Serve(HttpContext context)
     {
+        await opened.Task;
         long start = Stopwatch.GetTimestamp();
         var response = context.Response;
         var answer = Array.Empty<byte>();
         try
         {
-            answer = await Answer(context.Request);
+            visitors.Seen();
+            var (message, key) = await Unseal(context.Request);
+            string path = context.Request.Path.Value!;
+            if (path == Visitors.Path)
+            {
+                await visitors.Welcome(context, message, end.Token);
+                return;
+            }
+            if (routes.Answer(path, message, key) is { } reply) answer = SignTools.simple_xor(reply.ToByteArray(), key);
             response.ContentLength = answer.Length;
             await response.Body.WriteAsync(answer);
         }
-        catch (Exception e)
+        catch (Exception e) when (!response.HasStarted)
         {
             response.StatusCode = e switch
             {
@@ -120,10 +146,15 @@ public sealed class OnlineServices : IAsyncDisposable
             };
             if (response.StatusCode == 500) Journal.Warning($"{context.Request.Path} failed: {e}");
         }
+        catch (OperationCanceledException)
+        {
+            // Who asked is gone.
+        }
         Journal.Request(context.Request.Path, response.StatusCode, answer.Length, start);
     }
 
-    async Task<byte[]> Answer(HttpRequest request)
+    /// <summary>What was asked, once it is sure that it comes from a game on this machine and arrived as it was sent.</summary>
+    async Task<(byte[] Message, string Key)> Unseal(HttpRequest request)
     {
         // Pages in a browser may call this machine by another name; the game doesn't.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
@@ -136,15 +167,15 @@ public sealed class OnlineServices : IAsyncDisposable
         using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, LongestBody));
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
-        var message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
-        return routes.Answer(request.Path.Value!, message, key) is { } answer ? SignTools.simple_xor(answer.ToByteArray(), key) : [];
+        return (envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed), key);
     }
 
     public async ValueTask DisposeAsync()
     {
         await end.CancelAsync();
+        opened.TrySetCanceled();
         await living;
         await server.DisposeAsync();
-        town.Dispose();
+        town?.Dispose();
     }
 }

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Google.Protobuf.Reflection;
 
 namespace Tumbletray.Services;
 
@@ -10,6 +11,10 @@ sealed class Routes(Town town)
     delegate IMessage? Route(byte[] message, string key);
 
     readonly Dictionary<string, Route> all = [];
+    readonly Dictionary<string, MessageDescriptor> kinds = [];
+
+    /// <summary>The kind of message that each path takes.</summary>
+    public IReadOnlyDictionary<string, MessageDescriptor> Kinds => kinds;
 
     /// <summary>The answer's message, or null when success is all there is to say.</summary>
     /// <exception cref="Refusal"/>
@@ -19,7 +24,7 @@ sealed class Routes(Town town)
 
     public void Add<T>(string path, Func<T, IMessage?> answer) where T : class, IMessage<T>, new()
     {
-        var own = new T().Descriptor;
+        var own = kinds[path] = new T().Descriptor;
         var keyField = own.FindFieldByName("app_key") ?? own.FindFieldByName("bundle_id");
         all.Add(path, (bytes, key) =>
         {

@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.Http;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Tumbletray.Game;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.App;
+
+/// <summary>
+/// Keeps the online services of this machine running for as long as the game does, when the settings say that they are here.
+/// Another game may have started them already; whoever is left keeps them. All of it happens in the background.
+/// </summary>
+sealed class LocalServices(string dataFolder) : Node("LocalServices")
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+
+    readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    readonly CancellationTokenSource end = new();
+    CancellationTokenSource moved = new();
+    TimeSpan ahead;
+
+    static TimeSpan Ahead => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
+
+    protected override void OnStart()
+    {
+        var address = new Uri(MVCManager.Instance.Setting("GuildService"));
+        string key = MVCManager.Instance.Setting("AppKey");
+        ahead = Ahead;
+        if (address.IsLoopback) Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
+    }
+
+    /// <summary>The services go by the game's time, also when a tester moves it.</summary>
+    protected override void OnUpdate()
+    {
+        if ((Ahead - ahead).Duration() < patience) return;
+        ahead = Ahead;
+        Interlocked.Exchange(ref moved, new()).Cancel();
+    }
+
+    protected override void OnDestroyed()
+    {
+        end.Cancel();
+        client.Dispose();
+    }
+
+    async Task Keep(Uri address, string key)
+    {
+        long started = 0;
+        while (!end.IsCancellationRequested)
+        {
+            using var until = CancellationTokenSource.CreateLinkedTokenSource(end.Token, moved.Token);
+            try
+            {
+                await Stay(address, key, until.Token);
+            }
+            catch (OperationCanceledException)
+            {
+                // The game ends, or its time was moved and is told anew.
+            }
+            catch (Exception e) when (e is HttpRequestException or IOException)
+            {
+                if (started == 0 || Stopwatch.GetElapsedTime(started) > patience)
+                {
+                    started = Stopwatch.GetTimestamp();
+                    Start();
+                }
+                await Task.Delay(100);
+            }
+        }
+    }
+
+    /// <summary>One request that lasts until either side ends.</summary>
+    async Task Stay(Uri address, string key, CancellationToken until)
+    {
+        string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes(time), key);
+        using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(envelope.Body) };
+        request.Headers.Add(Envelope.Guild + Envelope.BidHeader, key);
+        request.Headers.Add(Envelope.Guild + Envelope.NidHeader, envelope.Nid);
+        request.Headers.Add(Envelope.Guild + Envelope.SnHeader, envelope.Sn);
+        using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
+        response.EnsureSuccessStatusCode();
+        await response.Content.CopyToAsync(Stream.Null, until);
+    }
+
+    void Start()
+    {
+        string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tumbletray.Services.exe" : "Tumbletray.Services");
+        try
+        {
+            Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"]) { UseShellExecute = false, CreateNoWindow = true })!.Dispose();
+            Log.Info("online", "The services of this machine are starting");
+        }
+        catch (Exception e)
+        {
+            Log.Warning("online", $"{program} can't be started; teams and rankings will be missing", e);
+        }
+    }
+}

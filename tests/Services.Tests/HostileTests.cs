@@ -1,0 +1,165 @@
+using System.Net.Sockets;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Services.Tests;
+
+/// <summary>Whatever arrives, the services refuse it or do as it says, and go on.</summary>
+public class HostileTests
+{
+    const string Key = TestServices.Key;
+
+    /// <summary>Values that mean something here and others that shouldn't be there.</summary>
+    sealed class Nonsense(int seed, params string[] known)
+    {
+        readonly Random random = new(seed);
+
+        static readonly string[] texts =
+        [
+            "", "'", "\"; DROP TABLE players; --", "{\"messageId\":{},\"count\":1e99,\"target\":-5,\"type\":\"2\"}", "{{{{{{{{{{", "\0\u202E\uFFFD", "null", "-1", "guild.team.battle",
+            "guild.team.tevel", "guild.team.level.test", "world.player.ranking.New", "area.player.ranking.New", "fishing.masters.ranking", "all_weeklyRanking1", "all_skyRace", "DE", new('x', 70_000),
+        ];
+
+        public int Next(int end) => random.Next(end);
+
+        public string Text() => random.Next(3) > 0 ? known[random.Next(known.Length)] : texts[random.Next(texts.Length)];
+
+        long Number() => random.Next(6) switch { 0 => 0, 1 => random.Next(5), 2 => 2_000_000_000L + random.Next(), 3 => long.MaxValue, 4 => -1, _ => random.Next(200) };
+
+        object Value(FieldDescriptor field) => field.FieldType switch
+        {
+            FieldType.String => field.Name is "app_key" or "bundle_id" && random.Next(50) > 0 ? Key : Text(),
+            FieldType.UInt32 => (uint)Number(), FieldType.Int32 => (int)Number(), FieldType.UInt64 => (ulong)Number(), FieldType.Int64 => Number(),
+            FieldType.Message => Message(field.MessageType),
+            _ => ByteString.CopyFrom(Bytes(20)),
+        };
+
+        public IMessage Message(MessageDescriptor kind)
+        {
+            var message = kind.Parser.ParseFrom(ByteString.Empty);
+            foreach (var field in kind.Fields.InDeclarationOrder())
+            {
+                if (field.IsRepeated)
+                {
+                    var list = (System.Collections.IList)field.Accessor.GetValue(message);
+                    for (int i = random.Next(4); i > 0; i--) list.Add(Value(field));
+                }
+                else if (random.Next(8) > 0) field.Accessor.SetValue(message, Value(field));
+            }
+            return message;
+        }
+
+        public byte[] Bytes(int most)
+        {
+            var bytes = new byte[random.Next(most)];
+            random.NextBytes(bytes);
+            return bytes;
+        }
+
+        /// <summary>Changes, cuts or lengthens.</summary>
+        public byte[] Damage(byte[] bytes)
+        {
+            if (bytes.Length == 0) return Bytes(9);
+            bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+            return random.Next(3) switch { 0 => bytes[..random.Next(bytes.Length)], 1 => [.. bytes, .. Bytes(9)], _ => bytes };
+        }
+    }
+
+    [Fact]
+    public async Task No_message_breaks_any_of_the_services() => await Ask(6000, seed: 1);
+
+    internal static async Task Ask(int count, int seed)
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben");
+        var routes = new Routes(services.Town);
+        GuildDesk.Open(routes, services.Town);
+        RankingDesk.Open(routes, services.Town);
+        Friends.Open(routes, services.Town);
+        string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
+        var nonsense = new Nonsense(seed, "ann", "ben", "cat", team, "1001", "1002", bot);
+        var paths = routes.Kinds.Keys.Order().ToList();
+        int good = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var path = paths[nonsense.Next(paths.Count)];
+            var message = nonsense.Message(routes.Kinds[path]);
+            var bytes = message.ToByteArray();
+            if (i % 5 == 0) bytes = nonsense.Damage(bytes);
+            try
+            {
+                routes.Answer(path, bytes, Key)?.ToByteArray();
+                good++;
+            }
+            catch (Exception e) when (e is Refusal or InvalidProtocolBufferException)
+            {
+                // That's what a refusal is for.
+            }
+            catch (Exception e)
+            {
+                Assert.Fail($"{path} {message} failed: {e}");
+            }
+            if (i % 500 == 0) services.Pass(TimeSpan.FromHours(5));
+        }
+        Assert.True(good > count / 5, $"Only {good} were understood.");
+        Assert.Equal(200, await services.Do("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = bot }));
+    }
+
+    [Fact]
+    public async Task Only_signed_requests_of_known_games_do_anything()
+    {
+        await using var services = new TestServices();
+        await services.Player("ann", 40);
+        byte[] Wish(string key = Key) => new GuildSyncUserInfoRequest { AppKey = key, UserId = "ann", Level = 99 }.ToByteArray();
+        var good = Envelope.Seal(Wish(), Key);
+        Assert.Equal(403, (await services.Post("/v2/guild/user/sync", good with { Sn = new('0', 32) })).Code);
+        Assert.Equal(403, (await services.Post("/v2/guild/user/sync", good with { Nid = Guid.NewGuid().ToString() })).Code);
+        Assert.Equal(403, (await services.Post("/v2/guild/user/sync", good with { Body = [] })).Code);
+        Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), "other"), "other")).Code);
+        Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), Key))).Code);
+        Assert.Equal(400, (await services.Post("/v2/guild/user/sync", good with { IsPacked = true })).Code);
+        var bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
+        Assert.Equal(400, (await services.Post("/v2/guild/user/sync", new(bomb, "n", SignTools.getMD5Byte(bomb, "n"), true))).Code);
+        Assert.Equal(40u, (await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = "ann" })).Level);
+    }
+
+    [Fact]
+    public async Task Broken_frames_cost_only_the_line_they_came_on() => await Talk(300, seed: 1);
+
+    /// <summary>Some lines say who they are, some don't; all of them talk nonsense.</summary>
+    internal static async Task Talk(int lines, int seed)
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben");
+        using var ben = new TestLine(services, "ben", team);
+        var nonsense = new Nonsense(seed, "ann", "ben", team, "1001");
+        for (int i = 0; i < lines; i++)
+        {
+            using var line = new TcpClient("127.0.0.1", services.SocketPort);
+            try
+            {
+                if (i % 3 > 0) Write(line, new Package { Type = 1, Data = new SignIn { AppKey = Key, GroupId = team, UserId = "ann" }.ToByteString() }.ToByteArray());
+                for (int frames = nonsense.Next(20); frames > 0; frames--)
+                {
+                    var package = (Package)nonsense.Message(Package.Descriptor);
+                    package.Type = (uint)nonsense.Next(8);
+                    package.Data = nonsense.Message(package.Type == 1 ? SignIn.Descriptor : Message.Descriptor).ToByteString();
+                    var bytes = package.ToByteArray();
+                    if (bytes.Length < 65536) Write(line, frames % 4 == 0 ? nonsense.Damage(bytes) : bytes);
+                }
+                if (i % 7 == 0) line.GetStream().Write(nonsense.Bytes(5000));
+            }
+            catch (IOException)
+            {
+                // It was cut off already.
+            }
+        }
+        string last = ben.Say(1, "still here");
+        while (MessageReply.Parser.ParseFrom(ben.Next(5).Data).Mid != last) { }
+    }
+
+    static void Write(TcpClient line, byte[] package) => line.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
+}
