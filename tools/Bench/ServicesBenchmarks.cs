@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Threading;
+using System.Threading.Tasks;
+using Com.Calvaro.Guild.P;
+using Com.Calvaro.Rankinglist.R;
+using Google.Protobuf;
+using Tumbletray.Sdk;
+using Tumbletray.Services;
+
+namespace Tumbletray.Tools;
+
+/// <summary>Requests to services of their own on this machine, signed and scrambled as the game does it.</summary>
+abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services: {name}", rounds)
+{
+    const string Key = "bench";
+
+    static readonly HttpClient client = new();
+
+    static readonly OnlineServices services = OnlineServices.Start(new()
+    {
+        Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(Path.GetTempPath(), "tumbletray-bench", "services.db"),
+    }).GetAwaiter().GetResult();
+
+    protected static async Task<byte[]> Ask(string path, IMessage message)
+    {
+        if (message.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(message, Key);
+        var envelope = Envelope.Seal(message.ToByteArray(), Key);
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(services.Address, path)) { Content = new ByteArrayContent(envelope.Body) };
+        request.Headers.Add(Envelope.Guild + Envelope.BidHeader, Key);
+        request.Headers.Add(Envelope.Guild + Envelope.NidHeader, envelope.Nid);
+        request.Headers.Add(Envelope.Guild + Envelope.SnHeader, envelope.Sn);
+        using var response = await client.SendAsync(request);
+        response.EnsureSuccessStatusCode();
+        return SignTools.simple_xor(await response.Content.ReadAsByteArrayAsync(), Key);
+    }
+
+    protected static Task Tell(int player) => Ask("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = $"player {player}", Name = "Ann", Level = 40 });
+
+    protected static Task<byte[]> Look(int player) => Ask("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = $"player {player}" });
+}
+
+class WriteBenchmark() : ServicesBenchmark("tell who I am", 999)
+{
+    public override void Run() => Tell(1).Wait();
+}
+
+class ReadBenchmark() : ServicesBenchmark("look at a player", 999)
+{
+    public override void Prepare() => Tell(1).Wait();
+
+    public override void Run() => Look(1).Wait();
+}
+
+class MembersBenchmark() : ServicesBenchmark("a team of 18", 999)
+{
+    public override void Run() => Ask("/v2/guild/members", new GuildGetMembersRequest { GuildId = "1001" }).Wait();
+}
+
+class BoardBenchmark() : ServicesBenchmark("the world board", 199)
+{
+    public override void Run() => Ask("/v1/r/fetch", new FetchRankingReq { BundleId = "bench", RankingId = "world.player.ranking.New", End = 1000 }).Wait();
+}
+
+/// <summary>Half of them write.</summary>
+class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
+{
+    public override void Run()
+    {
+        int left = 2000;
+        Task.WaitAll(Enumerable.Range(0, 8).Select(player => Task.Run(async () =>
+        {
+            await Tell(player);
+            while (Interlocked.Decrement(ref left) is > 0 and var number) await (number % 2 == 0 ? Look(player) : Tell(player));
+        })));
+    }
+}
+
+/// <summary>The program as the game starts it; nothing else may be using its ports.</summary>
+class ServicesStartBenchmark() : Benchmark("services: from the program's start to the first answer")
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tumbletray-bench").FullName;
+
+    public override void Run()
+    {
+        using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tumbletray.Services"), [folder]) { RedirectStandardOutput = true })!;
+        var address = program.StandardOutput.ReadLine()!.Split(' ').First(word => word.StartsWith("http"));
+        using var client = new HttpClient();
+        client.PostAsync(address, new ByteArrayContent([])).Wait();
+        program.Kill();
+        program.WaitForExit();
+    }
+
+    public override void Dispose() => Directory.Delete(folder, recursive: true);
+}
