@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf;
 
@@ -43,9 +42,9 @@ sealed class FakeTeam : IDisposable
     {
         while (true)
         {
-            var head = new byte[2];
+            byte[] head = new byte[2];
             line.ReadExactly(head);
-            var frame = new byte[head[0] << 8 | head[1]];
+            byte[] frame = new byte[head[0] << 8 | head[1]];
             line.ReadExactly(frame);
             if (Package.Parser.ParseFrom(frame) is var package && package.Type == type) return package.Data;
         }

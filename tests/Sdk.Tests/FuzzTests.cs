@@ -22,7 +22,7 @@ public class FuzzTests
     ];
 
     [Fact]
-    public void The_line_survives_any_package()
+    public void TheLineSurvivesAnyPackage()
     {
         using var team = new FakeTeam().Connected();
         uint[] types = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
@@ -33,7 +33,7 @@ public class FuzzTests
                 Type = Any(types), Mid = $"m{random.Next(5)}", Fid = Any("ann", "me", ""), Tid = Any("t", "me", "x"), GuildId = "t",
                 Content = Any(contents), Ctime = (ulong)random.NextInt64(),
             };
-            var package = FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message);
+            byte[] package = FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message);
             team.Write(FakeTeam.Frame(Broken(package)));
         }
         team.Write(FakeTeam.Frame(FakeTeam.Text("still here")));
@@ -42,7 +42,7 @@ public class FuzzTests
     }
 
     [Fact]
-    public void Every_call_ends_once_whatever_the_answer()
+    public void EveryCallEndsOnceWhateverTheAnswer()
     {
         using var service = new HttpListener();
         int port = FreePort();
@@ -54,7 +54,7 @@ public class FuzzTests
             {
                 var call = await service.GetContextAsync();
                 call.Response.StatusCode = random.Next(20) == 0 ? random.Next(200, 999) : 200;
-                var body = SignTools.simple_xor(Broken(Any(replies).ToByteArray()), "key");
+                byte[] body = SignTools.simple_xor(Broken(Any(replies).ToByteArray()), "key");
                 call.Response.Close(body, willBlock: true);
             }
         });

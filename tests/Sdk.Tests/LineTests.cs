@@ -6,11 +6,11 @@ namespace Tumbletray.Sdk.Tests;
 public class LineTests
 {
     [Fact]
-    public void A_place_where_nobody_answers_is_tried_three_times()
+    public void APlaceWhereNobodyAnswersIsTriedThreeTimes()
     {
         using var team = new FakeTeam();
         team.Close();
-        var events = 0;
+        int events = 0;
         team.Player.Run(() => QZGuildAgent.setQZEvenCallBack((code, _, _) => events += code == GuildCode.EVEN_SOCKET_ERROR ? 1 : 0));
         team.Player.Run(QZGuildAgent.startConnect);
         team.Player.Until(() => team.Player.Heard.Count == 2);
@@ -21,11 +21,11 @@ public class LineTests
     }
 
     [Fact]
-    public void Packages_arrive_however_they_are_cut()
+    public void PackagesArriveHoweverTheyAreCut()
     {
         using var team = new FakeTeam().Connected();
         byte[] bytes = [.. FakeTeam.Frame(FakeTeam.Text("one")), 0, 0, .. FakeTeam.Frame([255, 255]), .. FakeTeam.Frame(FakeTeam.Text("two")), .. FakeTeam.Frame(FakeTeam.Text("three"))];
-        foreach (var part in bytes.Chunk(7))
+        foreach (byte[] part in bytes.Chunk(7))
         {
             team.Write(part);
             Thread.Sleep(1);
@@ -36,7 +36,7 @@ public class LineTests
     }
 
     [Fact]
-    public void What_is_meant_for_others_stays_unheard()
+    public void WhatIsMeantForOthersStaysUnheard()
     {
         using var team = new FakeTeam().Connected();
         foreach (var message in new Message[]
@@ -50,7 +50,7 @@ public class LineTests
     }
 
     [Fact]
-    public void An_own_message_fails_once_and_may_still_arrive()
+    public void AnOwnMessageFailsOnceAndMayStillArrive()
     {
         using var team = new FakeTeam().Connected();
         team.Player.Run(() => GuildHandler.Instance.SocketConfigs.MESSAGE_SEND_TIMEOUT = 100);
@@ -72,10 +72,10 @@ public class LineTests
     [InlineData(0, 105)]
     [InlineData(250, 0)]
     [InlineData(251, 105)]
-    public void A_text_has_its_limits(int length, int code)
+    public void ATextHasItsLimits(int length, int code)
     {
         using var team = new FakeTeam().Connected();
-        var text = new string('x', length);
+        string text = new string('x', length);
         team.Player.Say(text);
         if (code > 0) Assert.Contains($"unsent {code} {text}", team.Player.Get(() => team.Player.Heard.ToArray()));
         else Assert.Equal(text, team.ReadMessage().Content);
@@ -84,7 +84,7 @@ public class LineTests
     }
 
     [Fact]
-    public void Signs_of_life_go_out_and_silence_ends_the_line()
+    public void SignsOfLifeGoOutAndSilenceEndsTheLine()
     {
         using var team = new FakeTeam().Connected();
         team.Player.Run(() => (GuildHandler.Instance.SocketConfigs.HEARTBEAT_MESSAGE_DURATION, GuildHandler.Instance.SocketConfigs.HEARTBEAT_TIME_OUT) = (10, 1500));

@@ -22,7 +22,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void Messages_outlive_the_game_each_for_its_player_and_team()
+    public void MessagesOutliveTheGameEachForItsPlayerAndTeam()
     {
         var hello = Message("m1", "ann", "Hello 👋 \"all\"", 5);
         Wait(store.saveMessage(hello, "me", "team"));
@@ -40,7 +40,7 @@ public sealed class MessageStoreTests : IDisposable
     [InlineData(2, 3, 10, null)]
     [InlineData(0, -9, 10, "0 of 5")]
     [InlineData(0, 0, 11, null)]
-    public void A_request_for_help_is_shown_while_it_is_open(int received, int answered, long minutesAgo, string? shown)
+    public void ARequestForHelpIsShownWhileItIsOpen(int received, int answered, long minutesAgo, string? shown)
     {
         var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
         request.ToJsonContent();
@@ -55,7 +55,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void An_invitation_is_shown_while_there_is_a_seat()
+    public void AnInvitationIsShownWhileThereIsASeat()
     {
         var invitation = new QZTeamMessage(1, 3, "dig", 9, "t", "ann", "") { messageid = "i", fid = "ann" };
         Wait(store.saveMessage([invitation, Joined("ben")], "me", "team"));
@@ -74,7 +74,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void Help_from_many_at_once_is_all_counted()
+    public void HelpFromManyAtOnceIsAllCounted()
     {
         var request = new QZHelpMessage(1, 50, "") { messageid = "r" };
         Wait(store.saveMessage(request, "me", "team"));
@@ -84,11 +84,11 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_makes_room_for_a_new_one()
+    public void ADamagedFileMakesRoomForANewOne()
     {
         Wait(store.saveMessage(Message("m", "ann", "Hello", 1), "me", "team"));
         store.Dispose();
-        var file = Path.Combine(folder, "OrrelinDb", "QuarnelData.db");
+        string file = Path.Combine(folder, "OrrelinDb", "QuarnelData.db");
         File.WriteAllText(file, new string('x', 5000));
         store = new(folder);
         Assert.Empty(History());
@@ -97,7 +97,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void Remembered_values_outlive_the_game_and_damaged_ones_are_missing()
+    public void RememberedValuesOutliveTheGameAndDamagedOnesAreMissing()
     {
         using (var cache = new GuildSDCacheHelper(folder))
         {
@@ -107,7 +107,7 @@ public sealed class MessageStoreTests : IDisposable
             cache.ShowTeamMsg = false;
         }
         using (var cache = new GuildSDCacheHelper(folder)) Assert.Equal((123, 456, false), (cache.getLastMessageTime("me", "team"), cache.getLastHelpMessageTime("me"), cache.ShowTeamMsg));
-        foreach (var file in Directory.GetFiles(Path.Combine(folder, "OrrelinCach"))) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^6]);
+        foreach (string file in Directory.GetFiles(Path.Combine(folder, "OrrelinCach"))) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^6]);
         using (var cache = new GuildSDCacheHelper(folder))
         {
             Assert.Equal((-1, true), (cache.getLastMessageTime("me", "team"), cache.ShowTeamMsg));

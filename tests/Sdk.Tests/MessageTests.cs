@@ -10,7 +10,7 @@ public class MessageTests
     [InlineData("{\"userName\":\"Ann \\\"the Nut\\\"\",\"userIcon\":\"3\"}")]
     [InlineData("2026-01-02T03:04:05Z")]
     [InlineData("a\\nb / c\nd")]
-    public void An_extension_arrives_as_it_was(string extents)
+    public void AnExtensionArrivesAsItWas(string extents)
     {
         var help = Sent<QZHelpMessage>(new QZHelpMessage(3, 5, extents));
         Assert.Equal((3, 5, 0, extents), (help.HelpType, help.Target, help.Received, help.ExtentInfo));
@@ -22,7 +22,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void Contents_are_written_as_other_games_read_them()
+    public void ContentsAreWrittenAsOtherGamesReadThem()
     {
         Assert.Equal("""{"type":1,"target":5,"received":0,"extentinfo":"{\\\"a\\\":1}"}""", new QZHelpMessage(1, 5, "{\"a\":1}").content);
         Assert.Equal("""{"sendType":2,"teamid":"t","activityid":"a","endtime":9,"teamcount":3,"joincount":1,"teamUserList":"u","extentinfo":""}""",
@@ -40,7 +40,7 @@ public class MessageTests
     [InlineData(202, """{"sendType":1}""", false)]
     [InlineData(100, """{"setUserId":null,"type":"103","showText":7}""", true)]
     [InlineData(4000000000, "text of a type from the future", true)]
-    public void Bad_contents_cost_no_more_than_their_message(uint type, string content, bool isShown) =>
+    public void BadContentsCostNoMoreThanTheirMessage(uint type, string content, bool isShown) =>
         Assert.Equal(isShown, QZMessage.From(new Message { Type = type, Content = content }) is not null);
 
     [Theory]
@@ -49,7 +49,7 @@ public class MessageTests
     [InlineData(-7, 0, 2)]
     [InlineData(int.MinValue, 0, 2)]
     [InlineData(int.MaxValue, 3, 5)]
-    public void Help_counts_only_as_far_as_it_was_asked_for(int count, int applied, int received)
+    public void HelpCountsOnlyAsFarAsItWasAskedFor(int count, int applied, int received)
     {
         var request = new QZHelpMessage(1, 5, "") { Received = 2 };
         Assert.Equal(applied, request.Receive(count));

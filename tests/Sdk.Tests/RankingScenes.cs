@@ -27,7 +27,7 @@ public class RankingScenes
     }
 
     [Fact]
-    public void A_score_stands_on_the_board_for_others_and_a_race_has_a_room()
+    public void AScoreStandsOnTheBoardForOthersAndARaceHasARoom()
     {
         using var town = new TestTown();
         var (ann, ben) = (Enter(town, "ann"), Enter(town, "ben"));
@@ -49,7 +49,7 @@ public class RankingScenes
     }
 
     [Fact]
-    public void Friends_ask_agree_and_part()
+    public void FriendsAskAgreeAndPart()
     {
         using var town = new TestTown();
         var (ann, ben) = (Enter(town, "ann"), Enter(town, "ben"));
@@ -71,7 +71,7 @@ public class RankingScenes
     [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 3\r\n\r\n\xFF\xFF\xFF", 204)]
     [InlineData("HTTP/1.1 500 No\r\ncontent-length: 0\r\n\r\n", 500)]
     [InlineData("", 4000)]
-    public void Nonsense_is_a_failure(string reply, int code)
+    public void NonsenseIsAFailure(string reply, int code)
     {
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
@@ -93,7 +93,7 @@ public class RankingScenes
     static (bool, int) Short<T>((bool Ok, int Code, T?) answer) => (answer.Ok, answer.Code);
 
     [Fact]
-    public void What_is_missing_is_told_before_anything_is_sent()
+    public void WhatIsMissingIsToldBeforeAnythingIsSent()
     {
         using var town = new TestTown();
         var ann = Enter(town, "ann");

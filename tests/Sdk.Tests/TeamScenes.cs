@@ -6,11 +6,11 @@ namespace Tumbletray.Sdk.Tests;
 public class TeamScenes
 {
     [Fact]
-    public void Two_players_meet_talk_help_and_part()
+    public void TwoPlayersMeetTalkHelpAndPart()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        var team = Found(ann, "Maple Menders");
+        string team = Found(ann, "Maple Menders");
         Assert.Equal(team, Assert.Single(ben.Ask<List<GuildInfo>>(call => QZGuildAgent.searchGuilds("menders", 1, 50, call)).Ok()).Id);
         Assert.Equal(8001, ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Code);
         ann.Connect();
@@ -43,11 +43,11 @@ public class TeamScenes
     }
 
     [Fact]
-    public void A_founder_gets_members_and_five_lives_and_finds_all_of_it_again()
+    public void AFounderGetsMembersAndFiveLivesAndFindsAllOfItAgain()
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");
-        var team = Found(ann, "Maple Menders");
+        string team = Found(ann, "Maple Menders");
         town.Clock.Offset += TimeSpan.FromHours(1);
         ann.Connect();
         ann.Say("Anybody here?");
@@ -73,7 +73,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void What_was_said_in_the_absence_comes_once_though_somebody_speaks_at_once()
+    public void WhatWasSaidInTheAbsenceComesOnceThoughSomebodySpeaksAtOnce()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
@@ -96,11 +96,11 @@ public class TeamScenes
     }
 
     [Fact]
-    public void Services_that_stop_and_come_back_cost_nobody_anything()
+    public void ServicesThatStopAndComeBackCostNobodyAnything()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        var team = Found(ann, "Maple Menders");
+        string team = Found(ann, "Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         foreach (var player in new[] { ann, ben }) player.Connect();
         town.Close();

@@ -13,9 +13,9 @@ public class WireTests
     [InlineData(0, false)]
     [InlineData(1024, false)]
     [InlineData(1025, true)]
-    public void An_envelope_gives_back_what_was_sealed_and_packs_only_what_is_long(int length, bool packed)
+    public void AnEnvelopeGivesBackWhatWasSealedAndPacksOnlyWhatIsLong(int length, bool packed)
     {
-        var message = new byte[length];
+        byte[] message = new byte[length];
         new Random(1).NextBytes(message);
         var envelope = Envelope.Seal((byte[])message.Clone(), Key);
         Assert.Equal(packed, envelope.IsPacked);
@@ -24,7 +24,7 @@ public class WireTests
     }
 
     [Fact]
-    public void An_envelope_that_was_changed_stays_shut()
+    public void AnEnvelopeThatWasChangedStaysShut()
     {
         var envelope = Envelope.Seal([1, 2, 3], Key);
         Assert.Null((envelope with { Nid = Guid.NewGuid().ToString() }).Open(Key));
@@ -34,17 +34,17 @@ public class WireTests
     }
 
     [Fact]
-    public void Neither_bombs_nor_damaged_data_unpack()
+    public void NeitherBombsNorDamagedDataUnpack()
     {
-        var bomb = GZIP.CompressBytes(new byte[64 << 20]);
+        byte[] bomb = GZIP.CompressBytes(new byte[64 << 20]);
         Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bomb, 1 << 20));
-        var good = GZIP.CompressBytes(new byte[5000]);
-        foreach (var bad in new[] { good[..^9], [], [1, 2, 3], [.. good[..12], 255, 255, .. good[14..]] })
+        byte[] good = GZIP.CompressBytes(new byte[5000]);
+        foreach (byte[]? bad in new[] { good[..^9], [], [1, 2, 3], [.. good[..12], 255, 255, .. good[14..]] })
             Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bad, 1 << 20));
     }
 
     [Fact]
-    public void The_sign_covers_the_scrambled_bytes_and_the_id()
+    public void TheSignCoversTheScrambledBytesAndTheId()
     {
         Assert.Equal("e2fc714c4727ee9395f324cd2e7f331f", SignTools.getMD5Byte("ab"u8.ToArray(), "cd"));
         Assert.Equal("kek"u8.ToArray(), SignTools.simple_xor(new byte[3], "ke"));
@@ -60,16 +60,16 @@ public class WireTests
     [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 99999999\r\n\r\n", Reply.NoAnswer, null)]
     [InlineData("nonsense", Reply.NoAnswer, null)]
     [InlineData("", Reply.NoAnswer, null)]
-    public void Every_answer_reaches_the_caller_once(string answer, int code, string? body)
+    public void EveryAnswerReachesTheCallerOnce(string answer, int code, string? body)
     {
         using var host = new Host(new());
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
-        var heard = "";
+        string heard = "";
         var serving = new Thread(() =>
         {
             using var line = service.AcceptTcpClient();
-            var buffer = new byte[4096];
+            byte[] buffer = new byte[4096];
             while (!heard.Contains("\r\n\r\n")) heard += Encoding.Latin1.GetString(buffer, 0, line.GetStream().Read(buffer));
             line.GetStream().Write(Encoding.Latin1.GetBytes(answer));
         });
@@ -89,7 +89,7 @@ public class WireTests
     }
 
     [Fact]
-    public void What_may_not_be_sent_is_refused_with_an_answer()
+    public void WhatMayNotBeSentIsRefusedWithAnAnswer()
     {
         using var host = new Host(new());
         var gone = host.World.Add(new Node("gone"));

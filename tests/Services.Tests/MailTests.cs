@@ -12,10 +12,10 @@ public class MailTests
         services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = team, Type = { chat }, Ctime = after });
 
     [Fact]
-    public async Task Lines_reach_the_others_at_once_and_the_history_once()
+    public async Task LinesReachTheOthersAtOnceAndTheHistoryOnce()
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         using var ann = new TestLine(services, "ann", team);
         using var ben = new TestLine(services, "ben", team);
         ann.Write(3);
@@ -36,16 +36,16 @@ public class MailTests
     }
 
     [Fact]
-    public async Task Who_asks_for_lives_gets_five_and_they_count_once()
+    public async Task WhoAsksForLivesGetsFiveAndTheyCountOnce()
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann");
+        string team = await services.Team("ann");
         services.Pass(TimeSpan.FromHours(1));
         var mates = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team });
         Assert.InRange(mates.Member.Count, 9, 11);
 
         using var ann = new TestLine(services, "ann", team);
-        var request = ann.Say(2, """{"type":2,"target":5,"received":0,"extentinfo":""}""");
+        string request = ann.Say(2, """{"type":2,"target":5,"received":0,"extentinfo":""}""");
         ann.Next(5);
         services.Pass(TimeSpan.FromSeconds(95));
         Assert.Contains(request, ann.Hear(110).Content);
@@ -66,15 +66,15 @@ public class MailTests
     }
 
     [Fact]
-    public async Task Whoever_is_removed_is_told_and_heard_no_more()
+    public async Task WhoeverIsRemovedIsToldAndHeardNoMore()
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         using var ben = new TestLine(services, "ben", team);
         ben.Write(3);
         ben.Next(3);
         Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben" }));
-        var notice = ben.Hear(100).Content;
+        string notice = ben.Hear(100).Content;
         Assert.Contains("\"setUserId\":\"ben\"", notice);
         Assert.Contains("\"type\":102", notice);
         ben.Say(1, "still here");

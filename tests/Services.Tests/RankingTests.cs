@@ -21,7 +21,7 @@ public class RankingTests
         [.. (await services.Get<RankingHistoryTopResp>("/v1/r/fetchTopHistory", new RankingHistoryTopReq { BundleId = Key, RankingId = board, Geo = "DE", EndTime = (ulong)(end?.ToUnixTimeSeconds() ?? 0) })).List];
 
     [Fact]
-    public async Task Boards_begin_anew_each_month_and_remember_three_winners()
+    public async Task BoardsBeginAnewEachMonthAndRememberThreeWinners()
     {
         await using var services = new TestServices(someday);
         Assert.Equal(200, await Commit(services, World, "ann", 100_000));
@@ -44,7 +44,7 @@ public class RankingTests
     }
 
     [Fact]
-    public async Task An_event_ends_with_its_whole_list()
+    public async Task AnEventEndsWithItsWholeList()
     {
         const string fishing = "fishing.masters.ranking";
         await using var services = new TestServices(someday);
@@ -78,7 +78,7 @@ public class RankingTests
     [InlineData("all_skyRace", 4, 5)]
     [InlineData("all_balloon2", 5, 5)]
     [InlineData("all_frog1", 6, 6)]
-    public async Task Rooms_are_full_enough_and_keep_everybody(string activity, int first, int last)
+    public async Task RoomsAreFullEnoughAndKeepEverybody(string activity, int first, int last)
     {
         await using var services = new TestServices(someday);
         string room = await Join(services, activity, "ann");

@@ -18,15 +18,15 @@ public class TeamEventTests
         services.Do("/v2/a/guild/commit", new CommitGuildActivityReq { AppKey = Key, ActivityId = activity, UserId = user, RoomId = room, Score = score });
 
     [Fact]
-    public async Task Members_share_a_room_with_five_rivals_and_bring_their_sums()
+    public async Task MembersShareARoomWithFiveRivalsAndBringTheirSums()
     {
         const string battle = "guild.team.battle";
         await using var services = new TestServices(someday);
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         services.Pass(TimeSpan.FromHours(1));
         long end = services.Clock.Seconds + 3 * 86400;
         Assert.Equal("", await Room(services, battle, "ann", end, join: false));
-        var room = await Room(services, battle, "ann", end);
+        string room = await Room(services, battle, "ann", end);
         // Every game reckons the end anew, some seconds apart.
         Assert.Equal(room, await Room(services, battle, "ben", end + 7));
         Assert.Equal(room, await Room(services, battle, "ben", end - 9, join: false));
@@ -46,11 +46,11 @@ public class TeamEventTests
     }
 
     [Fact]
-    public async Task A_good_week_raises_the_team_twelve_seconds_before_it_ends()
+    public async Task AGoodWeekRaisesTheTeamTwelveSecondsBeforeItEnds()
     {
         const string level = "guild.team.tevel";
         await using var services = new TestServices(someday);
-        var team = await services.Team("ann");
+        string team = await services.Team("ann");
         var monday = new DateTimeOffset(2026, 5, 25, 0, 0, 0, TimeSpan.Zero);
         async Task<int> Level() => (await services.Get<GetCurrentTreasureResp>("/v2/a/treasure",
             new GetCurrentTreasureReq { AppKey = Key, ActivityId = level, Gid = team, EndTime = services.Clock.Seconds })).Treasure;
@@ -59,7 +59,7 @@ public class TeamEventTests
         services.Clock.Offset += monday - services.Clock.Now + TimeSpan.FromHours(1);
         Assert.Equal(1, await Level());
         var next = monday.AddDays(7);
-        var room = await Room(services, level, "ann", next.ToUnixTimeSeconds());
+        string room = await Room(services, level, "ann", next.ToUnixTimeSeconds());
         Assert.Equal(200, await Commit(services, level, "ann", room, 5000));
         services.Clock.Offset += next - services.Clock.Now - TimeSpan.FromSeconds(20);
         Assert.Equal(1, await Level());
@@ -74,11 +74,11 @@ public class TeamEventTests
     }
 
     [Fact]
-    public async Task The_board_of_teams_adds_up_members_and_keeps_last_months_winners()
+    public async Task TheBoardOfTeamsAddsUpMembersAndKeepsLastMonthsWinners()
     {
         const string board = "world.guild.ranking.New";
         await using var services = new TestServices(someday);
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         foreach (var (user, score) in new[] { ("ann", 1), ("ann", 70_000), ("ben", 60_000) })
             Assert.Equal(200, await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = user, Score = score, Geo = "DE", Extend = $"{{\"userId\":\"{user}\"}}" }));
         var rows = (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List;
@@ -94,12 +94,12 @@ public class TeamEventTests
     }
 
     [Fact]
-    public async Task Four_friends_are_a_complete_small_team()
+    public async Task FourFriendsAreACompleteSmallTeam()
     {
         await using var services = new TestServices(someday);
-        var team = await services.Team("ann", "ben", "cat", "dan", "eve");
+        string team = await services.Team("ann", "ben", "cat", "dan", "eve");
         long end = services.Clock.Seconds + 3600;
-        var squad = (await services.Get<CreateTeamResp>("/v2/a/t/create", new CreateTeamReq { AppKey = Key, ActivityId = "trip", EndTime = end, UserId = "ann" })).TeamId;
+        string squad = (await services.Get<CreateTeamResp>("/v2/a/t/create", new CreateTeamReq { AppKey = Key, ActivityId = "trip", EndTime = end, UserId = "ann" })).TeamId;
         async Task<int> Join(string user) => await services.Do("/v2/a/t/join", new JoinTeamActivityReq { AppKey = Key, ActivityId = "trip", EndTime = end, TeamId = squad, UserId = user });
         async Task<string> RoomId() => (await services.Get<FetchTeamPlayerListResp>("/v2/a/t/team/player/list", new FetchTeamPlayerListReq { AppKey = Key, ActivityId = "trip", TeamId = squad })).RoomId;
         Assert.Equal((200, 200, 409), (await Join("ben"), await Join("cat"), await Join("ben")));

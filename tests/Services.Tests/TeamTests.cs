@@ -8,16 +8,16 @@ public class TeamTests
     const string Key = TestServices.Key;
 
     [Fact]
-    public async Task A_team_is_founded_found_joined_led_and_left()
+    public async Task ATeamIsFoundedFoundJoinedLedAndLeft()
     {
         await using var services = new TestServices();
-        foreach (var name in new[] { "ann", "ben", "cat" })
+        foreach (string? name in new[] { "ann", "ben", "cat" })
             Assert.Equal(200, await services.Do("/v2/guild/user/sync", new GuildSyncUserInfoRequest { AppKey = Key, UserId = name, Level = 40, Name = name.ToUpper(), Geo = "DE" }));
 
         var founded = await services.Get<GuildCreateResponse>("/v2/guild/create", new GuildCreateRequest { AppKey = Key, UserId = "ann", Name = "The Nutcrackers", Type = 1, Level = 31 });
         var found = await services.Get<GuildSearchGuildResponse>("/v2/guild/search", new GuildSearchGuildRequest { AppKey = Key, UserId = "ben", Keyword = "nutCRACK", Index = 1, Number = 50 });
         Assert.Equal(founded.GuildId, Assert.Single(found.Guild).Id);
-        foreach (var name in new[] { "ben", "cat" })
+        foreach (string? name in new[] { "ben", "cat" })
             Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = name, GuildId = founded.GuildId }));
         Assert.Equal(200, await services.Do("/v2/guild/transfer", new GuildTransferRequest { AppKey = Key, GuildId = founded.GuildId, From = "ann", To = "ben" }));
         Assert.Equal(403, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = founded.GuildId, FromId = "ann", ToId = "cat" }));

@@ -19,7 +19,7 @@ sealed class TestLine : IDisposable
 
     public void Write(uint type, IMessage? data = null)
     {
-        var package = new Package { Type = type, Data = data?.ToByteString() ?? ByteString.Empty }.ToByteArray();
+        byte[] package = new Package { Type = type, Data = data?.ToByteString() ?? ByteString.Empty }.ToByteArray();
         client.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
     }
 
@@ -36,9 +36,9 @@ sealed class TestLine : IDisposable
     {
         try
         {
-            var head = new byte[2];
+            byte[] head = new byte[2];
             client.GetStream().ReadExactly(head);
-            var body = new byte[head[0] << 8 | head[1]];
+            byte[] body = new byte[head[0] << 8 | head[1]];
             client.GetStream().ReadExactly(body);
             return Package.Parser.ParseFrom(body);
         }

@@ -46,9 +46,9 @@ sealed class TestServices : IAsyncDisposable
     /// <returns>Its id.</returns>
     public async Task<string> Team(params string[] players)
     {
-        foreach (var player in players) await Player(player);
+        foreach (string player in players) await Player(player);
         var founded = await Get<GuildCreateResponse>("/v2/guild/create", new GuildCreateRequest { AppKey = Key, UserId = players[0], Name = "The Nutcrackers", Type = 1, Level = 31, Geo = "DE" });
-        foreach (var player in players[1..])
+        foreach (string player in players[1..])
             Assert.Equal(200, await Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = player, GuildId = founded.GuildId }));
         return founded.GuildId;
     }

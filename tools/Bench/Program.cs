@@ -42,7 +42,7 @@ static class Program
                 benchmark.Prepare();
                 benchmark.Run();
             }
-            var times = new double[benchmark.Rounds];
+            double[] times = new double[benchmark.Rounds];
             double work = 0;
             long garbage = 0, kept = GC.GetTotalMemory(forceFullCollection: true);
             for (int i = 0; i < times.Length; i++)

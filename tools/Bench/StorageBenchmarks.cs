@@ -9,9 +9,8 @@ abstract class CommitBenchmark(int records) : Benchmark($"storage: commit of {re
 
     public override void Run()
     {
-        var texts = versions[round++ % versions.Length];
-        for (var i = 0; i < texts.Length; i++)
-            store.SetString($"record {i}", texts[i]);
+        string[] texts = versions[round++ % versions.Length];
+        for (int i = 0; i < texts.Length; i++) store.SetString($"record {i}", texts[i]);
         store.Commit();
     }
 

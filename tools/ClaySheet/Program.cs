@@ -33,7 +33,7 @@ static class Program
             Console.Error.WriteLine("usage: ClaySheet picture.png [icons] [model ...]");
             return 1;
         }
-        var names = arguments[1..];
+        string[] names = arguments[1..];
         var (models, shots) = (ClayModels.All, OnBoard);
         if (names is ["icons", ..]) (names, models, shots) = (names[1..], ClayIcons.All, InInterface);
         if (names.Length == 0) names = [.. models.Keys.Order(StringComparer.Ordinal)];

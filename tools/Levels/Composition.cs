@@ -70,8 +70,7 @@ sealed class Composition
         {
             uint sets = Sets.Part(contentSets, kinds, at);
             level.LCraay.Add(new LC { C = models.Names[contents[at]], M = sets });
-            if (IsLikeATarget(contents[at]))
-                lookAlikeSets += (int)sets;
+            if (IsLikeATarget(contents[at])) lookAlikeSets += (int)sets;
         }
     }
 

@@ -81,7 +81,7 @@ static class FirstLevels
             string[] parts = target.Split('*');
             level.Fcarray.Add(new Fc { T = parts[0], N = parts.Length > 1 ? uint.Parse(parts[1]) : 1 });
         }
-        var contents = Words(plan.Contents);
+        string[] contents = Words(plan.Contents);
         int sets = plan.Things / 3 - level.Fcarray.Sum(target => (int)target.N);
         for (int at = 0; at < contents.Length; at++)
             level.LCraay.Add(new LC { C = contents[at], M = Sets.Part(sets, contents.Length, at) });

@@ -44,8 +44,7 @@ sealed class LevelGenerator
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();
         dice.Shuffle<LevelBoxConfig>(boxes);
-        foreach (var box in boxes.DistinctBy(box => box.Cm).Take(wish.Mood.Boxes))
-            composition.AddBox(box);
+        foreach (var box in boxes.DistinctBy(box => box.Cm).Take(wish.Mood.Boxes)) composition.AddBox(box);
         if (wish.Mood.Surprise && progress.FamiliesMet(number) is { Length: > 0 } families)
             composition.AddFamily(families[dice.Below(families.Length)]);
         composition.AddTargets();

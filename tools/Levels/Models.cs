@@ -29,10 +29,9 @@ sealed class Models
         Groups = Read<Dictionary<string, string[]>>(Path.Combine(tables, "LevelGroup/LevelGroup.json"))
             .ToDictionary(group => group.Key, group => Array.ConvertAll(group.Value, Number));
         alike = new bool[Names.Count, Names.Count];
-        foreach (var group in Groups.Values)
+        foreach (int[] group in Groups.Values)
             foreach (int one in group)
-                foreach (int other in group)
-                    alike[one, other] = one != other;
+                foreach (int other in group) alike[one, other] = one != other;
     }
 
     public int Number(string name) =>

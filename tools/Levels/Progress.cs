@@ -14,8 +14,7 @@ sealed class Progress
         this.models = models;
         broughtAt = new int[models.Ordinary];
         int early = 0;
-        for (; FirstLevels.LevelWith(models.Names[early]) is > 0 and int level; early++)
-            broughtAt[early] = level;
+        for (; FirstLevels.LevelWith(models.Names[early]) is > 0 and int level; early++) broughtAt[early] = level;
         for (int kind = early; kind < broughtAt.Length; kind++)
             broughtAt[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - early + 1, 1.6));
     }

@@ -62,7 +62,7 @@ static class Program
     static void Report(List<double> times, Work start)
     {
         var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
-        var sorted = times.Order().ToArray();
+        double[] sorted = times.Order().ToArray();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {sorted[^1]:0.0} ms"));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tumbletray.Tools;
 
 /// <summary>What can be seen of a sound. Levels are in decibels below the loudest possible, the rest in parts of it.</summary>

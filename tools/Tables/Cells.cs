@@ -51,8 +51,7 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
     string Find(string field, out int column)
     {
         foreach (var found in columns)
-            if (found.Name == field)
-                return sheet[row, column = found.Index];
+            if (found.Name == field) return sheet[row, column = found.Index];
         throw sheet.Wrong(2, columns[0].Index, $"no column {field} from here on");
     }
 }

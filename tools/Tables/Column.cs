@@ -60,8 +60,7 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
         {
             int escape = text[at] == '\\' && at + 1 < text.Length ? "\"\\/nrt".IndexOf(text[at + 1]) : -1;
             plain.Append(escape < 0 ? text[at] : "\"\\/\n\r\t"[escape]);
-            if (escape >= 0)
-                at++;
+            if (escape >= 0) at++;
         }
         return plain.ToString();
     }

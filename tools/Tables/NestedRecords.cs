@@ -22,15 +22,12 @@ public sealed class NestedRecords
         {
             var column = new Column(at, sheet[2, at], sheet[3, at], sheet[0, at]);
             string list = sheet[1, at];
-            if (list != "")
-                lists.Add((new Column(at, list, $"List<{list}>", column.Comment), []));
-            if (lists.Count == 0)
-                plain.Add(column);
+            if (list != "") lists.Add((new Column(at, list, $"List<{list}>", column.Comment), []));
+            if (lists.Count == 0) plain.Add(column);
             else
             {
                 var elements = lists[^1].Elements;
-                if (elements.Count == 0 || elements[0][0].Name == column.Name)
-                    elements.Add([]);
+                if (elements.Count == 0 || elements[0][0].Name == column.Name) elements.Add([]);
                 elements[^1].Add(column);
             }
         }

@@ -39,8 +39,7 @@ try
         ["boxes"] => new BuildExcelLevelBox(assets) { IsDeleteFile = delete }.OnStart(),
         _ => null,
     };
-    if (done == null)
-        Console.Error.WriteLine(Usage);
+    if (done is null) Console.Error.WriteLine(Usage);
     return done == true ? 0 : 1;
 }
 catch (Exception error) when (error is CellException or ArgumentException or IOException)

@@ -30,8 +30,7 @@ public sealed class Sheet
     public int ColumnsIn(int row)
     {
         int count = 0;
-        while (this[row, count] != "")
-            count++;
+        while (this[row, count] != "") count++;
         return count;
     }
 

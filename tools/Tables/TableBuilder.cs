@@ -22,8 +22,7 @@ public abstract partial class TableBuilder(string assets)
     protected bool Convert(string workbook, string name, Action<Sheet> write)
     {
         // Names become paths.
-        if (!Identifier().IsMatch(name))
-            throw new ArgumentException($"\"{name}\" is no name for a table");
+        if (!Identifier().IsMatch(name)) throw new ArgumentException($"\"{name}\" is no name for a table");
         string path = Path.Combine(assets, workbook);
         if (!File.Exists(path))
         {
@@ -31,8 +30,7 @@ public abstract partial class TableBuilder(string assets)
             return false;
         }
         write(new Sheet(path));
-        if (IsDeleteFile)
-            File.Delete(path);
+        if (IsDeleteFile) File.Delete(path);
         return true;
     }
 

@@ -243,7 +243,7 @@ public sealed class Clay
         },
         (centre, radius) =>
         {
-            var distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
+            float[] distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
             float limit = distances.Min() + Change(radius);
             return Together([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Near(centre, radius))]);
         });

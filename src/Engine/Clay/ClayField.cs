@@ -49,8 +49,7 @@ sealed class ClayField
         }
         for (int k = z; k < endZ; k++)
             for (int j = y; j < endY; j++)
-                for (int i = x; i < endX; i++)
-                    distances[Index(i, j, k)] = part.Distance(Corner(i, j, k));
+                for (int i = x; i < endX; i++) distances[Index(i, j, k)] = part.Distance(Corner(i, j, k));
 
         static int End(int start) => start + Block == Cells ? Points : start + Block;
     }

@@ -59,7 +59,7 @@ public static class ClayMeshCache
         if (!File.Exists(path)) return default;
         try
         {
-            var content = File.ReadAllBytes(path);
+            byte[] content = File.ReadAllBytes(path);
             if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum.Of(content.AsSpan(sizeof(uint))))
             {
                 Log.Warning("clay", $"{path} is damaged; the model is baked again");

@@ -24,14 +24,13 @@ public static class ClayMesher
         var indices = new List<ushort>();
         foreach (int corner in reducer.Left())
         {
-            if (!vertexOf.TryGetValue(corner, out ushort vertex))
-                vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
+            if (!vertexOf.TryGetValue(corner, out ushort vertex)) vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
             indices.Add(vertex);
         }
 
         var positions = new Vector3[vertexOf.Count];
         var normals = new Vector3[vertexOf.Count];
-        var colours = new byte[vertexOf.Count * 4];
+        byte[] colours = new byte[vertexOf.Count * 4];
         foreach (var (index, vertex) in vertexOf)
         {
             var corner = corners[index];

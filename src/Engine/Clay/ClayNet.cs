@@ -10,10 +10,10 @@ static class ClayNet
 
     public static (List<Vector3> Points, List<int> Triangles) Of(ClayField field)
     {
-        var inside = Inside(field);
+        bool[] inside = Inside(field);
         var points = new List<Vector3>();
         var triangles = new List<int>();
-        var pointOfCell = new int[Cells * Cells * Cells];
+        int[] pointOfCell = new int[Cells * Cells * Cells];
         for (int z = 0; z < Cells; z++)
             for (int y = 0; y < Cells; y++)
                 for (int x = 0; x < Cells; x++)
@@ -74,7 +74,7 @@ static class ClayNet
     /// </summary>
     static bool[] Inside(ClayField field)
     {
-        var inside = Array.ConvertAll(Outside(field), outside => !outside);
+        bool[] inside = Array.ConvertAll(Outside(field), outside => !outside);
         for (bool changed = true; changed;)
         {
             changed = false;
@@ -98,7 +98,7 @@ static class ClayNet
     static bool[] Outside(ClayField field)
     {
         // Air flows in drops two cells wide ...
-        var outside = new bool[Points * Points * Points];
+        bool[] outside = new bool[Points * Points * Points];
         var open = new Stack<(int X, int Y, int Z)>();
         var shore = new List<(int X, int Y, int Z)>();
         Reach(0, 0, 0);

@@ -27,7 +27,7 @@ public static class ClayPortrait
             }
         });
 
-        var pixels = new byte[size * size * 4];
+        byte[] pixels = new byte[size * size * 4];
         Parallel.For(0, size, y =>
         {
             for (int x = 0; x < size; x++)

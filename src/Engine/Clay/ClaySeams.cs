@@ -207,11 +207,11 @@ sealed class ClaySeams
     /// <summary>Gives each point as many corners as seams part its triangles into.</summary>
     (ClayCorner[], int[], Dictionary<(int, int), float>) SplitCorners()
     {
-        var onSeam = new bool[points.Count];
+        bool[] onSeam = new bool[points.Count];
         foreach (var (a, b) in seams.Keys) onSeam[a] = onSeam[b] = true;
 
         // Around a point on a seam, corners of triangles belong together when an edge without a seam joins them.
-        var group = new int[triangles.Count];
+        int[] group = new int[triangles.Count];
         for (int i = 0; i < group.Length; i++) group[i] = i;
         int Find(int i)
         {
@@ -236,7 +236,7 @@ sealed class ClaySeams
 
         // Each group gets a look of its own, known by the triangles that hold an end of the cut edge.
         var cornerOf = new Dictionary<int, int>();
-        var result = triangles.ToArray();
+        int[] result = triangles.ToArray();
         for (int i = 0; i < result.Length; i++)
         {
             int point = triangles[i], triangle = i - i % 3;

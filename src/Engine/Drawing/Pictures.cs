@@ -12,7 +12,7 @@ static class Pictures
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale(width / size.X, height / size.Y);
         draw(surface.Canvas);
-        var pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4];
         unsafe
         {
             fixed (byte* target = pixels)

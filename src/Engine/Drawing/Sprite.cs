@@ -62,7 +62,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     {
         const int samples = 3;
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
-        var pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4];
         Parallel.For(0, height, y =>
         {
             for (int x = 0; x < width; x++)

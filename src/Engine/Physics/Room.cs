@@ -4,10 +4,6 @@ namespace Tumbletray.Engine;
 /// A closed room with thick walls, given by its inside from the lowest to the highest corner, seen from this node.
 /// Nothing gets out; what is put outside all the same is brought back and logged.
 /// </summary>
-/// <param name="lean">
-/// How far near and far wall come toward the viewer with each unit of height. Walls that lean as a camera looks down are
-/// seen as lines, and what is piled up inside stays within them on the screen too.
-/// </param>
 public sealed class Room : Node
 {
     /// <summary>Thicker than the way of the fastest body in a step.</summary>
@@ -19,6 +15,10 @@ public sealed class Room : Node
     readonly float lean;
     Vector3 low, high;
 
+    /// <param name="lean">
+    /// How far near and far wall come toward the viewer with each unit of height. Walls that lean as a camera looks down are
+    /// seen as lines, and what is piled up inside stays within them on the screen too.
+    /// </param>
     public Room(Vector3 low, Vector3 high, float lean = 0) : base("Room")
     {
         this.lean = lean;

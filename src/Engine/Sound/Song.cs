@@ -42,7 +42,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
         var harmony = Bars(chords).Select(bar => bar.Select(name => new Chord(name)).ToArray()).ToArray();
         foreach (var (musician, line) in lines)
         {
-            var written = Bars(line);
+            string[][] written = Bars(line);
             for (int bar = 0; bar < harmony.Length; bar++) Read(musician, written[bar % written.Length], harmony[bar], bars + bar);
         }
         bars += harmony.Length;

@@ -48,7 +48,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
         int length = left.Length;
         while (!Loops && length > 0 && MathF.Max(MathF.Abs(left[length - 1]), MathF.Abs(right[length - 1])) * gain < Silence) length--;
 
-        var samples = new short[length * 2];
+        short[] samples = new short[length * 2];
         for (int i = 0; i < length; i++)
         {
             samples[2 * i] = (short)(left[i] * gain * short.MaxValue);

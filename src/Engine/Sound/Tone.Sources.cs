@@ -10,7 +10,7 @@ public sealed partial class Tone
     /// <summary>An even tone that slides between two pitches; the levels are those of the basic tone and its overtones.</summary>
     public static Tone Wave(float from, float to, float seconds, params ReadOnlySpan<float> overtones)
     {
-        var result = new float[Samples(seconds)];
+        float[] result = new float[Samples(seconds)];
         int audible = Math.Clamp((int)(Rate * 0.4f / MathF.Max(from, to)), 1, overtones.Length);
         double phase = 0, step = from * Math.Tau / Rate, slide = Math.Pow(to / from, 1.0 / result.Length);
         for (int i = 0; i < result.Length; i++)
@@ -33,7 +33,7 @@ public sealed partial class Tone
     /// <summary>White noise, to be filtered. Another seed gives another one.</summary>
     public static Tone Noise(float seconds, int seed = 1)
     {
-        var result = new float[Samples(seconds)];
+        float[] result = new float[Samples(seconds)];
         uint state = (uint)seed * 2654435769 | 1;
         for (int i = 0; i < result.Length; i++)
         {
@@ -53,7 +53,7 @@ public sealed partial class Tone
     {
         float longest = 0;
         foreach (var mode in modes) longest = MathF.Max(longest, mode.Fade);
-        var result = new float[Samples(longest)];
+        float[] result = new float[Samples(longest)];
         foreach (var (ratio, level, fade) in modes)
         {
             double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(-6.9 / (fade * Rate));
@@ -73,13 +73,13 @@ public sealed partial class Tone
     /// <summary>A plucked string; <paramref name="soft"/> goes from 0 (steel and a nail) to 1 (nylon and a thumb).</summary>
     public static Tone Pluck(float hz, float seconds, float soft = 0.5f)
     {
-        var result = new float[Samples(seconds)];
+        float[] result = new float[Samples(seconds)];
         // The wave runs round a loop that is one period long: a delay, a filter that dulls, and an all-pass for the rest.
         float dull = 0.1f + 0.4f * soft, period = Rate / hz - DelayOf(dull, hz);
         int delay = (int)(period - 0.3f);
         float rest = period - delay, bend = (1 - rest) / (1 + rest), loss = MathF.Exp(-6.9f / (seconds * hz));
-        var loop = new float[delay];
-        var scratch = Noise((delay + 1f) / Rate).left;
+        float[] loop = new float[delay];
+        float[] scratch = Noise((delay + 1f) / Rate).left;
         for (int i = 0; i < delay; i++)
         {
             // The finger lifts the string at a fifth of its length and lets go; it starts where the wave crosses zero.

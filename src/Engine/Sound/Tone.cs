@@ -29,7 +29,7 @@ public sealed partial class Tone
 
     public static Tone operator *(Tone tone, float volume) => tone.Each(side =>
     {
-        var result = new float[side.Length];
+        float[] result = new float[side.Length];
         for (int i = 0; i < result.Length; i++) result[i] = side[i] * volume;
         return result;
     });
@@ -38,8 +38,8 @@ public sealed partial class Tone
     public static Tone Mix(IReadOnlyCollection<(float At, Tone Tone)> pieces)
     {
         int length = pieces.Max(piece => Samples(piece.At) + piece.Tone.left.Length);
-        var left = new float[length];
-        var right = pieces.All(piece => piece.Tone.IsMono) ? left : new float[length];
+        float[] left = new float[length];
+        float[] right = pieces.All(piece => piece.Tone.IsMono) ? left : new float[length];
         foreach (var (at, tone) in pieces)
         {
             AddTo(left, tone.left, Samples(at));
@@ -72,7 +72,7 @@ public sealed partial class Tone
         float loss = MathF.Exp(-6.9f / (fade * Rate)), rise = 1 / (attack * Rate);
         return Each(side =>
         {
-            var result = new float[Math.Min(side.Length, Samples(fade + attack))];
+            float[] result = new float[Math.Min(side.Length, Samples(fade + attack))];
             float level = 1;
             for (int i = 0; i < result.Length; i++, level *= loss) result[i] = side[i] * level * MathF.Min(1, i * rise);
             return result;
@@ -84,7 +84,7 @@ public sealed partial class Tone
     {
         return Each(side =>
         {
-            var result = new float[side.Length];
+            float[] result = new float[side.Length];
             for (int i = 0; i < result.Length; i++)
                 result[i] = side[i] * Soft(i / (rise * Rate)) * Soft((result.Length - 1 - i) / (fall * Rate));
             return result;
@@ -102,7 +102,7 @@ public sealed partial class Tone
     /// <summary>Presses loud parts down, which makes a tone warmer and fuller.</summary>
     public Tone Drive(float amount) => Each(side =>
     {
-        var result = new float[side.Length];
+        float[] result = new float[side.Length];
         for (int i = 0; i < result.Length; i++)
         {
             float driven = side[i] * amount;
@@ -152,7 +152,7 @@ public sealed partial class Tone
     {
         const int Hop = Rate / 20, Moment = 4;
         const float Deep = 0.006f, High = 0.2f; // the filters' shares for 40 and 1500 Hz
-        var energy = new double[left.Length / Hop + Moment];
+        double[] energy = new double[left.Length / Hop + Moment];
         foreach (float[] side in new[] { left, right })
         {
             float deep = 0, low = 0;
@@ -164,7 +164,7 @@ public sealed partial class Tone
                 energy[i / Hop + Moment - 1] += heard * heard / (2.0 * Hop * Moment);
             }
         }
-        var moments = Enumerable.Range(0, energy.Length - Moment + 1).Select(i => energy.AsSpan(i, Moment).ToArray().Sum()).ToArray();
+        double[] moments = Enumerable.Range(0, energy.Length - Moment + 1).Select(i => energy.AsSpan(i, Moment).ToArray().Sum()).ToArray();
         double least = moments.Max() / 10;
         return (float)Math.Sqrt(moments.Where(moment => moment >= least).Average());
     }
@@ -181,7 +181,7 @@ public sealed partial class Tone
 
     Tone Each(Func<float[], float[]> change)
     {
-        var changed = change(left);
+        float[] changed = change(left);
         return new(changed, IsMono ? changed : change(right));
     }
 
@@ -189,7 +189,7 @@ public sealed partial class Tone
     Tone Filter(float from, float to, float ring, float low = 0, float middle = 0) => Each(side =>
     {
         const int Block = 16;
-        var result = new float[side.Length];
+        float[] result = new float[side.Length];
         float damping = 1 / ring, first = 0, second = 0, slide = MathF.Pow(to / from, (float)Block / result.Length), hz = from;
         for (int start = 0; start < result.Length; start += Block, hz *= slide)
         {

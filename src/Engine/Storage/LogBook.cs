@@ -32,8 +32,7 @@ public sealed partial class LogBook : IDisposable
         this.folder = folder;
         this.console = console;
         this.clock = clock ?? (() => DateTimeOffset.Now);
-        if (folder != null)
-            TryFile(StartFile);
+        if (folder is not null) TryFile(StartFile);
     }
 
     /// <summary>Lines below this level are dropped before anything is done for them.</summary>
@@ -43,14 +42,12 @@ public sealed partial class LogBook : IDisposable
 
     public void Write(LogLevel level, string area, string text, Exception? exception = null)
     {
-        if (level < Threshold)
-            return;
+        if (level < Threshold) return;
         lock (gate)
         {
             var line = new LogLine(clock(), level, area, text, exception);
             Heard?.Invoke(line);
-            if (!console && file == null)
-                return;
+            if (!console && file is null) return;
 
             CloseFolds(line.Time);
             if (folds.TryGetValue((level, area, text), out var fold))
@@ -61,7 +58,7 @@ public sealed partial class LogBook : IDisposable
             fold = new Fold(line);
             folds.Add((level, area, text), fold);
             oldestFolds.Enqueue(fold);
-            Print(line, exception == null ? "" : Environment.NewLine + exception);
+            Print(line, exception is null ? "" : Environment.NewLine + exception);
         }
     }
 
@@ -82,22 +79,19 @@ public sealed partial class LogBook : IDisposable
         {
             oldestFolds.Dequeue();
             folds.Remove((fold.Line.Level, fold.Line.Area, fold.Line.Text));
-            if (fold.Repeats > 0)
-                Print(fold.Line, $" (repeated {fold.Repeats} times)");
+            if (fold.Repeats > 0) Print(fold.Line, $" (repeated {fold.Repeats} times)");
         }
     }
 
     void Print(LogLine line, string ending)
     {
-        var time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
-        var text = $"{time} {line.Level,-7} {line.Area}: {line.Text}{ending}";
-        if (console)
-            Console.Error.WriteLine(Console.IsErrorRedirected ? Plain(text) : Coloured(text));
-        if (file != null)
+        string time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}{ending}";
+        if (console) Console.Error.WriteLine(Console.IsErrorRedirected ? Plain(text) : Coloured(text));
+        if (file is not null)
             TryFile(() =>
             {
-                if (file.BaseStream.Length > FileLimit)
-                    StartFile();
+                if (file.BaseStream.Length > FileLimit) StartFile();
                 file.WriteLine(Plain(text));
             });
     }
@@ -117,9 +111,8 @@ public sealed partial class LogBook : IDisposable
     {
         file?.Dispose();
         Directory.CreateDirectory(folder!);
-        for (var age = OlderFiles; age > 0; age--)
-            if (File.Exists(FileOf(age - 1)))
-                File.Move(FileOf(age - 1), FileOf(age), overwrite: true);
+        for (int age = OlderFiles; age > 0; age--)
+            if (File.Exists(FileOf(age - 1))) File.Move(FileOf(age - 1), FileOf(age), overwrite: true);
         // Sharing lets a second game, started on the same folder, move this file on.
         file = new StreamWriter(new FileStream(
             FileOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
@@ -136,8 +129,7 @@ public sealed partial class LogBook : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             file = null;
-            if (console)
-                Console.Error.WriteLine($"The log goes on without its file in {folder}: {e.Message}");
+            if (console) Console.Error.WriteLine($"The log goes on without its file in {folder}: {e.Message}");
         }
     }
 

@@ -86,11 +86,11 @@ public sealed class PreferenceStore : IDisposable
     public string GetString(string key, string fallback = "")
     {
         Write(key);
-        return entries.TryGetValue(key, out var value) && value is string text ? text : fallback;
+        return entries.TryGetValue(key, out object? value) && value is string text ? text : fallback;
     }
 
     public int GetInt(string key, int fallback = 0) =>
-        entries.TryGetValue(key, out var value) && value is int number ? number : fallback;
+        entries.TryGetValue(key, out object? value) && value is int number ? number : fallback;
 
     public void SetString(string key, string value) => Set(key, value);
 
@@ -109,9 +109,9 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Moves an entry that its owner can't read to "key.bad", or to a further name if that holds another one.</summary>
     public void SetAside(string key, Exception? cause = null)
     {
-        if (!entries.TryGetValue(key, out var value)) return;
+        if (!entries.TryGetValue(key, out object? value)) return;
         string place = key + ".bad";
-        for (int n = 2; entries.TryGetValue(place, out var earlier) && !earlier.Equals(value); n++) place = $"{key}.bad{n}";
+        for (int n = 2; entries.TryGetValue(place, out object? earlier) && !earlier.Equals(value); n++) place = $"{key}.bad{n}";
         Set(place, value);
         Delete(key);
         Log.Error("storage", $"The entry {key} can't be read and was moved to {place}", cause);
@@ -171,7 +171,7 @@ public sealed class PreferenceStore : IDisposable
     {
         lock (gate)
         {
-            if (entries.TryGetValue(key, out var old) && old.Equals(value)) return;
+            if (entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
             entries[key] = value;
             changed.Add(key);
         }

@@ -42,9 +42,8 @@ public sealed class UserFolders
     {
         if (OperatingSystem.IsWindows())
             return Path.Combine(System(Environment.SpecialFolder.LocalApplicationData), game, "Cache");
-        var home = System(Environment.SpecialFolder.UserProfile);
-        if (OperatingSystem.IsMacOS())
-            return Path.Combine(home, "Library", "Caches", game);
+        string home = System(Environment.SpecialFolder.UserProfile);
+        if (OperatingSystem.IsMacOS()) return Path.Combine(home, "Library", "Caches", game);
         return Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } named && Path.IsPathRooted(named)
             ? Path.Combine(named, game)
             : Path.Combine(home, ".cache", game);

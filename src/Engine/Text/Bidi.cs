@@ -62,7 +62,7 @@ static class Bidi
         }
 
         var line = new Kind[own.Count];
-        var characters = new char[own.Count];
+        char[] characters = new char[own.Count];
         for (int i = 0; i < line.Length; i++)
         {
             line[i] = kinds[own[i]] == Kind.PDI ? Kind.ON : kinds[own[i]];

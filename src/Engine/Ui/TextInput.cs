@@ -108,7 +108,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
         if (accepted.Length == 0) return;
         var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
-        var rest = Text.Remove(from, to - from);
+        string rest = Text.Remove(from, to - from);
         int room = Limit - LengthOf(rest);
         if (LengthOf(accepted) > room) accepted = new StringInfo(accepted).SubstringByTextElements(0, Math.Max(room, 0));
         Edit(rest.Insert(from, accepted), from + accepted.Length);
@@ -171,7 +171,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         if (!HasFocus) return;
         blink += Host.Current.Clock.RealDelta;
         // Long lines move under the window so that the caret stays in it.
-        var at = label.Layout.CaretAt(caret + composedCaret).Min.X;
+        float at = label.Layout.CaretAt(caret + composedCaret).Min.X;
         float room = view.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
         float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);
         label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);

@@ -55,7 +55,7 @@ public sealed class ClayMeshCacheTests : IDisposable
     public void ADamagedFileOnlyCostsAnotherBake(string damage)
     {
         Load(Thing());
-        var content = File.ReadAllBytes(CacheFile);
+        byte[] content = File.ReadAllBytes(CacheFile);
         content[content.Length / 2] ^= 1;
         File.WriteAllBytes(CacheFile, damage switch { "half written" => content[..(content.Length / 2)], "empty" => [], _ => content });
 

@@ -42,7 +42,7 @@ public class ClayMesherTests
             Vector3 ColourOf(int vertex) => new(mesh.Colours[vertex * 4], mesh.Colours[vertex * 4 + 1], mesh.Colours[vertex * 4 + 2]);
             for (int i = 0; i < mesh.Indices.Length; i += 3)
             {
-                var vertices = mesh.Indices[i..(i + 3)];
+                ushort[] vertices = mesh.Indices[i..(i + 3)];
                 var colour = ColourOf(vertices[0]);
                 Assert.True(colour == red || colour == blue);
                 Assert.All(vertices, vertex => Assert.Equal(colour, ColourOf(vertex)));

@@ -7,7 +7,7 @@ public class ScreenFitTests
     [InlineData(1920, 1080, 690, 0, 540, 1080, 2160)] // wide: bars at the sides
     [InlineData(900, 2000, 0, 0, 900, 2000, 2400)]    // tall: a higher screen
     [InlineData(900, 3000, 0, 450, 900, 2100, 2520)]  // taller than 21 : 9: bars above and below
-    public void The_screen_is_1080_wide_and_as_high_as_the_window_allows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
+    public void TheScreenIs1080WideAndAsHighAsTheWindowAllows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
     {
         var fit = ScreenFit.In(windowWidth, windowHeight);
         Assert.Equal(new(left, bottom, width, height), fit);
@@ -16,5 +16,5 @@ public class ScreenFitTests
     }
 
     [Fact]
-    public void A_window_without_size_still_has_a_screen() => Assert.True(ScreenFit.In(0, 0).PixelsPerUnit > 0);
+    public void AWindowWithoutSizeStillHasAScreen() => Assert.True(ScreenFit.In(0, 0).PixelsPerUnit > 0);
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine.Tests;
 public class ShelfPackerTests
 {
     [Fact]
-    public void Rectangles_that_come_and_go_never_overlap_and_leave_the_whole_room_behind()
+    public void RectanglesThatComeAndGoNeverOverlapAndLeaveTheWholeRoomBehind()
     {
         var random = new Random(3);
         var packer = new ShelfPacker(256, 256);

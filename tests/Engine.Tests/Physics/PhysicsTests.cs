@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tumbletray.Engine.Tests;
 
 public sealed class PhysicsTests : IDisposable
@@ -118,7 +116,7 @@ public sealed class PhysicsTests : IDisposable
 
         body.Velocity = Vector3.Zero;
         body.Spin = new(0, MathF.PI / 2, 0);
-        var turned = body.Node.Angles.Y;
+        float turned = body.Node.Angles.Y;
         driver.Seconds(1);
         Assert.Equal(90, body.Node.Angles.Y - turned, 1f);
 

@@ -13,7 +13,7 @@ public class MixerTests
     /// <summary>Plays on and gives the loudest sample of that time.</summary>
     float Hear(float seconds)
     {
-        var output = new float[(int)(seconds * Tone.Rate) * 2];
+        float[] output = new float[(int)(seconds * Tone.Rate) * 2];
         mixer.Play(output);
         return output.Max(MathF.Abs);
     }
@@ -38,7 +38,7 @@ public class MixerTests
     {
         mixer.AddEffect(Once(5), 1, 1);
         Hear(0.1f);
-        var output = new float[2 * Tone.Rate];
+        float[] output = new float[2 * Tone.Rate];
         mixer.Paused = true;
         mixer.Play(output.AsSpan(0, 8820));
         Assert.Equal(0, Hear(1));
@@ -74,7 +74,7 @@ public class MixerTests
         _ = late.Samples;
         music.Update();
         Hear(0.7f);
-        var output = new float[2 * Tone.Rate];
+        float[] output = new float[2 * Tone.Rate];
         mixer.Play(output);
         for (int i = 2; i < output.Length; i++) Assert.True(MathF.Abs(output[i] - output[i - 2]) < 0.01f);
 

@@ -12,25 +12,22 @@ public class KillTests
         Log.Book = new LogBook(console: false);
         Log.Book.Heard += errors.Add;
         var random = new Random(5);
-        var committed = 0;
-        for (var round = 0; round < 30; round++)
+        int committed = 0;
+        for (int round = 0; round < 30; round++)
         {
             using (var game = KilledGame.Start(folder.Path))
             {
                 // Every third one is hit while it starts and opens the store.
-                if (round % 3 == 0)
-                    Thread.Sleep(random.Next(150));
-                else
-                    Report(game.StandardOutput.ReadLine());
+                if (round % 3 == 0) Thread.Sleep(random.Next(150));
+                else Report(game.StandardOutput.ReadLine());
                 Thread.Sleep(random.Next(30));
                 game.Kill();
-                while (game.StandardOutput.ReadLine() is { } line)
-                    Report(line);
+                while (game.StandardOutput.ReadLine() is { } line) Report(line);
                 game.WaitForExit();
             }
 
             using var store = new PreferenceStore(folder.Path);
-            var frame = store.GetInt("frame");
+            int frame = store.GetInt("frame");
             Assert.InRange(frame, committed, int.MaxValue);
             if (frame > 0)
             {

@@ -14,7 +14,7 @@ static class KilledGame
     static void Main(string[] arguments)
     {
         using var store = new PreferenceStore(arguments[0]);
-        for (var frame = store.GetInt("frame") + 1; ; frame++)
+        for (int frame = store.GetInt("frame") + 1; ; frame++)
         {
             store.SetInt("frame", frame);
             store.SetString("short", $"{frame}");

@@ -15,11 +15,11 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void RepeatedLinesAreFoldedInTheFileButHeardOneByOne()
     {
-        var heard = 0;
+        int heard = 0;
         using (var book = new LogBook(folder.Path, console: false, () => now))
         {
             book.Heard += _ => heard++;
-            for (var frame = 0; frame < 400; frame++)
+            for (int frame = 0; frame < 400; frame++)
             {
                 book.Write(LogLevel.Error, "tree", "lamp failed");
                 book.Write(LogLevel.Info, "tree", "<color=#9DFF5D>still</color> here");
@@ -63,7 +63,7 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void TheNewestFileKeepsItsNameAndOnlyAFewOlderOnesStay()
     {
-        for (var start = 0; start < 7; start++)
+        for (int start = 0; start < 7; start++)
             using (var book = new LogBook(folder.Path, console: false))
                 book.Write(LogLevel.Info, "test", $"start {start}");
         Assert.Contains("start 6", Written);
@@ -71,8 +71,7 @@ public sealed class LogTests : IDisposable
         Assert.Equal(5, Directory.GetFiles(folder.Path).Length);
 
         using (var book = new LogBook(folder.Path, console: false))
-            for (var line = 0; line < 30; line++)
-                book.Write(LogLevel.Info, "test", $"{line}".PadRight(100_000));
+            for (int line = 0; line < 30; line++) book.Write(LogLevel.Info, "test", $"{line}".PadRight(100_000));
         Assert.All(Directory.GetFiles(folder.Path), file => Assert.InRange(new FileInfo(file).Length, 1, 2_300_000));
         Assert.Contains("test: 29", Written);
     }

@@ -29,9 +29,8 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetInt("least", int.MinValue);
             store.SetInt("was a number", 1);
             store.SetString("gone", "x");
-            var written = 0;
-            for (var i = 0; i < 5; i++)
-                store.SetString("written late", () => $"{++written}");
+            int written = 0;
+            for (int i = 0; i < 5; i++) store.SetString("written late", () => $"{++written}");
             store.Commit();
             store.SetString("was a number", "text now");
             store.Delete("gone");
@@ -179,9 +178,9 @@ public sealed class PreferenceStoreTests : IDisposable
     public void TheLogBesideTheFileIsMergedWhileTheGameRuns()
     {
         using var store = new PreferenceStore(folder.Path);
-        for (var burst = 0; burst < 10; burst++)
+        for (int burst = 0; burst < 10; burst++)
         {
-            for (var frame = 0; frame < 25; frame++)
+            for (int frame = 0; frame < 25; frame++)
             {
                 store.SetString("long", new string((char)('a' + frame), 200_000));
                 store.Commit();
@@ -197,7 +196,7 @@ public sealed class PreferenceStoreTests : IDisposable
     public void EntriesSetAsideNeverReplaceOneAnother()
     {
         using var store = new PreferenceStore();
-        foreach (var broken in new[] { "first", "second", "second", "third" })
+        foreach (string? broken in new[] { "first", "second", "second", "third" })
         {
             store.SetString("record", broken);
             store.SetAside("record");

@@ -9,7 +9,7 @@ public class UserFoldersTests
         Environment.SetEnvironmentVariable("FOLDERTEST_HOME", home["second player"]);
         var folders = UserFolders.Of("FolderTest");
         Assert.False(Directory.Exists(home["second player"]));
-        foreach (var folder in new[] { folders.Data, folders.Cache, folders.Pictures })
+        foreach (string? folder in new[] { folders.Data, folders.Cache, folders.Pictures })
         {
             Assert.StartsWith(home["second player"], folder);
             Assert.True(Directory.Exists(folder));

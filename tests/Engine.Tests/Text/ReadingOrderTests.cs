@@ -16,7 +16,7 @@ public class ReadingOrderTests
     {
         const char firstArabic = '\u0627';
         string real = string.Concat(text.Select(c => char.IsAsciiLetterUpper(c) ? (char)(firstArabic + c - 'A') : c));
-        var levels = new byte[text.Length];
+        byte[] levels = new byte[text.Length];
         Bidi.Resolve(real, rightToLeft, levels);
 
         var order = Enumerable.Range(0, text.Length).ToList();

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tumbletray.Engine.Tests;
 
 public sealed class ControlTests : IDisposable

@@ -9,7 +9,7 @@ namespace Tumbletray.Game.Tests;
 /// Reads all tables and finds what doesn't fit together: unknown fields, items, texts, models, pictures and sounds,
 /// arrays that should be equally long, and breaches of the rules of single tables. A fault reads "table:line: what".
 /// </summary>
-internal sealed partial class TableCheck
+sealed partial class TableCheck
 {
     /// <summary>Fields that hold an item id or a list of them, with the amounts that belong to them.</summary>
     static readonly (string Items, string Amounts)[] RewardFields =
@@ -35,8 +35,7 @@ internal sealed partial class TableCheck
 
     TableCheck(IReadOnlyDictionary<string, string> files)
     {
-        foreach (var (table, json) in files)
-            Load(table, json);
+        foreach (var (table, json) in files) Load(table, json);
         texts = All<LanguageConfigDB>("LanguageConfig").Select(text => text.KeyString).ToHashSet();
         models = All<LevelModeConfigDB>("LevelModeConfig").Select(thing => thing.ModelName).ToHashSet();
         items = All<ItemConfigDB>("ItemConfig").Select(item => item.ID)
@@ -47,8 +46,7 @@ internal sealed partial class TableCheck
     public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files)
     {
         var check = new TableCheck(files);
-        foreach (var row in check.tables.Values.SelectMany(rows => rows))
-            check.Names(row.Place, row.Source);
+        foreach (var row in check.tables.Values.SelectMany(rows => rows)) check.Names(row.Place, row.Source);
         check.Rules();
         return check.faults;
     }
@@ -56,7 +54,7 @@ internal sealed partial class TableCheck
     void Load(string table, string json)
     {
         // Tables of one shape differ by a number at the end and share their record.
-        var name = table[(table.IndexOf('/') + 1)..].Replace("GuideActive", "GuideConfig");
+        string name = table[(table.IndexOf('/') + 1)..].Replace("GuideActive", "GuideConfig");
         if (!RecordTypes.TryGetValue(name + "DB", out var type) && !RecordTypes.TryGetValue(name.TrimEnd('1', '2', '_') + "DB", out type))
         {
             faults.Add($"{table}: no record of this name");
@@ -66,7 +64,7 @@ internal sealed partial class TableCheck
         var root = JToken.Parse(json);
         foreach (var source in root is JObject groups ? groups.Values().SelectMany(group => group) : root)
         {
-            var place = $"{table}:{((IJsonLineInfo)source).LineNumber}";
+            string place = $"{table}:{((IJsonLineInfo)source).LineNumber}";
             try
             {
                 rows.Add(new(place, source, source.ToObject(type, Strict)!));
@@ -83,8 +81,7 @@ internal sealed partial class TableCheck
     {
         foreach (var part in ((JContainer)row).DescendantsAndSelf().OfType<JObject>())
             foreach (var (ids, amounts) in RewardFields)
-                if (part[ids] is { } id && part[amounts] is { } amount)
-                    Reward(place, id, amount);
+                if (part[ids] is { } id && part[amounts] is { } amount) Reward(place, id, amount);
         foreach (var field in ((JContainer)row).Descendants().OfType<JProperty>())
             foreach (var name in field.Value.SelectTokens("$..*").Prepend(field.Value).Where(value => value.Type == JTokenType.String))
                 Name(place, field.Name, (string)name!);
@@ -95,15 +92,14 @@ internal sealed partial class TableCheck
         if (ids is not JArray)
         {
             // The pass shows its frame and its name plate as rewards, but neither is an item.
-            var bare = (int)ids == -1 && place.StartsWith("Res/PayPassport", StringComparison.Ordinal);
+            bool bare = (int)ids == -1 && place.StartsWith("Res/PayPassport", StringComparison.Ordinal);
             Expect(items.Contains((int)ids) || bare, place, $"no item {ids}");
             Expect((int)amounts > 0, place, $"{amounts} of item {ids}");
         }
         else if (ids.Count() != amounts.Count())
             faults.Add($"{place}: {ids.Count()} items but {amounts.Count()} amounts");
         else
-            foreach (var (id, amount) in ids.Zip(amounts))
-                Reward(place, id, amount);
+            foreach (var (id, amount) in ids.Zip(amounts)) Reward(place, id, amount);
     }
 
     void Name(string place, string field, string name)
@@ -139,15 +135,13 @@ internal sealed partial class TableCheck
     /// <summary>Notes a fault at a row or, given its name, of a whole table.</summary>
     void Expect(bool sound, string place, string rule)
     {
-        if (!sound)
-            faults.Add($"{Full(place)}: {rule}");
+        if (!sound) faults.Add($"{Full(place)}: {rule}");
     }
 
     /// <summary>Expects a rule to hold for each row.</summary>
     void Each<T>(string table, string rule, Func<T, bool> holds)
     {
-        foreach (var row in Rows(table))
-            Expect(holds((T)row.Record), row.Place, rule);
+        foreach (var row in Rows(table)) Expect(holds((T)row.Record), row.Place, rule);
     }
 
     /// <summary>Expects the art to have what a row shows.</summary>

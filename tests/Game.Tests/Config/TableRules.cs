@@ -2,7 +2,7 @@ using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
-internal sealed partial class TableCheck
+sealed partial class TableCheck
 {
     void Rules()
     {
@@ -92,7 +92,7 @@ internal sealed partial class TableCheck
         OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]), task => task.TaskType);
         OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
 
-        var levels = Enumerable.Range(1, 32).ToArray();
+        int[] levels = Enumerable.Range(1, 32).ToArray();
         OneEach<PassKeyNumDB, int>("PassKeyNum", levels, level => level.Level);
         OneEach<FreePassportDB, int>("FreePassport", levels, level => level.Level);
         OneEach<PayPassportDB, int>("PayPassport", levels, level => level.Level);
@@ -151,7 +151,7 @@ internal sealed partial class TableCheck
 
     void Ladders()
     {
-        var ranks = Enumerable.Range(1, Rows("CollectConfig").Count).ToArray();
+        int[] ranks = Enumerable.Range(1, Rows("CollectConfig").Count).ToArray();
         OneEach<CollectConfigDB, int>("CollectConfig", ranks, step => step.rank);
         OneEach<CollectConfigDB, int>("CollectConfig2", ranks, step => step.rank);
         OneEach<CatAdventureConfigDB, int>("CatAdventureConfig",
@@ -174,7 +174,7 @@ internal sealed partial class TableCheck
 
     void Races()
     {
-        var stages = Enumerable.Range(1, 3).ToArray();
+        int[] stages = Enumerable.Range(1, 3).ToArray();
         var leans = from lean in new[] { 1, 2 } from lead in stages select (lean, lead);
         OneEach<BalloonFestivalConfigDB, int>("BalloonFestivalConfig", stages, stage => stage.ID);
         OneEach<BalloonFestivalFalseDataConfigDB, (int, int, int)>("BalloonFestivalFalseDataConfig",
@@ -224,7 +224,7 @@ internal sealed partial class TableCheck
         Each<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig", "a weight, a value and a mark for each item", pool =>
             pool.RewardsId.Length > 0 && new[] { pool.RewardWeights, pool.Value, pool.IsHigh }.All(side => side.Length == pool.RewardsId.Length));
         var pools = All<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig").Select(pool => pool.RewardId).ToHashSet();
-        foreach (var run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
+        foreach (string? run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
         {
             OneEach<AbyssalTreasureConfigDB, int>(run, Enumerable.Range(1, Rows(run).Count), rung => rung.Level);
             Each<AbyssalTreasureConfigDB>(run, "a pool that exists", rung => pools.Contains(rung.RewardsId));
@@ -259,7 +259,7 @@ internal sealed partial class TableCheck
 
         Each<FishHandBookConfigDB>("FishHandBookConfig", "a weight for each rod", fish => fish.IsUse == 0
             || fish.PointPara > 0 && fish.WeightRange.Length == 3 && fish.WeightRange.All(range => range is [var least, var most] && least <= most));
-        foreach (var area in areas)
+        foreach (int area in areas)
         {
             var catches = All<FishHandBookConfigDB>("FishHandBookConfig").FindAll(fish => fish.Area == area);
             Expect(catches.Count(fish => fish.IsUse == 0) == 1
@@ -321,8 +321,8 @@ internal sealed partial class TableCheck
     /// <summary>Expects ranges of places that follow one another, the last one being everybody else.</summary>
     void Places(string table, List<int[]> ranges)
     {
-        var next = 1;
-        foreach (var range in ranges)
+        int next = 1;
+        foreach (int[] range in ranges)
         {
             Expect(range is [var from, var to] && from == next && to >= from, table, $"places from {next}");
             next = range[^1] + 1;

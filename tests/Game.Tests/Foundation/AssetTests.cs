@@ -19,7 +19,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Pools_lend_clean_copies_the_last_returned_first()
+    public void PoolsLendCleanCopiesTheLastReturnedFirst()
     {
         var loader = ResLoadMgr.Instance;
         var heart = Lend<FlyingThing>(loader.LoadpowerAni);
@@ -49,7 +49,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_is_seen_and_logged_once()
+    public void WhatIsMissingIsSeenAndLoggedOnce()
     {
         var icon = new Image();
         for (int i = 0; i < 2; i++)
@@ -68,7 +68,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Every_loader_finds_what_it_lends()
+    public void EveryLoaderFindsWhatItLends()
     {
         foreach (var loader in typeof(ResLoadMgr).GetMethods())
         {
@@ -81,7 +81,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Names_from_tables_and_other_players_lead_to_pictures()
+    public void NamesFromTablesAndOtherPlayersLeadToPictures()
     {
         game.StartUp();
         var loader = ResLoadMgr.Instance;
@@ -108,7 +108,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Rewards_reach_their_counter_and_go_back_to_the_pool()
+    public void RewardsReachTheirCounterAndGoBackToThePool()
     {
         var counter = Host.Current.Screen.Add(new RectNode { Offset = new(300, 900) });
         List<int> landed = [];
@@ -135,7 +135,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Every_effect_ends_by_itself()
+    public void EveryEffectEndsByItself()
     {
         foreach (var (address, make) in Layouts.All)
         {

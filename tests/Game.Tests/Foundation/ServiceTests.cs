@@ -28,7 +28,7 @@ public class ServiceTests
         public void upd(string path, string doc, string json, Action<int, string>? call) => call?.Invoke(0, json);
 
         public void Get<D>(string path, string doc, Action<D?> call, Action<int, string>? error) =>
-            call(documents.TryGetValue(path + doc, out var json) ? JsonUtil.FormatJson<D>(json) : default);
+            call(documents.TryGetValue(path + doc, out string? json) ? JsonUtil.FormatJson<D>(json) : default);
     }
 
     [Fact]

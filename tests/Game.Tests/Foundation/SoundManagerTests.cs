@@ -14,7 +14,7 @@ public sealed class SoundManagerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void The_players_switches_silence_and_outlive_a_restart()
+    public void ThePlayersSwitchesSilenceAndOutliveARestart()
     {
         Sounds.PlayBgMusic("bg_music.mp3");
         SetModel.Instance.ChangeMusic();
@@ -31,7 +31,7 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_repeats_the_last_effect_when_it_is_over()
+    public void ALoopRepeatsTheLastEffectWhenItIsOver()
     {
         Sounds.PlayLoop();
         Sounds.PlaySound("3stage/3stage_rise.mp3");

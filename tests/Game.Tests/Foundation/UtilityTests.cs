@@ -14,7 +14,7 @@ public sealed class UtilityTests : IDisposable
     [InlineData(1008, 7200, "2h")]
     [InlineData(1009, 1800, "30m")]
     [InlineData(99, 3, "")]
-    public void Amounts_read_as_their_item_needs(int item, int amount, string text)
+    public void AmountsReadAsTheirItemNeeds(int item, int amount, string text)
     {
         game.StartUp();
         Assert.Equal(text, Utility.GetAwardStr(item, amount));
@@ -28,11 +28,11 @@ public sealed class UtilityTests : IDisposable
     [InlineData("ui_gh_gicon_70", false, false)]
     [InlineData("ui_gh_gicon_0", false, false)]
     [InlineData("", false, false)]
-    public void Pictures_that_others_chose_are_checked(string name, bool isHead, bool isTeam) =>
+    public void PicturesThatOthersChoseAreChecked(string name, bool isHead, bool isTeam) =>
         Assert.Equal((isHead, isTeam), (Utility.CheckHeadIconValidity(name), Utility.CheckTeamIconValidity(name)));
 
     [Fact]
-    public void Nobody_waits_for_a_lost_connection()
+    public void NobodyWaitsForALostConnection()
     {
         UIWait.OnShow();
         Assert.True(Utility.IsNetworkReachability() && UIManager.Instance.GetActive<UIWait>());
@@ -41,7 +41,7 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
-    public void Curves_begin_and_end_at_their_points()
+    public void CurvesBeginAndEndAtTheirPoints()
     {
         Vector3 a = new(0, 0, 0), b = new(1, 2, 0), c = new(2, 0, 4);
         Assert.Equal([a, new(1, 1, 1), c], Utility.GetBesierPoint([a, b, c], 2));
@@ -50,7 +50,7 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
-    public void A_collected_reward_floats_up_and_goes()
+    public void ACollectedRewardFloatsUpAndGoes()
     {
         FlyingThing reward = null!;
         ResLoadMgr.Instance.LoadSkillAni(1002, thing => reward = thing);

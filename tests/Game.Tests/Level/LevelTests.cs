@@ -46,7 +46,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(left, string.Concat(level.GameChechItems.Things.Select(thing => (char)('A' + kinds.IndexOf(thing.Name)))));
         Assert.Equal(isFail, level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
-        var places = level.GameChechItems.Things.Select(thing => thing.Node.WorldPosition.X).ToArray();
+        float[] places = level.GameChechItems.Things.Select(thing => thing.Node.WorldPosition.X).ToArray();
         Assert.Equal(places.Order().Distinct(), places);
     }
 

@@ -15,7 +15,7 @@ public sealed class LevelControllerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void The_players_board_is_always_there()
+    public void ThePlayersBoardIsAlwaysThere()
     {
         var levels = LevelController.Instance;
         Assert.Equal(500u, levels.LoadLeveCnf(500)?.L);
@@ -50,7 +50,7 @@ public sealed class LevelControllerTests : IDisposable
     [InlineData(3, "first", 1.2f)]
     [InlineData(4, "first", 1.1f)]
     [InlineData(-1, "first", 1f)]
-    public void The_coefficient_chooses_a_layout_or_a_factor(int coefficient, string layout, float factor)
+    public void TheCoefficientChoosesALayoutOrAFactor(int coefficient, string layout, float factor)
     {
         var levels = LevelController.Instance;
         LevelModel.Instance.LevelCoefficient = coefficient;

@@ -31,7 +31,7 @@ public class RecordTests
     static JToken Read(object model, string key)
     {
         var record = model.GetType().BaseType!.GetGenericArguments()[1];
-        var read = typeof(SavedText).GetMethod(nameof(SavedText.Read))!.MakeGenericMethod(record).Invoke(null, [key]);
+        object? read = typeof(SavedText).GetMethod(nameof(SavedText.Read))!.MakeGenericMethod(record).Invoke(null, [key]);
         return JToken.Parse(JsonUtil.ToJson(read));
     }
 

@@ -27,7 +27,7 @@ public partial class TextTableTests
     [Fact]
     public void EachTextIsALineOfItsOwnAndTheSameOneClosesTheTable()
     {
-        var faults = Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}").ToArray();
+        string[] faults = Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}").ToArray();
         Assert.True(faults.Length == 0, "LanguageConfig.json, no text or without its comma:\n" + string.Join('\n', faults));
         Assert.StartsWith("{\"KeyString\": \"ID99999\"", Lines[^2], StringComparison.Ordinal);
     }
@@ -35,7 +35,7 @@ public partial class TextTableTests
     [Fact]
     public void EveryTextIsTranslatedIntoAllLanguages()
     {
-        var faults = Table.SelectMany(row => Languages.SelectMany(language => FaultsOf(row.En, row[language], language)
+        string[] faults = Table.SelectMany(row => Languages.SelectMany(language => FaultsOf(row.En, row[language], language)
                 .Select(fault => $"{row.KeyString} {language}: {fault}: {row[language]}")))
             .Concat(Table.CountBy(row => row.KeyString).Where(id => id.Value > 1).Select(id => $"{id.Key} stands twice"))
             .ToArray();
@@ -69,7 +69,7 @@ public partial class TextTableTests
     public void EveryTextThatCodeShowsIsInTheTable()
     {
         var known = Table.Select(row => row.KeyString).ToHashSet();
-        var missing = Directory.EnumerateFiles(Path.Combine(Repository, "src/Game"), "*.cs", SearchOption.AllDirectories)
+        string[] missing = Directory.EnumerateFiles(Path.Combine(Repository, "src/Game"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => TextIds().Matches(File.ReadAllText(file)).Select(id => (Id: id.Groups[1].Value, File: Path.GetFileName(file))))
             .Distinct().Where(use => !known.Contains(use.Id)).Select(use => $"{use.Id} ({use.File})").ToArray();
         Assert.True(missing.Length == 0, "LanguageConfig.json lacks " + string.Join(", ", missing));

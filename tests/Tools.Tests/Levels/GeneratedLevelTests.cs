@@ -13,7 +13,7 @@ public class GeneratedLevelTests
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
     [Fact]
-    public void Every_level_is_sound()
+    public void EveryLevelIsSound()
     {
         var faults = new List<string>();
         var met = new HashSet<string>();
@@ -22,8 +22,7 @@ public class GeneratedLevelTests
             var level = Generator.Make(number);
             void Expect(bool sound, string rule)
             {
-                if (!sound)
-                    faults.Add($"{number}: {rule}");
+                if (!sound) faults.Add($"{number}: {rule}");
             }
 
             var boxes = level.MD.Select(id => Boxes[id]).ToArray();
@@ -51,7 +50,7 @@ public class GeneratedLevelTests
     }
 
     [Fact]
-    public void Guides_find_what_they_point_at()
+    public void GuidesFindWhatTheyPointAt()
     {
         var first = Generator.Make(1);
         Assert.Equal([1u, 1u, 1u], first.Fcarray.Select(target => target.N));
@@ -62,11 +61,11 @@ public class GeneratedLevelTests
     }
 
     [Fact]
-    public void Levels_are_the_same_each_time() =>
+    public void LevelsAreTheSameEachTime() =>
         Assert.Equal(Enumerable.Range(990, 20).Select(Generator.Make), Enumerable.Range(990, 20).Select(new LevelGenerator(Models).Make));
 
     [Fact]
-    public void The_grade_shows_in_the_odds()
+    public void TheGradeShowsInTheOdds()
     {
         var trial = new Trial(Models);
         // One place of the wave of ten in every 150 levels.

@@ -28,7 +28,7 @@ public sealed class LevelBuilderTests : IDisposable
     IList<LevelCnf> Read(int file) => LevelFiles.ReadLevels(Output(LevelFiles.NameOf(file)));
 
     [Fact]
-    public void Layouts_stay_with_their_level()
+    public void LayoutsStayWithTheirLevel()
     {
         AddLevels([.. Enumerable.Range(1, 500).Select(level => Level($"{level}", level)), Level("500_1", 500), Level("501", 501)]);
 
@@ -45,7 +45,7 @@ public sealed class LevelBuilderTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_go_into_one_file()
+    public void BoxesGoIntoOneFile()
     {
         string[] fields = ["Id", "Xn", "L", "N", "Cm", "Cn", "T", "n", "m", "C"];
         books.Add("LevelBoxConfig", fields, [null, null, null, null, null, null, "Fcarray", null, "LCraay"], fields, [], ["b1", "giftbox", 10, 2, "gemred", 1, "apple", 2, 1, "cup"]);
@@ -60,7 +60,7 @@ public sealed class LevelBuilderTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_cell_stops_all_files()
+    public void AWrongCellStopsAllFiles()
     {
         AddLevels(Level("1", 1), Level("501", 501, sets: -2));
 

@@ -13,7 +13,7 @@ public sealed class TableBuilderTests : IDisposable
         Assert.True(JsonNode.DeepEquals(JsonNode.Parse(expected), JsonNode.Parse(books[output])), books[output]);
 
     [Fact]
-    public void Flat_records_take_every_kind_of_cell()
+    public void FlatRecordsTakeEveryKindOfCell()
     {
         books.Add("Shop",
             ["number", "text", "list", "share", "switch", "hint", "not read"],
@@ -36,7 +36,7 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Fact]
-    public void Lists_keep_what_is_filled()
+    public void ListsKeepWhatIsFilled()
     {
         books.Add("Gift",
             ["number", "name", "rate", "item", "amount", "item", "amount"],
@@ -61,7 +61,7 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Fact]
-    public void Texts_end_at_the_first_row_without_a_key()
+    public void TextsEndAtTheFirstRowWithoutAKey()
     {
         books.Add("Language/Hints", ["key", "text"], [], [], ["ID1", "Pick \"three\""], ["ID2"], [null, "lost"], ["ID3", "below"]);
 
@@ -71,7 +71,7 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Fact]
-    public void Each_record_can_have_a_file_of_its_own()
+    public void EachRecordCanHaveAFileOfItsOwn()
     {
         books.Add("Rooms", ["number"], [], ["Id"], ["int"], [7], [8]);
 
@@ -89,7 +89,7 @@ public sealed class TableBuilderTests : IDisposable
     [InlineData("int[]", null)]
     [InlineData("bool", 1)]
     [InlineData("PropsClass", "5")]
-    public void A_wrong_cell_is_named_and_the_old_table_stays(string type, object? cell)
+    public void AWrongCellIsNamedAndTheOldTableStays(string type, object? cell)
     {
         books.Add("Shop", ["a", "b"], ["Id", "Value"], ["int", "json"], [1, "old"]);
         new BuildExcel1(books.Assets).OnStart("Shop");

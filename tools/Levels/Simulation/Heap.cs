@@ -44,10 +44,8 @@ sealed class Heap
         {
             int spot = Near(place, reach, ref dice);
             int height = 0;
-            foreach (var (x, y) in Disc)
-                height += heights[spot + y * Wide + x];
-            if (height < lowest)
-                (best, lowest) = (spot, height);
+            foreach (var (x, y) in Disc) height += heights[spot + y * Wide + x];
+            if (height < lowest) (best, lowest) = (spot, height);
         }
         Lay(kind, best);
     }
@@ -69,8 +67,7 @@ sealed class Heap
         {
             int cell = place + y * Wide + x;
             int height = heights[cell];
-            if (height > 0)
-                Look(stacks[cell * Highest + height - 1]).CellsInSight--;
+            if (height > 0) Look(stacks[cell * Highest + height - 1]).CellsInSight--;
             stacks[cell * Highest + height] = thing;
             heights[cell]++;
             Look(thing).CellsInSight++;
@@ -87,12 +84,10 @@ sealed class Heap
             int cell = taken.Cell + y * Wide + x;
             var stack = stacks.AsSpan(cell * Highest, heights[cell]);
             int at = stack.IndexOf((short)thing);
-            if (at < 0)
-                continue;
+            if (at < 0) continue;
             bool wasOnTop = at == stack.Length - 1;
             stack[(at + 1)..].CopyTo(stack[at..]);
-            if (--heights[cell] > 0 && wasOnTop)
-                Look(stack[at - 1]).CellsInSight++;
+            if (--heights[cell] > 0 && wasOnTop) Look(stack[at - 1]).CellsInSight++;
         }
     }
 

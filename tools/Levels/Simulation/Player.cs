@@ -34,12 +34,10 @@ sealed class Player(Models models)
         var things = heap.Things;
         for (int thing = 0; thing < things.Length; thing++)
         {
-            if (!things[thing].InSight)
-                continue;
+            if (!things[thing].InSight) continue;
             looks++;
             int kind = things[thing].Kind;
-            if (seen[kind] > 0 && dice.Chance(Overlooked))
-                continue;
+            if (seen[kind] > 0 && dice.Chance(Overlooked)) continue;
             if (seen[kind]++ == 0 || things[thing].CellsInSight > things[clearest[kind]].CellsInSight)
                 clearest[kind] = thing;
         }
@@ -51,8 +49,7 @@ sealed class Player(Models models)
         bool eager = attempt.Held <= HeldWhenEager && dice.Chance(Eager);
         for (int kind = 0; kind < seen.Length; kind++)
         {
-            if (seen[kind] == 0)
-                continue;
+            if (seen[kind] == 0) continue;
             int missing = 3 - attempt.InTray(kind);
             bool wanted = attempt.IsWanted(kind);
             int worth =
@@ -60,8 +57,7 @@ sealed class Player(Models models)
                 : wanted && eager ? 25 - missing
                 : -20 * missing + (wanted ? 5 : 0);
             worth = worth * 8 + dice.Below(8);
-            if (worth > bestWorth)
-                (best, bestWorth) = (kind, worth);
+            if (worth > bestWorth) (best, bestWorth) = (kind, worth);
         }
         return best;
     }
@@ -70,22 +66,19 @@ sealed class Player(Models models)
     {
         int count = 0;
         for (int other = 0; other < seen.Length; other++)
-            if (models.Alike(kind, other))
-                count += seen[other];
+            if (models.Alike(kind, other)) count += seen[other];
         return count;
     }
 
     int Mistake(int kind, float confusion, ref Dice dice)
     {
         bool slip = dice.Chance(Slip), confused = dice.Chance(confusion);
-        if (!slip && !confused)
-            return kind;
+        if (!slip && !confused) return kind;
         int start = dice.Below(seen.Length);
         for (int step = 0; step < seen.Length; step++)
         {
             int other = (start + step) % seen.Length;
-            if (seen[other] > 0 && (slip || models.Alike(kind, other)))
-                return other;
+            if (seen[other] > 0 && (slip || models.Alike(kind, other))) return other;
         }
         return kind;
     }

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using static Silk.NET.OpenGL.GLEnum;
-using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 

@@ -203,7 +203,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         int groups = vertices.Length / 4;
         if (groups <= indexedGroups) return;
         indexedGroups = groups;
-        var indices = new uint[groups * 6];
+        uint[] indices = new uint[groups * 6];
         for (uint group = 0, i = 0; group < groups; group++)
             foreach (uint corner in (ReadOnlySpan<uint>)[0, 1, 2, 0, 2, 3]) indices[i++] = group * 4 + corner;
         Gl.BufferData<uint>(ElementArrayBuffer, indices, StaticDraw);
