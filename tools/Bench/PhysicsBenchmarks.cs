@@ -38,7 +38,7 @@ class FallingHeapBenchmark() : HeapBenchmark("physics: a step of 300 things that
     public override void Run()
     {
         if (++step % 100 == 0) Drop();
-        Host.Frame(Clock.Step);
+        Host.Frame(Clock.Step, draw: static () => { });
     }
 }
 

@@ -128,7 +128,7 @@ public sealed class Host : IDisposable
         {
             Loop.FixedUpdate();
             Routines.Resume(inStep: true, Clock.Step, Clock.Step);
-            physics?.Step();
+            physics?.Step(quickly: draw is not null);
         }
         physics?.Show(Clock.StepFraction);
         Loop.Update();

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Threading;
 using System.Threading.Tasks;
 using Jitter2;
 using Jitter2.Collision;
@@ -13,6 +14,11 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
+    const int ManyMoving = 60;
+
+    /// <summary>The library has one set of threads for all worlds, and no guard of its own.</summary>
+    static readonly Lock workers = new();
+
     // Two half steps settle a heap sooner than one step with twice the solver's rounds.
     readonly World world = new()
     {
@@ -79,7 +85,8 @@ public sealed class PhysicsWorld : IDisposable
             rigid.Position = new(i % 3 * 0.4f, i, 0);
             rigid.MotionType = i == 0 ? MotionType.Static : MotionType.Dynamic;
         }
-        for (int step = 0; step < 100; step++) scratch.world.Step(Clock.Step, multiThread: false);
+        for (int step = 0; step < 100; step++)
+            lock (workers) scratch.world.Step(Clock.Step, multiThread: step % 2 == 0);
     });
 
     internal RigidBody Add(Body body)
@@ -98,10 +105,19 @@ public sealed class PhysicsWorld : IDisposable
         world.Remove(rigid);
     }
 
-    internal void Step()
+    /// <param name="quickly">Uses several threads when much is moving. The outcome is the same, only the whole machine has more to do.</param>
+    internal void Step(bool quickly = false)
     {
         foreach (var body in Bodies) body.BeginStep();
-        world.Step(Clock.Step, multiThread: false);
+        bool together = quickly && world.RigidBodies.ActiveCount > ManyMoving && workers.TryEnter();
+        try
+        {
+            world.Step(Clock.Step, together);
+        }
+        finally
+        {
+            if (together) workers.Exit();
+        }
     }
 
     /// <summary>Moves the nodes to where their bodies are at this moment between two steps.</summary>

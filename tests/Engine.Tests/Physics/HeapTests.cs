@@ -11,11 +11,12 @@ public sealed class HeapTests
         // A stone's origin is its corner, so it may lie a stone's size outside the walls.
         Assert.All(places, place => Assert.Equal(place, Vector3.Clamp(place, low - new Vector3(1), high + new Vector3(1))));
         Assert.InRange(places.Max(place => place.Y), 1, 4);
-        Assert.Equal(places, Settle());
+        Assert.Equal(places, Settle(draw: static () => { }));
     }
 
     /// <summary>Lets a heap of stones fall in a new game and tells where each ended.</summary>
-    static Vector3[] Settle()
+    /// <param name="draw">A game that is drawn moves the stones on several threads.</param>
+    static Vector3[] Settle(Action? draw = null)
     {
         using var host = new Host(new());
         host.World.Add(new Room(low, high));
@@ -27,8 +28,8 @@ public sealed class HeapTests
             Angles = new(random.Next(360), random.Next(360), random.Next(360)),
             Components = [new Body(solids[i % 8])],
         })).ToArray();
-        var driver = new Driver(host);
-        Assert.True(driver.Until(() => host.Physics.AllAsleep, atMost: 6));
+        for (int i = 0; i < 360 && !host.Physics.AllAsleep; i++) host.Frame(1 / 60f, draw);
+        Assert.True(host.Physics.AllAsleep);
 
         long memory = 0;
         for (int i = 0; i < 100; i++)
