@@ -17,7 +17,7 @@ static class PortraitSheet
         foreach (string name in things)
         {
             Vector2 middle = new((place % columns + 0.5f) * width, -(place / columns + 0.45f) * height);
-            host.Screen.Add(new Image(Things.Portrait(name)!) { Anchor = Anchor.TopLeft, Offset = middle, Size = new(width * 0.84f) });
+            host.Screen.Add(new Image(Things.Portrait(name)) { Anchor = Anchor.TopLeft, Offset = middle, Size = new(width * 0.84f) });
             host.Screen.Add(new Label(name, Lettering.Reading with { Size = 16 })
             {
                 Anchor = Anchor.TopLeft, Offset = middle - new Vector2(0, width * 0.52f), Size = new(width - 4, 18), Wrap = false, SmallestSize = 8,

@@ -117,13 +117,12 @@ public static class Atlases
         },
     };
 
-    /// <summary>Pictures by name; what nobody has sculpted yet is left out.</summary>
+    /// <summary>Pictures by name.</summary>
     sealed class Album : Dictionary<string, Sprite>
     {
         public void Add(string thing) => Add(thing, thing);
 
-        public void Add(string name, string thing) =>
-            Add(name, Things.Portrait(thing) ?? throw new KeyNotFoundException($"Nobody has sculpted a {thing}."));
+        public void Add(string name, string thing) => Add(name, Things.Portrait(thing));
 
         /// <summary>A whole family under its own names.</summary>
         public void Add(IEnumerable<string> things)

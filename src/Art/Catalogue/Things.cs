@@ -27,11 +27,13 @@ public static class Things
         ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
             .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full });
 
-    /// <summary>Null when there is no such thing. Frames are seen straight from the front.</summary>
-    public static Sprite? Portrait(string name) =>
-        Recipe(name) is { } clay
-            ? sprites.GetOrAdd(name, _ => portraits.Of(name, clay, 160, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null))
-            : null;
+    /// <summary>A picture that can't be overlooked when there is no such thing. Frames are seen straight from the front.</summary>
+    public static Sprite Portrait(string name) => sprites.GetOrAdd(name, static name =>
+    {
+        if (Recipe(name) is { } clay) return portraits.Of(name, clay, 160, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null);
+        Log.Error("art", $"There is no picture of \"{name}\"");
+        return StandIns.Sprite;
+    });
 
     static Clay? Recipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
 }

@@ -26,7 +26,7 @@ static class FlightSheet
                 Anchor = Anchor.Top, Offset = new(x, -120), Size = new(300, 92),
                 Children =
                 [
-                    icon = new Image(Things.Portrait(thing)!) { Offset = new(-120, 4), Size = new(130) },
+                    icon = new Image(Things.Portrait(thing)) { Offset = new(-120, 4), Size = new(130) },
                     new Label(count, Lettering.OnBlue) { Offset = new(30, 4) },
                 ],
             });

@@ -55,11 +55,12 @@ public sealed class AssetTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
+            Assert.Same(StandIns.Sprite, Things.Portrait("gaer"));
             Assert.Same(StandIns.Sprite, Lend<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
         Assert.Same(StandIns.Sprite, icon.Sprite);
         Assert.Same(StandIns.Model, Lend<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
-        Assert.Equal(3, game.Faults.Count);
+        Assert.Equal(4, game.Faults.Count);
         Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
 
         // A name that asks for nothing leaves the picture as it is.
