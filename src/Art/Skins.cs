@@ -32,6 +32,7 @@ public static class Skins
         Tray = new Skin { Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f }.ToSprite("tray"),
         TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, Sunken = true }.ToSprite("tray slot"),
         CardBack = new Skin { Top = 0xFFB95C, Bottom = 0xFF9233, Rim = 0xC9610F, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.6f }.ToSprite("card back"),
+        Ice = new Skin { Top = 0xF2FBFF, Bottom = 0xA9DDF8, Rim = 0x6FB9EA, Radius = 40, RimWidth = 7, LipHeight = 8, Height = 92, Shine = 0.9f }.ToSprite("ice"),
         PlainBar = new Skin { Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0 }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 

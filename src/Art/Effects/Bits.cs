@@ -5,6 +5,7 @@ public static class Bits
 {
     public static readonly Sprite
         Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2)),
+        Beam = Sprite.Painted("beam", new(60), p => Colour.White.Fade(MathF.Pow(MathF.Max(0, 1 - MathF.Abs(p.Y) / 29), 2))),
         Disc = Round("disc", 40, far => Edge(0.92f - far, 0.06f)),
         Ring = Round("ring", 200, far => Edge(0.10f - MathF.Abs(far - 0.86f), 0.06f)),
         Paper = Sprite.Painted("paper", new(26, 16), _ => Colour.White),
@@ -13,6 +14,7 @@ public static class Bits
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
+        Frost = Sprite.Painted("frost", new(540, 1080), InFrost, slow: true),
         Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
 
     static Sprite Round(string name, float size, Func<float, float> alpha) =>
@@ -40,6 +42,31 @@ public static class Bits
     {
         var near = Vector2.Abs(p) / half;
         return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
+    }
+
+    /// <summary>Splinters of ice that grow in from the edges of the screen.</summary>
+    static Colour InFrost(Vector2 p)
+    {
+        const float cell = 44;
+        // The nearest two of points that are thrown over a grid; between them runs a crack.
+        Vector2 grid = p / cell, corner = new(MathF.Floor(grid.X), MathF.Floor(grid.Y)), home = default;
+        float nearest = 9, next = 9;
+        for (int y = -1; y <= 1; y++)
+            for (int x = -1; x <= 1; x++)
+            {
+                var here = corner + new Vector2(x, y);
+                float far = Vector2.Distance(grid, here + new Vector2(Any(here.X, here.Y), Any(here.Y + 9, here.X)));
+                if (far < nearest) (next, nearest, home) = (nearest, far, here);
+                else next = MathF.Min(next, far);
+            }
+        // A whole splinter is there or not: the further from the edge, the rarer.
+        var middle = Vector2.Abs((home + new Vector2(0.5f)) * cell);
+        float edge = MathF.Min(270 - middle.X, 540 - middle.Y), corners = MathF.Max(0, middle.X / 270 + middle.Y / 540 - 1);
+        float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Any(home.X + 3, home.Y))) * 1.4f, 0, 1);
+        float crack = MathF.Exp(-(next - nearest) * 22), shade = 0.45f + 0.4f * Any(home.Y, home.X + 5);
+        return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));
+
+        static float Any(float a, float b) => MathF.Abs(MathF.Sin(a * 127.1f + b * 311.7f) * 43758.5f % 1);
     }
 
     static float Spike(float along, float across) =>

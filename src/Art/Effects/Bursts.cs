@@ -106,4 +106,16 @@ public static class Bursts
         Sprites = [Bits.Ring], Colours = [0xFF6B78, 0xBFD9FF], Rate = 8, Seconds = 0.9f, Life = (0.55f, 0.55f), Size = (2.6f, 2.6f),
         Sizes = [1, 0.1f], Tints = [Colour.Clear, Colour.White, Colour.White.Fade(0.3f)],
     };
+
+    /// <summary>Splinters of ice.</summary>
+    public static readonly ParticleRecipe Ice = Sparks with
+    {
+        Sprites = [Bits.Spark, Bits.Star, Bits.Disc], Colours = [0xFFFFFF, 0xBFEBFF, 0x7FD0FF], Burst = 44, Life = (0.4f, 1), Speed = (300, 1300), Size = (0.3f, 1.1f),
+    };
+
+    /// <summary>Something cold leaves snow behind it.</summary>
+    public static readonly ParticleRecipe Snow = Trail with
+    {
+        Sprites = [Bits.Glow, Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xC8EEFF, 0x8FD8FF], Gravity = new(0, -240), Life = (0.3f, 0.8f), Size = (0.2f, 0.7f),
+    };
 }

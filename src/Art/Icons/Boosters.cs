@@ -15,6 +15,8 @@ static class Boosters
         ["magnet"] = Magnet,
         ["undo"] = Undo,
         ["wind"] = Wind,
+        ["wind_rotor"] = () => Rotor().Turn(90, 0, 0).Scale(0.96f),
+        ["wind_frame"] = () => Frame().Turn(90, 0, 0).Scale(0.96f),
         ["freeze"] = Freeze,
         ["magnify"] = Magnify,
         ["flashgift"] = () => Rewards.Gift(0x6A3CF0, 0x9468FF).Scale(0.86f).Move(-0.04f, 0.04f, -0.1f)
@@ -54,14 +56,16 @@ static class Boosters
             .Polish(0x149A48, 0x38D05C, 0xC4FFA0)
             .Move(0.1f, 0, 0);
 
-    static Clay Wind()
-    {
-        const uint frame = 0x2468F0;
-        return Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3).Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold())
-            .Add(Ring(0.78f, 0.12f, frame)).Turn(90, 0, 0).Move(0, 0.1f, 0)
-            .Add(Rod(new(0, -0.68f, 0), new(0, -0.86f, 0), 0.14f, 0.14f, frame)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0).Gold().Move(0, -0.86f, 0))
+    const uint WindBlue = 0x2468F0;
+
+    static Clay Rotor() => Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3).Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold());
+
+    static Clay Frame() => Ring(0.78f, 0.12f, WindBlue);
+
+    static Clay Wind() =>
+        Rotor().Add(Frame()).Turn(90, 0, 0).Move(0, 0.1f, 0)
+            .Add(Rod(new(0, -0.68f, 0), new(0, -0.86f, 0), 0.14f, 0.14f, WindBlue)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0).Gold().Move(0, -0.86f, 0))
             .Scale(0.96f);
-    }
 
     static Clay Freeze()
     {

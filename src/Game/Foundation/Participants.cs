@@ -48,6 +48,16 @@ public sealed record LevelFind(CollectType Kind, string Model, int Count)
     public Action? Found { get; init; }
 }
 
+/// <summary>It helps the player at the start of a level.</summary>
+public interface ILevelGifts
+{
+    /// <summary>Boosters that come along for nothing, beside those that the player has chosen: lightning or the clock.</summary>
+    IEnumerable<LevelItemType> Gifts => [];
+
+    /// <summary>Lightning costs nothing now and strikes twice as much.</summary>
+    bool IsSuperLightning => false;
+}
+
 /// <summary>It has views of its own to show when a level was won.</summary>
 public interface IWinSteps
 {

@@ -26,6 +26,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
     readonly List<int> learntInFirstLevel = [];
 
     Action? notify;
+    bool comesAgain;
 
     /// <summary>The step on the screen.</summary>
     public GuideConfigDB? CurGuide { get; private set; }
@@ -42,20 +43,37 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
     /// <param name="notify">Called once in any case: when the last step is done, or at once when there is nothing to show.</param>
-    public void ShowGuideId(int id, Action? notify = null)
+    /// <param name="isLevelpass">It comes again until the player is past its level.</param>
+    public void ShowGuideId(int id, Action? notify = null, bool isLevelpass = false)
     {
         if (CurGuide is { } running && running.ID != id) End();
         this.notify += notify;
-        if (CurGuide is null && !TryShow(id)) End();
+        if (CurGuide is not null) return;
+        comesAgain = isLevelpass;
+        if (!TryShow(id)) End();
     }
 
     /// <summary>The player has done what the step asked for.</summary>
     public void TrySetFinish()
     {
         if (CurGuide is not { } step) return;
+        if (comesAgain)
+        {
+            End();
+            return;
+        }
         Learnt.Add(step.ID);
         SaveData();
         if (!TryShow(step.NextStepId)) End();
+    }
+
+    /// <summary>For trying things out: the player knows everything.</summary>
+    public void SkipGuide()
+    {
+        Data.GuideList = [.. GuideController.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
+        learntInFirstLevel.AddRange(Data.GuideList);
+        SaveData();
+        End();
     }
 
     /// <summary>The first level begins anew or is left.</summary>

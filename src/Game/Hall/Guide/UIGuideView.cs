@@ -1,25 +1,33 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows a step of the tutorial: a sentence, a finger, and the thing that is meant, while everything else steps back. The
-/// level's clock stands still meanwhile.
+/// Shows a step of the tutorial: a sentence, a finger, and the thing or control that is meant, while everything else steps back.
+/// A level waits meanwhile. What isn't there yet is waited for.
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {
     const int MaskOrder = 400, TargetOrder = 403, WordsOrder = 405;
 
-    const int Thing = -1;
+    /// <summary>A step whose target doesn't come by then is over.</summary>
+    const float LongestSearch = 4;
 
-    readonly RectNode maskBg, content, fingger;
-    readonly Image hand, touch;
+    readonly RectNode maskBg, content, tail, fingger, tip, touchToGoOn;
+    readonly Button anywhere, overTarget;
+    readonly Image hand, touch, ring;
     readonly TextI18N des;
     GuideConfigDB step = null!;
+    Routine? search;
     MatchModel? thing;
-    (RectNode Control, int? Order)? target;
+    RectNode? control;
+    int? controlOrder;
+    Action? controlClicked;
 
     public override UILayer UILayer => UILayer.Effect;
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    /// <summary>It is about a thing of the board and not about a control.</summary>
+    bool IsThing => step.IsUI < 0;
 
     /// <summary>Where it asks for a tap.</summary>
     internal Vector2 Place => fingger.Offset;
@@ -32,26 +40,32 @@ public sealed class UIGuideView : UIPanel
     [
         maskBg = new Block(Colour.Black.Fade(0.55f))
         {
-            Order = MaskOrder,
+            Order = MaskOrder, Touchable = true,
             Children =
             [
-                new Button
-                {
-                    Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish,
-                    Children = [new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 90) }],
-                },
+                anywhere = new Button { Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish },
+                touchToGoOn = new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 90), TouchThrough = true },
             ],
         },
+        ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
+        overTarget = new Button { Order = WordsOrder, Clicked = GuideModel.Instance.TrySetFinish },
         content = new Image(Skins.Bubble)
         {
             Size = new(880, 210), Order = WordsOrder, TouchThrough = true,
-            Children = [des = new TextI18N("", Lettering.Reading with { Size = 56 }) { Inset = new(50, 24, 50, 34) }],
+            Children =
+            [
+                tail = new Image(Skins.Bubble) { Size = new(84), Angles = new(0, 0, 45) },
+                new Image(Skins.Bubble) { Anchor = Anchor.Fill },
+                des = new TextI18N("", Lettering.Reading with { Size = 56 }) { Inset = new(50, 24, 50, 34) },
+            ],
         },
         fingger = new RectNode("finger")
         {
             Order = WordsOrder, TouchThrough = true,
             Children = [touch = new Image(Bits.Ring) { Size = new(170) }, hand = new Image { Sprite = Things.Portrait("hand"), Size = new(230) }],
         },
+        tip = new Image { Sprite = Things.Portrait("arrow"), Size = new(190), Order = WordsOrder, TouchThrough = true }
+            .Repeat(static tip => new Sequence().Append(tip.ScaleTo(1.15f, 0.4f, Ease.InOutSine)).Append(tip.ScaleTo(1, 0.4f, Ease.InOutSine))),
     ];
 
     protected override void OnLoadFinish()
@@ -66,50 +80,100 @@ public sealed class UIGuideView : UIPanel
         Level.SetStopTime(false, this);
     }
 
-    /// <summary>A thing of the board is used when it is on its way to the tray. Without anything to use there is no step.</summary>
     protected override void OnUpdate()
     {
-        if (target is null && thing is null or { IsInGameCheckItems: true }) GuideModel.Instance.TrySetFinish();
+        if (thing is null) return;
+        // It is used when it is on its way to the tray; until then it may still roll.
+        if (!thing.IsOnBoard) GuideModel.Instance.TrySetFinish();
+        else PointAt(GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition));
     }
 
     protected override void Refresh()
     {
         Release();
-        Level.SetStopTime(true, this, covers: step.IsUI != Thing);
-        var place = Point();
-        // Without a target of its own a tap anywhere leads on.
-        maskBg.Active = step.IsUI != Thing;
-        des.SetKeyId(step.DialogId);
-        content.Offset = new(0, place.Y + Utility.Parse(step.DialogPos).Y);
-        content.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
-        fingger.Active = step.IsShowFinger == 1;
-        fingger.Offset = place;
+        Level.SetStopTime(true, this, covers: !IsThing);
+        bool endsAnywhere = !IsThing && step.IsClick != 1;
+        maskBg.Active = !IsThing;
+        anywhere.Active = touchToGoOn.Active = endsAnywhere;
+        foreach (var part in (RectNode[])[content, fingger, tip, ring, overTarget]) part.Active = false;
+        search = Run(Show());
     }
 
-    /// <summary>Lifts what the step is about out of its surroundings and answers where it is.</summary>
-    Vector2 Point()
+    IEnumerator<Wait> Show()
     {
-        if (step.IsUI == Thing)
+        for (float time = 0; !Find(); time += Host.Current.Clock.RealDelta)
         {
-            Level.Guided = thing = Level.NextGuided();
-            return thing is null ? default : GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
+            if (time > LongestSearch)
+            {
+                Log.Warning("guide", $"Step {step.ID} looks for {(step.Path == "" ? "a thing" : step.Path)}, which doesn't come");
+                GuideModel.Instance.TrySetFinish();
+                yield break;
+            }
+            yield return Wait.Frame;
         }
-        var found = UIManager.Instance.Find(step.Path);
-        if (found is null)
+        des.SetKeyId(step.DialogId);
+        content.Active = step.DialogId != "";
+        content.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
+        fingger.Active = step.IsShowFinger == 1;
+        fingger.Scale = new(step.FinggerDir is 1 or 4 ? -1 : 1, step.FinggerDir is 4 or 6 ? -1 : 1, 1);
+        tip.Active = step.IsShowArrow == 1;
+        tip.Angles = new(0, 0, step.ArrowDir == 1 ? 180 : 0);
+        if (control is not null) PointAt(MiddleOf(control));
+    }
+
+    /// <summary>Lifts what the step is about out of its surroundings; false while it isn't there.</summary>
+    bool Find()
+    {
+        if (IsThing)
         {
-            Log.Error("guide", $"Step {step.ID} looks for {step.Path}, which isn't there");
-            return default;
+            if (Level.FindGuided(step) is not { } found) return false;
+            Level.Guided = thing = found;
+            return true;
         }
-        target = (found, found.Order);
-        found.Order = TargetOrder;
-        return new Vector2(found.WorldPosition.X, found.WorldPosition.Y) * RectNode.UnitsPerWorld;
+        if (step.Path == "") return true;
+        if (UIManager.Instance.Find(step.Path) is not { IsLive: true } target) return false;
+        (control, controlOrder) = (target, target.Order);
+        target.Order = TargetOrder;
+        (ring.Active, ring.Size) = (true, 2 * target.Area.Size);
+        if (step.IsClick != 1) target.TouchThrough = true;
+        else if (target is Button button)
+        {
+            controlClicked = button.Clicked;
+            button.Clicked = () =>
+            {
+                var clicked = controlClicked!;
+                GuideModel.Instance.TrySetFinish();
+                clicked();
+            };
+        }
+        else (overTarget.Active, overTarget.Size) = (true, target.Area.Size);
+        return true;
+    }
+
+    static Vector2 MiddleOf(RectNode node) => node.ToWorld(new(node.Area.Centre, 0)).AsVector2() * UnitsPerWorld;
+
+    void PointAt(Vector2 place)
+    {
+        const float edge = 40;
+        fingger.Offset = ring.Offset = overTarget.Offset = place;
+        tip.Offset = place + Utility.Parse(step.ArrowPos).AsVector2();
+        // Above what it is about or below, but always on the screen.
+        float reach = Area.Max.Y - content.Height / 2 - edge, away = Utility.Parse(step.DialogPos).Y;
+        if (MathF.Abs(place.Y + away) > reach) away = -away;
+        content.Offset = new(0, Math.Clamp(place.Y + away, -reach, reach));
+        tail.Offset = new(Math.Clamp(place.X, -360, 360), away > 0 ? -96 : 96);
     }
 
     /// <summary>Everything is as it was before the step.</summary>
     void Release()
     {
-        if (target is var (control, order)) control.Order = order;
-        (target, thing, Level.Guided) = (null, null, null);
+        search?.Stop();
+        if (control is not null)
+        {
+            (control.Order, control.TouchThrough) = (controlOrder, false);
+            if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
+        }
+        (control, controlClicked, thing, Level.Guided) = (null, null, null, null);
     }
 
     /// <summary>The finger comes down and lifts again.</summary>

@@ -22,6 +22,9 @@ sealed class Board : Node
     /// <summary>How far toward the viewer a place comes with each unit of height when it stays where it is on the screen.</summary>
     static readonly float lean = slope.Cos / slope.Sin;
 
+    /// <summary>Away from the viewer: what moves there stays where it is on the screen.</summary>
+    public static readonly Vector3 Away = new(0, -slope.Sin, slope.Cos);
+
     readonly Room room;
     readonly ShadowPlane floor = new(Vector2.Zero);
     Vector2 low, high;
@@ -46,6 +49,15 @@ sealed class Board : Node
     public Node Eye { get; }
 
     public Camera ItemCamera { get; }
+
+    /// <summary>Moves the picture of all that lies here.</summary>
+    public Vector2 Shift
+    {
+        set => ItemCamera.Shift = value;
+    }
+
+    /// <summary>The middle of its floor.</summary>
+    public Vector3 Middle => new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
 
     /// <summary>Puts the walls around an area of the screen.</summary>
     public void Fit(in Area free)
@@ -108,7 +120,7 @@ sealed class Board : Node
                     thing.Node.WorldPosition = Eye.ToWorld(Vector3.Lerp(from, to, fall));
                     thing.Node.Scale = thing.Size * (1 + near * (1 - fall));
                     if (t < 1) continue;
-                    thing.Release(ItemCamera.Forward * speed, new(Any(spin), Any(spin), Any(spin)));
+                    thing.Release(speed * Away, new(Any(spin), Any(spin), Any(spin)));
                 }
                 falls[i].Start = float.MaxValue;
                 flying--;
@@ -124,7 +136,7 @@ sealed class Board : Node
         var random = Host.Current.Random;
         var place = low + new Vector2(fromWall) + (high - low - new Vector2(2 * fromWall)) * new Vector2(random.NextSingle(), random.NextSingle());
         thing.Node.WorldPosition = Above(new(place.X, 0, place.Y));
-        thing.Join(ItemCamera.Forward * 2, new(Any(spin), Any(spin), Any(spin)));
+        thing.Join(2 * Away, new(Any(spin), Any(spin), Any(spin)));
     }
 
     /// <summary>Places for so many things, layer by layer from the floor up, in no order within a layer.</summary>

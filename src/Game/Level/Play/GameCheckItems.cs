@@ -45,10 +45,10 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     }
 
     /// <summary>Puts a thing in and sends it on its way.</summary>
-    internal void ClearAction(MatchModel addModel)
+    internal void ClearAction(MatchModel addModel, Detour? detour)
     {
         Move(from: tray.Put(addModel) + 1);
-        addModel.Take(this);
+        addModel.Take(this, detour);
     }
 
     /// <summary>Takes the last things out again and hands them over, the last one first.</summary>

@@ -34,12 +34,23 @@ public sealed partial class LevelGameContoller
         else holders.Remove(owner);
     }
 
+    /// <summary>Seconds for which the countdown is frozen, though the player goes on.</summary>
+    public float FrozenTime { get; private set; }
+
+    internal void Freeze(float seconds) => FrozenTime = seconds;
+
     /// <summary>The player knows what to do: the next hint can wait.</summary>
     public void RefreshDropTime() => _dropTime = 0;
 
     protected override void OnUpdate()
     {
         if (_gameAllTime < 1 || Phase != LevelPhase.Playing || IsStopTime) return;
+        if (FrozenTime > 0)
+        {
+            FrozenTime -= Host.Current.Clock.Delta;
+            if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventEnum.ShowXuehua, false);
+            return;
+        }
         _detime += Host.Current.Clock.Delta;
         _dropTime += Host.Current.Clock.Delta;
         if (_detime < 1) return;

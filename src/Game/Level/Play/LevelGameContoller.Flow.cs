@@ -27,14 +27,18 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Sends a thing from the board to the tray.</summary>
-    public void OnClickItem(MatchModel obj, ClearType clearType)
+    public void OnClickItem(MatchModel obj, ClearType clearType, Detour? detour = null)
     {
         itemdesktop.Remove(obj);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
         if (clearType != ClearType.MagnetClear && _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
-        GameChechItems.ClearAction(obj);
+        GameChechItems.ClearAction(obj, detour);
         Collect(obj, 1);
     }
+
+    /// <summary>So many things of a kind, or as many as there are: the highest first.</summary>
+    internal IReadOnlyList<MatchModel> Fetch(string name, int count) =>
+        [.. itemdesktop.Where(thing => thing.Name == name).OrderByDescending(static thing => thing.Node.WorldPosition.Y).Take(count)];
 
     /// <summary>A thing leaves the board for good without coming to the tray.</summary>
     internal void TakeAway(MatchModel thing)
@@ -53,6 +57,28 @@ public sealed partial class LevelGameContoller
         target.CurNum += number;
         EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(thing.Name, this, target));
         if (isInGame && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
+    }
+
+    // Boosters
+
+    /// <summary>Tells the player why not, if it can't help now.</summary>
+    internal bool IsCanUseItem(LevelItemType type)
+    {
+        if (!IsCanCLickSet || !boosters.TryGetValue(type, out var booster)) return false;
+        if (booster.Refusal is not { } why) return true;
+        UITipView.OnShow(I18N.GetText(why));
+        return false;
+    }
+
+    /// <summary>Uses a booster if it can help and is paid for.</summary>
+    /// <param name="button">Where it comes from.</param>
+    internal bool UseItem(LevelItemType type, RectNode button, Func<bool> pay)
+    {
+        if (!IsCanUseItem(type) || !pay()) return false;
+        RefreshDropTime();
+        EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
+        boosters[type].Use(button);
+        return true;
     }
 
     // How it ends

@@ -2,14 +2,20 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>The first step of the first level, and which of the targets it is about.</summary>
-    const int FirstTap = 1100000, GuidedTarget = 2;
+    const int FirstTap = 1100000, Box = 1100011, Crown = 1000021;
+
+    /// <summary>Players learn to undo in this level, and need something to undo.</summary>
+    const LevelItemType NeedsATaken = LevelItemType.LevelItemType_Recall;
+
+    /// <summary>Seconds in which the heap comes to rest before something is taught.</summary>
+    const float GuideDelay = 1.5f;
 
     MatchModel? guided;
 
     /// <summary>The only thing that can be taken while a tutorial shows it; all others step back.</summary>
     internal MatchModel? Guided
     {
+        get => guided;
         set
         {
             if (guided == value) return;
@@ -20,11 +26,37 @@ public sealed partial class LevelGameContoller
 
     internal bool IsOffered(MatchModel thing) => guided is null || guided == thing;
 
-    internal MatchModel? NextGuided() => itemdesktop.Find(thing => thing.Name == ListTaget.ElementAtOrDefault(GuidedTarget)?.Name);
+    /// <summary>What a step means by its path: a kind of thing, in the first level one of its three rows, or a box's key.</summary>
+    internal MatchModel? FindGuided(GuideConfigDB step)
+    {
+        const int firstRow = 2;
+        string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
+            : step.ID == Box ? plan.Boxes.FirstOrDefault()?.Key
+            : ListTaget.ElementAtOrDefault(firstRow)?.Name;
+        var alike = itemdesktop.FindAll(thing => thing.Name == name);
+        return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
+    }
 
     /// <summary>Teaches what the level is there for.</summary>
     void AddGuide()
     {
-        if (UserModel.Instance.CurLevel == 1) GuideModel.Instance.ShowGuideId(FirstTap);
+        if (UserModel.Instance.CurLevel == 1)
+        {
+            GuideModel.Instance.ShowGuideId(FirstTap);
+            return;
+        }
+        if (UILevel.Instance!.Boosters.Free is { Type: NeedsATaken } && itemdesktop.Find(thing => thing.Kind == CollectType.CollectType_NONE && !_listTaget.ContainsKey(thing.Name)) is { } wrong)
+            OnClickItem(wrong, ClearType.ClickClear);
+        After(GuideDelay, () =>
+        {
+            if (Phase != LevelPhase.Playing || IsCovered) return;
+            if (plan.Boxes.Count > 0 && IsNew(Box)) Show(Box);
+            else if (itemdesktop.Exists(static thing => thing.Kind == CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
+            else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
+        });
+
+        static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
+
+        static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }
 }

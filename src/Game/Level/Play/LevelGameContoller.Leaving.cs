@@ -19,15 +19,29 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
-        foreach (var thing in GameChechItems.Return(recallCount))
+        foreach (var thing in TakeBack(recallCount))
             After(delay += gap, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
-                thing.ReturnPos(board, gameItems);
-                itemdesktop.Add(thing);
-                Collect(thing, -1);
+                thing.ReturnPos(gameItems);
             });
         After(delay + landing, GoOn);
+    }
+
+    /// <summary>
+    /// The last things of the tray belong to the board again and have to be collected anew; the last one comes first. They are still
+    /// where they stood: whoever calls it sends them on their way.
+    /// </summary>
+    internal IReadOnlyList<MatchModel> TakeBack(int count)
+    {
+        var last = GameChechItems.Return(count);
+        foreach (var thing in last)
+        {
+            thing.LeaveTray();
+            itemdesktop.Add(thing);
+            Collect(thing, -1);
+        }
+        return last;
     }
 
     void AddTime(int seconds)

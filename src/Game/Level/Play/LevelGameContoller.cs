@@ -28,6 +28,8 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Holds the things of this attempt, and ends with it.</summary>
     Node gameItems = new();
 
+    Dictionary<LevelItemType, LevelBooster> boosters = [];
+
     public LevelGameContoller()
     {
         board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
@@ -42,6 +44,14 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>Decides what a tap on a thing does, and counts what was found.</summary>
     public CollectMgr CollectMgr { get; }
+
+    /// <summary>The parent of all that lies on the board; routines on it end with the attempt.</summary>
+    internal Node Things => gameItems;
+
+    internal Vector3 Middle => board.Middle;
+
+    /// <summary>What accompanies this attempt.</summary>
+    internal LevelShow Show { get; private set; } = null!;
 
     // What the phase means
 
@@ -78,13 +88,22 @@ public sealed partial class LevelGameContoller : Component
         GuideModel.Instance.ClearGuide();
         gameItems.Destroy();
         gameItems = Node.Add(new Node("GameItems"));
+        Show?.End();
+        Show = new(board);
+        boosters = new()
+        {
+            [LevelItemType.LevelItemType_Magnet] = new MagnetBooster(this),
+            [LevelItemType.LevelItemType_Recall] = new UndoBooster(this),
+            [LevelItemType.LevelItemType_Refresh] = new WindBooster(this),
+            [LevelItemType.LevelItemType_Ice] = new FreezeBooster(this),
+        };
         GameChechItems.ClearShowPos();
         CollectMgr.InitData();
         itemdesktop.Clear();
         _listTaget.Clear();
         prize = null;
         _failCount = 0;
-        _detime = 0;
+        _detime = FrozenTime = 0;
         _dropTime = -FirstHintDelay;
     }
 

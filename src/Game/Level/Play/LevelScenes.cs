@@ -17,10 +17,10 @@ static class LevelScenes
     {
         var driver = Start(host, 1);
         var level = LevelGameContoller.Instance;
-        driver.Until(() => UIManager.Instance.GetActive<UIGuideView>());
+        driver.Until(() => level.Guided is not null);
         for (int i = 0; i < 3; i++)
         {
-            level.MouseUp(level.NextGuided()!);
+            level.MouseUp(level.Guided!);
             driver.Seconds(0.5f);
         }
     }
@@ -71,6 +71,28 @@ static class LevelScenes
     {
         var driver = Start(host);
         driver.Until(() => LevelGameContoller.Instance is { IsCanClick: true, GameTime: 10 }, atMost: 1000);
+    }
+
+    [PictureScene("magnet")]
+    static void Magnet(Host host) => Use(host, LevelItemType.LevelItemType_Magnet);
+
+    [PictureScene("undo")]
+    static void Undo(Host host) => Use(host, LevelItemType.LevelItemType_Recall);
+
+    [PictureScene("wind")]
+    static void Wind(Host host) => Use(host, LevelItemType.LevelItemType_Refresh);
+
+    [PictureScene("freeze")]
+    static void Freeze(Host host) => Use(host, LevelItemType.LevelItemType_Ice);
+
+    /// <summary>A booster is new, and the first one is free.</summary>
+    [PictureScene("level-new-booster")]
+    static void NewBooster(Host host) => Start(host, 5).Until(() => UIManager.Instance.GetActive<UIGuideView>(), atMost: 10);
+
+    static void Use(Host host, LevelItemType booster)
+    {
+        Fill(Start(host), 1, 2, 1);
+        LevelGameContoller.Instance.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 
     /// <summary>Starts a level without its pictures.</summary>

@@ -1,10 +1,13 @@
 namespace Tumbletray.Game;
 
+/// <summary>Where a thing comes by on its way to the tray, and how long it holds out before it is torn away. Seen from the board's eye.</summary>
+public readonly record struct Detour(Vector3 Through, float Delay);
+
 /// <summary>
 /// Moves a thing in the tray: in a bow into its slot, then slot by slot after its place in the row. One move follows the
 /// other, so that whatever happens meanwhile only changes where it goes next.
 /// </summary>
-sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
+sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detour? detour)
 {
     /// <summary>It is lifted toward the player at once and flies on from there; what is nearer looks larger.</summary>
     const float Lift = 3.9f, Nearness = 0.1f;
@@ -29,6 +32,12 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
 
     IEnumerator<Wait> Play()
     {
+        if (detour is { } way)
+        {
+            yield return Wait.For(node.ShakePosition(new(0.06f, 0.06f, 0), way.Delay, swings: 30, fade: false));
+            yield return Wait.For(PulledTo(way.Through));
+            yield return 0.12f;
+        }
         standsAt = thing.CurIndex;
         yield return Wait.For(Fly());
         tray.Landed(standsAt);
@@ -66,6 +75,20 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray)
             var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
             node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, Ease.InOutSine.At((t - SwellTime) / (1 - SwellTime)));
         });
+    }
+
+    /// <summary>Torn out of the heap: slow at first, then ever faster.</summary>
+    Tween PulledTo(Vector3 end)
+    {
+        var start = node.Position with { Z = end.Z };
+        var over = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
+        var (turn, taken) = (node.Rotation, node.Scale);
+        return node.Count(0, 1, 0.36f, t =>
+        {
+            node.Position = Curve.Bow(start, over, end, t);
+            node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
+            node.Scale = Vector3.Lerp(taken, 1.1f * size, t);
+        }, Ease.InQuad);
     }
 
     void Squash()

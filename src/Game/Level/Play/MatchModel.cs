@@ -77,6 +77,16 @@ public class MatchModel : Component
         body.Spin = new(5, 0, 0);
     }
 
+    // In the wind
+
+    internal void Throw(Vector3 velocity, Vector3 spin)
+    {
+        body.Velocity += velocity;
+        body.Spin = spin;
+    }
+
+    internal void Push(Vector3 force) => body.Push(force);
+
     // Under the finger
 
     /// <summary>It glows, grows and comes before whatever covers it.</summary>
@@ -105,9 +115,11 @@ public class MatchModel : Component
     // To the tray and back
 
     /// <summary>Leaves the board for its place in the tray.</summary>
-    internal void Take(GameCheckItems tray)
+    internal void Take(GameCheckItems tray, Detour? detour)
     {
-        takenFrom = Node.WorldPosition;
+        // It may still be on its way back from the last time.
+        if (look.CastsShadow) takenFrom = Node.WorldPosition;
+        StopRoutines();
         body.Kinematic = true;
         body.Collides = false;
         look.Outline = null;
@@ -115,24 +127,37 @@ public class MatchModel : Component
         Node.StopTweens();
         Node.Layer = Board.TrayLayer;
         MoveTo(tray.Node);
-        Moves = new(this, tray);
+        Moves = new(this, tray, detour);
         Moves.Start();
     }
 
-    /// <summary>Flies back over the place where it was taken and falls onto whatever lies there now.</summary>
-    internal void ReturnPos(Board board, Node things)
+    /// <summary>In the air above the place where it was taken.</summary>
+    internal Vector3 ReturnPlace => Board.Above(takenFrom);
+
+    /// <summary>It belongs to the board again, though it still is where the tray had it.</summary>
+    internal void LeaveTray()
     {
         Moves.Stop();
         Node.StopTweens();
         CurIndex = -1;
+    }
+
+    /// <summary>Flies over the place where it was taken and falls onto whatever lies there now.</summary>
+    internal void ReturnPos(Node things)
+    {
         MoveTo(things);
         Node.ScaleTo(Size, ReturnTime);
-        Node.MoveToWorld(Board.Above(takenFrom), ReturnTime).Then(() =>
-        {
-            Node.Layer = Board.ItemLayer;
-            look.CastsShadow = look.ReceivesShadow = true;
-            Release(board.ItemCamera.Forward * 3, Vector3.Zero);
-        });
+        Node.MoveToWorld(ReturnPlace, ReturnTime).Then(() => Fall(things));
+    }
+
+    /// <summary>Falls from the air above the place where it was taken.</summary>
+    internal void Fall(Node things, float speed = 3)
+    {
+        MoveTo(things);
+        Node.WorldPosition = ReturnPlace;
+        Node.Layer = Board.ItemLayer;
+        look.CastsShadow = look.ReceivesShadow = true;
+        Release(speed * Board.Away, Vector3.Zero);
     }
 
     /// <summary>Shrinks away.</summary>

@@ -35,11 +35,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirst:
                 _fingerId = touch.Finger;
-                if (target is null || !IsUnder(touch.Position, target)) Switch(Pick(touch.Position));
+                if (target is null || !IsUnder(touch.Position, target)) Switch(Find(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Things may have moved under the finger: the one that glows counts.
-                var picked = isFirst ? target : Pick(touch.Position);
+                var picked = isFirst ? target : Find(touch.Position);
                 if (isFirst) Switch(null);
                 if (picked is not null) level.MouseUp(picked);
                 break;
@@ -48,6 +48,9 @@ public sealed class SelectController(LevelGameContoller level) : Component
                 break;
         }
     }
+
+    /// <summary>What a tutorial shows can be taken though others cover it.</summary>
+    MatchModel? Find(Vector2 point) => level.Guided is { } shown && IsUnder(point, shown) ? shown : Pick(point);
 
     void Switch(MatchModel? thing)
     {

@@ -10,8 +10,8 @@ sealed class LevelClock : RectNode
 
     static readonly Colour[] colours = [0x62D94A, 0xF5B731, 0xF54848];
 
-    readonly Image bar, bell;
-    readonly Label time;
+    readonly Image bar, bell, ice, iceBar;
+    readonly Label time, iceTime;
     readonly RectNode endless;
     float filled;
     int shown, colour;
@@ -27,6 +27,15 @@ sealed class LevelClock : RectNode
             new RectNode("track") { Inset = new(60, 12, 12, 18), Children = [bar = new Image(Skins.PlainBar)] },
             time = new Label("", Lettering.OnBlue with { Size = 60 }) { Inset = new(60, 0, 10, 5), Ticking = true },
             endless = new Label("∞", Lettering.OnBlue with { Size = 90 }) { Offset = new(20, 2) },
+            ice = new Image(Skins.Ice)
+            {
+                Inset = new(-4), Active = false,
+                Children =
+                [
+                    new RectNode("left") { Inset = new(66, 16, 18, 22), Children = [iceBar = new Image(Skins.PlainBar) { Tint = 0x8FDCFF }] },
+                    iceTime = new Label("", Lettering.OnBlue with { Size = 64 }) { Inset = new(60, 0, 10, 5), Ticking = true },
+                ],
+            },
             bell = new Image { Sprite = Things.Portrait("clock"), Anchor = Anchor.Left, Offset = new(8, 6), Size = new(130) },
         ];
     }
@@ -83,6 +92,21 @@ sealed class LevelClock : RectNode
 
     /// <summary>There is more than a minute again.</summary>
     public void Rewind() => hasRung = false;
+
+    /// <summary>The countdown is frozen; with 0 it thaws.</summary>
+    public void ShowIce(float left, float of)
+    {
+        if (ice.Active != left > 0)
+        {
+            ice.Active = left > 0;
+            bell.Sprite = Things.Portrait(left > 0 ? "freeze" : "clock");
+            ice.ScaleTo(1, 0.35f, Ease.OutBack).From(1.4f);
+            bell.Pulse();
+        }
+        if (left <= 0) return;
+        iceBar.Anchor = Anchor.Stretch(0, 0, Math.Clamp(left / of, 0, 1), 1);
+        iceTime.Text = $"{(int)MathF.Ceiling(left)}";
+    }
 
     void Write(int seconds)
     {

@@ -6,17 +6,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UILevel : UIPanel
 {
-    /// <summary>The backdrop lies behind the board, the warning glow before the tray's things.</summary>
-    const int BackdropOrder = 12, WarningOrder = 28;
+    /// <summary>The backdrop lies behind the board, ice on it, the warning glow before the tray's things.</summary>
+    const int BackdropOrder = 12, FrostOrder = 17, WarningOrder = 28;
 
-    const float CardGap = 16, StripWidth = 1030;
+    const float CardGap = 16, StripWidth = 1030, BoosterHeight = 140;
 
     /// <summary>How far the parts wait outside the screen until the level begins.</summary>
     const float Outside = 620, SlideTime = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
     readonly RectNode free, strip, top, bottom;
-    readonly Image warning;
+    readonly Image warning, frost;
     readonly LevelClock clock;
     readonly TextI18N levelText;
 
@@ -31,6 +31,11 @@ public sealed class UILevel : UIPanel
     internal Button NewSetBtn { get; }
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    internal BoosterBar Boosters { get; }
+
+    /// <summary>What has to do with time flies there.</summary>
+    internal RectNode TimeBg => clock;
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
@@ -85,9 +90,12 @@ public sealed class UILevel : UIPanel
                     },
                 ],
             },
+            Boosters = new BoosterBar { Anchor = Anchor.Bottom },
+            frost = new Image(Bits.Frost) { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
+        this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.Ring);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.Rewind);
@@ -99,11 +107,15 @@ public sealed class UILevel : UIPanel
         Level.Fit(BoardArea);
         levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);
-        warning.StopTweens();
-        warning.Alpha = 0;
+        foreach (var edge in (Image[])[warning, frost])
+        {
+            edge.StopTweens();
+            edge.Alpha = 0;
+        }
+        Boosters.Init();
         strip.DestroyChildren();
         cards.Clear();
-        (top.Offset, bottom.Offset) = (new(0, Outside), new(0, -Outside));
+        (top.Offset, bottom.Offset, Boosters.Offset) = (new(0, Outside), new(0, -Outside), new(0, BoosterHeight - Outside));
     }
 
     // Targets
@@ -113,6 +125,7 @@ public sealed class UILevel : UIPanel
     {
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         bottom.OffsetToY(0, SlideTime, Ease.OutBack);
+        Boosters.OffsetToY(BoosterHeight, SlideTime, Ease.OutBack).Delay(0.1f);
         cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
@@ -156,6 +169,9 @@ public sealed class UILevel : UIPanel
     protected override void OnUpdate()
     {
         Level.Fit(BoardArea);
+        clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
+        // Counters that a pop-up brings along take the place of the head line.
+        top.Alpha = TopBar.Instance is null ? 1 : 0;
         if (!Host.Current.Input.HasWindowFocus && CanPause) UILevelSetNewView.OnShow();
     }
 }

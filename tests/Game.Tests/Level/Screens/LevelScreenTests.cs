@@ -158,7 +158,7 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void AFingerLeftOnTheBoardPicksNothingWhilePaused()
     {
-        Start(5);
+        Start(4);
         var thing = level.Items.First(thing => SelectController.Pick(PlaceOf(thing)) == thing);
         Host.Current.Input.Press(PlaceOf(thing), finger: 1);
         game.Driver.Frames(2);
@@ -179,7 +179,7 @@ public sealed class LevelScreenTests : IDisposable
         {
             game.Driver.Seconds(1);
             // Only what the finger shows can be taken.
-            var shown = level.NextGuided()!;
+            var shown = level.Guided!;
             game.Driver.Tap(LevelPlayer.SpotOf(level.Items.First(thing => thing != shown))!.Value);
             Assert.Equal(tap, level.GameChechItems.Things.Count);
             game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);

@@ -1,9 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>The player's boosters.</summary>
+/// <summary>
+/// The player's boosters. Those of the class "before" are chosen for the coming level, those of "in" are used while it runs.
+/// </summary>
 public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 {
     const int FirstStock = 3;
+
+    /// <summary>What the player chose last before a level; until the game ends.</summary>
+    readonly HashSet<LevelItemType> _seletedItem = [];
 
     /// <summary>Boosters that came with an update get their place.</summary>
     public override void InitData()
@@ -25,6 +30,27 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     }
 
     public int GetItemNum(LevelItemType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
+
+    public bool IsHaveItem(LevelItemType type, int count) => IsWuxianItem(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
+
+    /// <summary>The player's level has brought it.</summary>
+    public bool IsUnLock(LevelItemType type) =>
+        Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
+
+    /// <summary>Pays with one of them, unless it costs nothing now, and answers whether it may be used.</summary>
+    public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
+    {
+        if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
+        if (IsWuxianItem(type) || LevelGifts.IsSuper(type)) return true;
+        if (booster.LevelItemNum < 1) return false;
+        booster.LevelItemNum--;
+        VanteoEventMark.EventUseRes(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, 1, booster.LevelItemNum, resChangeType);
+        Changed(booster);
+        return true;
+    }
+
+    public void AddItem(LevelItemType type, int num, ResChangeType resChangeType) =>
+        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, num, resChangeType);
 
     public void AddItem(int propId, int num, ResChangeType resChangeType)
     {
@@ -49,6 +75,26 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
         VanteoEventMark.EventGetRes(propId, resChangeType, seconds, GetWuxianItemTime(booster.ItemType));
         Changed(booster);
+    }
+
+    // What the player chose last
+
+    public void SeledItem(LevelItemType type) => _seletedItem.Add(type);
+
+    public void RemoveSeledItem(LevelItemType type) => _seletedItem.Remove(type);
+
+    /// <param name="isSuper">It can be chosen without owning one.</param>
+    public bool IsSeletd(LevelItemType type, bool isSuper) => _seletedItem.Contains(type) && (isSuper || GetItemNum(type) > 0);
+
+    // The first use of a booster is guided and free
+
+    /// <summary>It is still to come.</summary>
+    public bool IsUsedItem(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
+
+    public void UseGuideItem(LevelItemType type)
+    {
+        Data.ItemGuideDatas[type] = true;
+        SaveData();
     }
 
     // Crowns that count double for a time

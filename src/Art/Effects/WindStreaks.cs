@@ -1,0 +1,43 @@
+namespace Tumbletray.Art;
+
+/// <summary>White bands of air that run in a ring, for so many seconds.</summary>
+public sealed class WindStreaks : RectNode
+{
+    const int Streaks = 16, Pieces = 14;
+
+    readonly (float Radius, float Start, float Length, float Speed, float Width)[] streaks = new (float, float, float, float, float)[Streaks];
+    readonly float seconds;
+    float time;
+
+    public WindStreaks(float seconds)
+    {
+        this.seconds = seconds;
+        var random = Host.Current.LooksRandom;
+        for (int i = 0; i < Streaks; i++)
+            streaks[i] = (110 + 430f * (i + random.NextSingle()) / Streaks, random.NextSingle() * MathF.Tau, 0.7f + 0.9f * random.NextSingle(),
+                5.5f + 3 * random.NextSingle(), 7 + 9 * random.NextSingle());
+    }
+
+    protected override void OnUpdate()
+    {
+        if ((time += Host.Current.Clock.Delta) > seconds) Destroy();
+    }
+
+    protected override void OnDraw(Painter painter)
+    {
+        float strength = 0.55f * MathF.Min(1, MathF.Min(time * 5, (seconds - time) * 3));
+        foreach (var (radius, start, length, speed, width) in streaks)
+        {
+            Vector2 last = default, lastSide = default;
+            for (int piece = 0; piece <= Pieces; piece++)
+            {
+                float along = (float)piece / Pieces, angle = start + speed * time + length * along;
+                var (sine, cosine) = MathF.SinCos(angle);
+                var place = new Vector2(cosine * radius, sine * radius * 1.2f);
+                var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);
+                if (piece > 0) painter.Quadrangle(null, last + lastSide, place + side, place - side, last - lastSide, new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
+                (last, lastSide) = (place, side);
+            }
+        }
+    }
+}

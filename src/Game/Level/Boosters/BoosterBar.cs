@@ -1,0 +1,66 @@
+namespace Tumbletray.Game;
+
+/// <summary>The boosters below the tray, and a word about the one that would help now.</summary>
+sealed class BoosterBar : RectNode
+{
+    const float Gap = 242, TipTime = 3, QuietTime = 8, LastSeconds = 10;
+
+    readonly UIlevelItem[] items =
+    [
+        new("Magnet", LevelItemType.LevelItemType_Magnet, "magnet", 1000010),
+        new("Undo", LevelItemType.LevelItemType_Recall, "undo", 1000011),
+        new("Wind", LevelItemType.LevelItemType_Refresh, "wind", 1000012),
+        new("Freeze", LevelItemType.LevelItemType_Ice, "freeze", 1000013),
+    ];
+
+    readonly ItemTip tip = new() { Offset = new(0, 410) };
+    Routine? hiding, quiet;
+    UIlevelItem? tipped;
+
+    public BoosterBar() : base("Items")
+    {
+        Children = [.. items, tip];
+        for (int i = 0; i < items.Length; i++) items[i].Offset = new(Gap * (i - (items.Length - 1) / 2f), 0);
+        this.Listen(EventEnum.ShowLevelItemTip, args => ShowItemTip(this[(LevelItemType)args[0]], (string)args[1], (bool)args[2]));
+        this.Listen(EventEnum.HideLevelItemTip, Hide);
+    }
+
+    public UIlevelItem this[LevelItemType type] => Array.Find(items, item => item.Type == type)!;
+
+    /// <summary>The one that this level gives away.</summary>
+    public UIlevelItem? Free => Array.Find(items, static item => item.IsFree);
+
+    /// <summary>For a level that begins.</summary>
+    public void Init()
+    {
+        quiet?.Stop();
+        Hide();
+        foreach (var item in items) item.Init();
+    }
+
+    /// <summary>One hint at a time, with a pause behind it; only an urgent one takes another's place.</summary>
+    void ShowItemTip(UIlevelItem item, string text, bool isUrgent)
+    {
+        if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
+        if (quiet is { IsOver: false } && (!isUrgent || item == tipped)) return;
+        Hide();
+        quiet?.Stop();
+        tipped = item;
+        item.ShowEffect(true);
+        tip.Init(text, item.Icon);
+        bool isLast = LevelGameContoller.Instance.GameTime <= LastSeconds;
+        hiding = After(isLast ? LastSeconds : TipTime, Hide);
+        quiet = After(isLast ? LastSeconds : QuietTime, () => tipped = null);
+    }
+
+    void Hide()
+    {
+        hiding?.Stop();
+        if (!tip.Active) return;
+        tip.Active = false;
+        tipped?.ShowEffect(false);
+    }
+
+    [PictureScene("hint")]
+    static void Picture(Host host) => LevelScenes.Show(host, 12, () => EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, I18N.GetText("ID1164"), false));
+}

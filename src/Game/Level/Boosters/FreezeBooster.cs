@@ -1,0 +1,40 @@
+namespace Tumbletray.Game;
+
+/// <summary>Stops the countdown for a while; the player goes on.</summary>
+sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
+{
+    public const int Seconds = 10;
+
+    const float Flight = 0.55f;
+
+    public override string? Refusal => Level.FrozenTime > 0 ? "ID764" : null;
+
+    public override void Use(RectNode button)
+    {
+        // The clock stands already while the bomb is on its way.
+        Level.Freeze(Seconds + Flight);
+        Show.Prop("freeze", Show.PlaceOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance!.TimeBg)));
+    }
+
+    IEnumerator<Wait> Throw(Node bomb, RectNode clock)
+    {
+        var trail = Show.Light(new RectNode { Components = [new Particles(Bursts.Snow)] });
+        Vector3 start = bomb.Position, end = Show.PlaceOf(clock) with { Z = 3 };
+        var over = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
+        bomb.Scale = new(0.7f);
+        yield return Wait.For(bomb.Count(0, 1, Flight, t =>
+        {
+            bomb.Position = Curve.Bow(start, over, end, t);
+            bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * MatchModel.Facing;
+            bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * MathF.Min(t * 0.9f, 1)));
+            trail.Position = LevelShow.OnScreen(bomb.Position);
+        }, Ease.InSine));
+        trail.Get<Particles>()!.Stop();
+        trail.Destroy(delay: 1);
+        SoundManager.Instance.PlaySound("Item_Ice.mp3");
+        Show.Burst(end, 1.3f, Bursts.Flash, Bursts.Wave, Bursts.Ice);
+        Show.Shake(12, 0.4f);
+        EventGlobal.DispatchEvent(EventEnum.ShowXuehua, true);
+        bomb.Destroy();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tumbletray.Game;
+
+/// <summary>Tells over the edge of the board which booster would help now.</summary>
+sealed class ItemTip : RectNode
+{
+    readonly Image icon;
+    readonly Label tipDes;
+
+    public ItemTip()
+    {
+        TouchThrough = true;
+        Active = false;
+        Children =
+        [
+            new Image(Skins.Bubble)
+            {
+                Size = new(880, 136),
+                Children =
+                [
+                    icon = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(84, 6) },
+                    tipDes = new Label("", Lettering.Reading with { Size = 48 }) { Inset = new(160, 14, 40, 20), SmallestSize = 28 },
+                ],
+            },
+        ];
+    }
+
+    public void Init(string des, Sprite booster)
+    {
+        (tipDes.Text, icon.Sprite, Active) = (des, booster, true);
+        this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+/// <summary>What running features add to a level's boosters (<see cref="ILevelGifts"/>).</summary>
+static class LevelGifts
+{
+    public static IEnumerable<LevelItemType> All => Features.Who<ILevelGifts>().SelectMany(static feature => feature.Gifts);
+
+    /// <summary>This booster is free and stronger than usual.</summary>
+    public static bool IsSuper(LevelItemType type) =>
+        type == LevelItemType.LevelItemType_Flash && Features.Who<ILevelGifts>().Any(static feature => feature.IsSuperLightning);
+}

@@ -1,0 +1,145 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A booster of the bar below the tray, with how many the player has. Without any it sells more; the first time, in the level
+/// that brings it, it is free.
+/// </summary>
+sealed class UIlevelItem : ButtonAnimation
+{
+    const float CoolDown = 0.2f;
+
+    readonly RectNode badge, plus, video, free, unlocked, locked;
+    readonly Label itemNum;
+    readonly TextI18N unlockLv;
+    readonly Image icon, effect;
+    bool isCd, isUsedFree;
+
+    /// <param name="guide">The tutorial step that gives the first one away.</param>
+    public UIlevelItem(string name, LevelItemType type, string thing, int guide) : base(Skins.BlueButton, () => { })
+    {
+        (Name, Type, Guide, Clicked) = (name, type, guide, OnUseItem);
+        Size = new(198, 196);
+        Children =
+        [
+            effect = new Image(Bits.Glow) { Size = new(330), Tint = new(1, 0.95f, 0.5f), Alpha = 0 },
+            unlocked = new RectNode("unlocked")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    icon = new Image { Sprite = Things.Portrait(thing), Size = new(168), Offset = new(0, 14) },
+                    badge = Badge(Skins.RedButton, itemNum = new Label("", Lettering.OnRed with { Size = 48 }) { Ticking = true }),
+                    plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
+                    video = Badge(Skins.PurpleButton, new Image { Sprite = Things.Portrait("video"), Size = new(58) }),
+                    free = new Image(Skins.GreenButton)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(150, 66), Offset = new(0, 6),
+                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 40 }) { Inset = new(10, 2, 10, 10) }],
+                    },
+                ],
+            },
+            locked = new RectNode("locked")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("lock"), Size = new(112), Offset = new(0, 30) },
+                    unlockLv = new TextI18N("ID30007", Lettering.OnGrey with { Size = 38 }) { Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48) },
+                ],
+            },
+        ];
+        this.Follow(Show, EventEnum.UpdateLevelItemNum, EventEnum.UpdateCoinNum);
+    }
+
+    public LevelItemType Type { get; }
+
+    /// <summary>The tutorial step that shows it.</summary>
+    public int Guide { get; }
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    static LevelItemModel Stock => LevelItemModel.Instance;
+
+    bool IsUnlocked => Stock.IsUnLock(Type);
+
+    public Sprite Icon => icon.Sprite!;
+
+    /// <summary>The level that brings it gives the first one away.</summary>
+    public bool IsFree => Stock.IsUsedItem(Type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit;
+
+    bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(LevelVideos.Booster);
+
+    static Image Badge(Sprite skin, RectNode content) =>
+        new(skin) { Anchor = Anchor.BottomRight, Size = new(78, 76), Offset = new(-20, 18), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
+
+    /// <summary>For a level that begins.</summary>
+    public void Init()
+    {
+        isUsedFree = false;
+        ShowEffect(false);
+        Show();
+    }
+
+    void Show()
+    {
+        var row = LevelItemController.Instance.GetLevelItemConfigDB(Type);
+        bool isUnlocked = IsUnlocked, isFree = isUnlocked && IsFree, isOwned = Stock.IsHaveItem(Type, 1), hasVideo = HasVideo;
+        Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
+        (unlocked.Active, locked.Active) = (isUnlocked, !isUnlocked);
+        (free.Active, badge.Active, video.Active, plus.Active) = (isFree, !isFree && isOwned, !isFree && !isOwned && hasVideo, !isFree && !isOwned && !hasVideo);
+        itemNum.Text = $"{Stock.GetItemNum(Type)}";
+        unlockLv.Args = [row?.LvLimit ?? 0];
+    }
+
+    /// <summary>A hint points at it.</summary>
+    public void ShowEffect(bool isShown)
+    {
+        effect.StopTweens();
+        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, back: isShown);
+        icon.StopTweens();
+        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, back: isShown);
+    }
+
+    void OnUseItem()
+    {
+        if (isCd || !Level.IsCanCLickSet) return;
+        isCd = true;
+        After(CoolDown, () => isCd = false);
+        if (!IsUnlocked)
+        {
+            UITipView.OnShow(I18N.Format("ID849", LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
+            return;
+        }
+        if (IsFree)
+        {
+            if (Level.UseItem(Type, icon, static () => true)) Stock.UseGuideItem(Type);
+            Show();
+        }
+        else if (Stock.IsHaveItem(Type, 1)) Use();
+        else if (HasVideo) Watch();
+        // Whoever buys three wants to use one at once.
+        else UIBuyPro.OnShow(Type, () => Run(UseSoon()));
+    }
+
+    IEnumerator<Wait> UseSoon()
+    {
+        yield return Wait.Until(static () => Level.IsCanCLickSet || !Level.isInGame);
+        Use();
+    }
+
+    void Use()
+    {
+        if (Stock.IsHaveItem(Type, 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
+    }
+
+    void Watch()
+    {
+        if (!Level.IsCanUseItem(Type)) return;
+        LevelVideos.Show(LevelVideos.Booster, () =>
+        {
+            isUsedFree = true;
+            Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);
+            Use();
+        });
+    }
+}

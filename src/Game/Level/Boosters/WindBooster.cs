@@ -1,0 +1,64 @@
+namespace Tumbletray.Game;
+
+/// <summary>Blows the heap up and stirs it, so that what was buried comes to light.</summary>
+sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
+{
+    /// <summary>Seconds in which it gets up speed, and in which it blows.</summary>
+    const float Start = 0.45f, Storm = 1.5f;
+
+    bool isBlowing;
+
+    public override string? Refusal => isBlowing ? "ID764" : null;
+
+    public override void Use(RectNode button)
+    {
+        isBlowing = true;
+        SoundManager.Instance.PlaySound("Item_Feng.mp3");
+        Level.Things.Run(Blow());
+        var from = Show.PlaceOf(button) with { Z = 4 };
+        Show.Prop("wind_frame", from, frame => frame.Run(Turn(frame, turns: 0)));
+        Show.Prop("wind_rotor", from, rotor => rotor.Run(Turn(rotor, turns: 9)));
+    }
+
+    IEnumerator<Wait> Blow()
+    {
+        const float lift = 9, more = 4, whirl = 8, pull = 4;
+        yield return Start;
+        var random = Host.Current.Random;
+        float top = Level.Items.Select(static thing => thing.Node.WorldPosition.Y).DefaultIfEmpty(1).Max();
+        foreach (var thing in Level.Items)
+        {
+            // What lies deep is thrown higher than what hides it.
+            float depth = 1 - thing.Node.WorldPosition.Y / MathF.Max(top, 1);
+            thing.Throw(new(0, lift + more * depth + 2 * random.NextSingle(), 0), new Vector3(Any(), Any(), Any()) * 9);
+        }
+        Show.Light(new WindStreaks(Storm) { Position = LevelShow.OnScreen(Show.PlaceOf(Level.Middle)) });
+        Show.Shake(10, 0.5f);
+        for (float time = 0; time < Storm; time += Clock.Step)
+        {
+            foreach (var thing in Level.Items)
+            {
+                var from = thing.Node.WorldPosition - Level.Middle;
+                thing.Push(new Vector3(-whirl * from.Z - pull * from.X, 0, whirl * from.X - pull * from.Z));
+            }
+            yield return Wait.Step;
+        }
+        isBlowing = false;
+
+        float Any() => random.NextSingle() * 2 - 1;
+    }
+
+    /// <summary>It stands in the middle of the storm.</summary>
+    IEnumerator<Wait> Turn(Node part, int turns)
+    {
+        part.Scale = new(0.6f);
+        part.Rotation = Quaternion.Identity;
+        part.MoveTo(Show.PlaceOf(Level.Middle) with { Z = 4 }, 0.35f, Ease.OutBack);
+        part.ScaleTo(2.6f, 0.4f, Ease.OutBack);
+        part.TurnTo(-360 * turns, Start + Storm, Ease.InOutQuad);
+        yield return Start + Storm;
+        part.ScaleTo(0, 0.3f, Ease.InBack);
+        yield return 0.3f;
+        part.Destroy();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Props, light and shaking for what happens in an attempt; all of it ends with the attempt. Places are seen from the board's
+/// eye: x and y on the screen in world units, z into it.
+/// </summary>
+sealed class LevelShow
+{
+    /// <summary>Above the things in the tray, and between the board and all else.</summary>
+    const int LightOrder = 28, DuskOrder = 16;
+
+    readonly Board board;
+    readonly Node props;
+    readonly RectNode lights;
+    readonly Block dusk;
+
+    public LevelShow(Board board)
+    {
+        this.board = board;
+        props = board.Eye.Add(new Node("Props"));
+        lights = UIManager.Instance.CanvasOf(UILayer.Level).Add(new RectNode("Lights") { Anchor = Anchor.Fill, Order = LightOrder, TouchThrough = true });
+        lights.Add(dusk = new Block(0x0C1450) { Order = DuskOrder, Alpha = 0 });
+    }
+
+    public void End()
+    {
+        props.Destroy();
+        lights.Destroy();
+    }
+
+    /// <summary>Where something on the board or in the interface is seen.</summary>
+    public Vector3 PlaceOf(Node node) => node is RectNode ? node.WorldPosition : board.Eye.FromWorld(node.WorldPosition);
+
+    public Vector3 PlaceOf(Vector3 onBoard) => board.Eye.FromWorld(onBoard);
+
+    /// <summary>A piece of clay that is no part of the game, as wide as an ordinary thing; others own its scale from here on.</summary>
+    public void Prop(string thing, Vector3 place, Action<Node> made) => ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(thing), shape =>
+    {
+        if (props.IsDestroyed) return;
+        made(props.Add(new Node(thing)
+        {
+            Position = place, Layer = Board.TrayLayer, Rotation = MatchModel.Facing,
+            Components = [new Model(shape) { Scale = ResLoadMgr.ModelRadius, CastsShadow = false, ReceivesShadow = false }],
+        }));
+    });
+
+    /// <summary>Interface parts above all things, with their offsets from the screen's middle.</summary>
+    public T Light<T>(T part) where T : RectNode => lights.Add(part);
+
+    public void Burst(Vector3 place, float size, params ParticleRecipe[] recipes)
+    {
+        var effect = Light(new ParticleEffect(recipes) { Position = OnScreen(place), Scale = new(size) });
+        effect.Ended += () => effect.Destroy();
+    }
+
+    /// <summary>The board steps back behind what is going on.</summary>
+    public void Dim(float seconds)
+    {
+        const float fade = 0.2f;
+        dusk.StopTweens();
+        new Sequence().Append(dusk.FadeTo(0.4f, fade)).Wait(seconds - 2 * fade).Append(dusk.FadeTo(0, fade));
+    }
+
+    public static Vector3 OnScreen(Vector3 place) => (place with { Z = 0 }) * RectNode.UnitsPerWorld;
+
+    /// <summary>The whole board trembles, so many interface units far.</summary>
+    public void Shake(float strength, float seconds)
+    {
+        var random = Host.Current.LooksRandom;
+        props.Count(1, 0, seconds, left =>
+        {
+            float reach = left > 0 ? strength * left * left : 0;
+            board.Shift = reach * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
+        }).Finally(() => board.Shift = Vector2.Zero);
+    }
+}

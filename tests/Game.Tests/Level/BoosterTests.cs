@@ -1,0 +1,163 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class BoosterTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly LevelGameContoller level;
+
+    public BoosterTests()
+    {
+        game.StartUp();
+        level = LevelGameContoller.Instance;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static LevelItemModel Stock => LevelItemModel.Instance;
+
+    void Start(int number = 12)
+    {
+        UserModel.Instance.SetLevel(number, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+    }
+
+    void Take(string name, int count)
+    {
+        foreach (var thing in level.Items.Where(thing => thing.Name == name).Take(count).ToArray()) level.MouseUp(thing);
+    }
+
+    void Press(LevelItemType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
+
+    string[] Names(bool areTargets) => [.. level.Items.Select(thing => thing.Name).Distinct().Where(name => level.ListTaget.Any(target => target.Name == name) == areTargets)];
+
+    /// <summary>So many of a target in the tray, beside so many other things: how many it fetches.</summary>
+    [Theory]
+    [InlineData(0, 0, 3)]
+    [InlineData(0, 4, 3)]
+    [InlineData(0, 5, 0)]
+    [InlineData(1, 4, 2)]
+    [InlineData(2, 4, 1)]
+    [InlineData(1, 5, 0)]
+    public void TheMagnetCompletesATargetIfThereIsRoom(int begun, int others, int fetched)
+    {
+        Start(30);
+        string target = Names(areTargets: true)[0];
+        Take(target, begun);
+        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
+        int before = level.ListTaget.Sum(one => one.CurNum);
+        Press(LevelItemType.LevelItemType_Magnet);
+        Assert.Equal(fetched, level.ListTaget.Sum(one => one.CurNum) - before);
+        Assert.Equal(fetched > 0 ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
+        game.Driver.Seconds(3);
+        Assert.Equal(begun + others + fetched - (fetched > 0 ? 3 : 0), level.GameChechItems.Things.Count);
+        Assert.False(level.IsFail);
+    }
+
+    [Fact]
+    public void UndoTakesBackWhatIsSingleAndNothingElse()
+    {
+        Start();
+        Press(LevelItemType.LevelItemType_Recall);
+        Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        int count = level.Items.Count;
+        string[] others = Names(areTargets: false);
+        Take(others[0], 1);
+        Take(others[1], 3);
+        game.Driver.Seconds(0.2f);
+        Press(LevelItemType.LevelItemType_Recall);
+        game.Driver.Seconds(2);
+        Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        Assert.Empty(level.GameChechItems.Things);
+        Assert.Equal(count - 3, level.Items.Count);
+        Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    [Fact]
+    public void AFrozenClockStandsThoughThePlayerGoesOnAndPausesToo()
+    {
+        Start();
+        int time = level.GameTime;
+        Press(LevelItemType.LevelItemType_Ice);
+        game.Driver.Seconds(5);
+        Take(Names(areTargets: true)[0], 1);
+        Assert.Single(level.GameChechItems.Things);
+        UILevelSetNewView.OnShow();
+        game.Driver.Seconds(20);
+        UIManager.Instance.Hide<UILevelSetNewView>();
+        game.Driver.Seconds(4);
+        Assert.Equal(time, level.GameTime);
+        game.Driver.Seconds(4);
+        Assert.InRange(level.GameTime, time - 3, time - 1);
+    }
+
+    [Fact]
+    public void WhoHasNoneBuysThreeAndUsesOneAtOnce()
+    {
+        Start();
+        for (int i = 0; i < 3; i++) Stock.TryUseItem(LevelItemType.LevelItemType_Ice, ResChangeType.GM);
+        Press(LevelItemType.LevelItemType_Ice);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
+        game.Driver.Seconds(0.5f);
+        Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(LevelItemType.LevelItemType_Ice)));
+        Assert.True(level.FrozenTime > 0);
+    }
+
+    [Fact]
+    public void TheFirstOneIsShownAndFree()
+    {
+        Start(5);
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGuideView>()));
+        game.Driver.Seconds(0.5f);
+        Assert.Single(level.GameChechItems.Things);
+        // Only the booster leads on.
+        game.Driver.Tap(Vector2.Zero);
+        Assert.True(UIManager.Instance.GetActive<UIGuideView>());
+        Press(LevelItemType.LevelItemType_Recall);
+        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Assert.Empty(level.GameChechItems.Things);
+        Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);
+        game.Driver.Seconds(1);
+        Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    /// <summary>While things fly, groups burst and the last second runs: whatever is paid for helps, and no thing is lost.</summary>
+    [Fact]
+    public void BoostersWorkAtAnyMoment()
+    {
+        var dice = new Random(5);
+        LevelItemType[] all = [LevelItemType.LevelItemType_Magnet, LevelItemType.LevelItemType_Recall, LevelItemType.LevelItemType_Refresh, LevelItemType.LevelItemType_Ice];
+        for (int round = 0; round < 12; round++)
+        {
+            Start(12 + round);
+            foreach (var type in all) Stock.AddItem(type, 20, ResChangeType.GM);
+            int things = level.Items.Count + level.GameChechItems.Things.Count, burst = 0;
+            for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
+            {
+                if (dice.Next(3) > 0) level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
+                else
+                {
+                    var type = all[dice.Next(all.Length)];
+                    int owned = Stock.GetItemNum(type), collected = level.ListTaget.Sum(target => target.CurNum), held = level.GameChechItems.Things.Count;
+                    bool wasFrozen = level.FrozenTime > 0;
+                    bool isUsed = level.UseItem(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
+                    Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
+                    if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(level.ListTaget.Sum(target => target.CurNum) > collected || level.IsWin);
+                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(held - 1, level.GameChechItems.Things.Count);
+                    if (isUsed && type == LevelItemType.LevelItemType_Ice) Assert.True(!wasFrozen && level.FrozenTime > 0);
+                }
+                game.Driver.Frames(dice.Next(25));
+            }
+            game.Driver.Seconds(3);
+            burst = things - level.Items.Count - level.GameChechItems.Things.Count;
+            Assert.True(burst % 3 == 0, $"{burst} things have gone");
+            UIManager.Instance.Hide<UILevelContinue>();
+            UIManager.Instance.Hide<UIPassLevel>();
+        }
+    }
+}
