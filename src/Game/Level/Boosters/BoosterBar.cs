@@ -39,7 +39,7 @@ sealed class BoosterBar : RectNode
     }
 
     /// <summary>One hint at a time, with a pause behind it; only an urgent one takes another's place.</summary>
-    void ShowItemTip(UIlevelItem item, string text, bool isUrgent)
+    void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
     {
         if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
         if (quiet is { IsOver: false } && (!isUrgent || item == tipped)) return;
@@ -47,7 +47,7 @@ sealed class BoosterBar : RectNode
         quiet?.Stop();
         tipped = item;
         item.ShowEffect(true);
-        tip.Init(text, item.Icon);
+        tip.Init(textId, item.Icon);
         bool isLast = LevelGameContoller.Instance.GameTime <= LastSeconds;
         hiding = After(isLast ? LastSeconds : TipTime, Hide);
         quiet = After(isLast ? LastSeconds : QuietTime, () => tipped = null);
@@ -62,5 +62,5 @@ sealed class BoosterBar : RectNode
     }
 
     [PictureScene("hint")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, () => EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, I18N.GetText("ID1164"), false));
+    static void Picture(Host host) => LevelScenes.Show(host, 12, () => EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class ItemTip : RectNode
 {
     readonly Image icon;
-    readonly Label tipDes;
+    readonly TextI18N tipDes;
 
     public ItemTip()
     {
@@ -18,15 +18,16 @@ sealed class ItemTip : RectNode
                 Children =
                 [
                     icon = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(84, 6) },
-                    tipDes = new Label("", Lettering.Reading with { Size = 48 }) { Inset = new(160, 14, 40, 20), SmallestSize = 28 },
+                    tipDes = new TextI18N("", Lettering.Reading with { Size = 48 }) { Inset = new(160, 14, 40, 20) },
                 ],
             },
         ];
     }
 
-    public void Init(string des, Sprite booster)
+    public void Init(string textId, Sprite booster)
     {
-        (tipDes.Text, icon.Sprite, Active) = (des, booster, true);
+        tipDes.SetKeyId(textId);
+        (icon.Sprite, Active) = (booster, true);
         this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);
     }
 }

@@ -83,8 +83,8 @@ public sealed partial class LevelGameContoller
             }
         }
 
-        static void Tell(LevelItemType booster, string text, bool isUrgent = false) =>
-            EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, I18N.GetText(text), isUrgent);
+        static void Tell(LevelItemType booster, string textId, bool isUrgent = false) =>
+            EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, textId, isUrgent);
     }
 }
 
