@@ -7,7 +7,7 @@ public static class Things
 {
     static readonly string cache = UserFolders.Of("Tumbletray").Cache;
     static readonly Portraits portraits = new(Path.Combine(cache, "portraits"));
-    static readonly ConcurrentDictionary<string, Sprite> sprites = [];
+    static readonly ConcurrentDictionary<(string, float), Sprite> sprites = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> shapes = [];
 
     /// <summary>The first one who asks waits until it is read or baked. Null when there is no such thing.</summary>
@@ -28,9 +28,15 @@ public static class Things
             .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full });
 
     /// <summary>A picture that can't be overlooked when there is no such thing. Frames are seen straight from the front.</summary>
-    public static Sprite Portrait(string name) => sprites.GetOrAdd(name, static name =>
+    public static Sprite Portrait(string name) => Portrait(name, 160);
+
+    /// <summary>The same for pictures that are 250 units and more: sharp, but slower to draw the first time.</summary>
+    public static Sprite LargePortrait(string name) => Portrait(name, 440);
+
+    static Sprite Portrait(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
-        if (Recipe(name) is { } clay) return portraits.Of(name, clay, 160, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null);
+        var (name, size) = key;
+        if (Recipe(name) is { } clay) return portraits.Of(name, clay, size, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null);
         Log.Error("art", $"There is no picture of \"{name}\"");
         return StandIns.Sprite;
     });

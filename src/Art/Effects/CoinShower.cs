@@ -3,7 +3,8 @@ namespace Tumbletray.Art;
 /// <summary>A handful of coins, thrown into the air one after the other and drawn to a counter.</summary>
 public sealed class CoinShower : Effect
 {
-    const int Coins = 6;
+    public const int Coins = 6;
+
     const float Gap = 0.1f;
 
     readonly FlyingThing[] coins = [.. Enumerable.Range(0, Coins).Select(_ => new FlyingThing(Things.Portrait("coin"), 110))];

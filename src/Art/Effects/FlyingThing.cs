@@ -38,6 +38,34 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(counter, landed));
     }
 
+    /// <summary>For what has been in sight already: it ducks, leaps off and swings over to the counter.</summary>
+    /// <param name="landingSize">How large it is when it arrives.</param>
+    public void LeaveFor(RectNode counter, float delay = 0, float landingSize = 110, Action? landed = null)
+    {
+        new Sequence()
+            .Wait(delay)
+            .Append(this.ScaleTo(new Vector3(1.12f, 0.84f, 1), 0.1f))
+            .Append(this.ScaleTo(new Vector3(0.92f, 1.12f, 1), 0.08f))
+            .Call(trail.Play)
+            .Append(SwingTo(counter, 0.55f))
+            .Join(this.ScaleTo(landingSize / Icon.Size.X, 0.55f, Ease.InQuad))
+            .Then(() => Land(counter, landed));
+    }
+
+    /// <summary>For what appears right beside its goal: it swells, squats and jumps onto it.</summary>
+    public void JumpOnto(RectNode goal, Action? landed = null)
+    {
+        (Scale, glow.Alpha, Icon.Alpha) = (new(0.4f), 0, 0);
+        var rest = Offset;
+        new Sequence()
+            .Append(Icon.FadeTo(1, 0.17f)).Join(glow.FadeTo(1, 0.17f)).Join(this.ScaleTo(1, 0.3f, Ease.OutBack)).Join(this.OffsetTo(rest + new Vector2(0, 40), 0.32f))
+            .Insert(0.42f, this.ScaleTo(new Vector3(1.18f, 0.76f, 1), 0.12f)).Join(this.OffsetTo(rest, 0.12f))
+            .Insert(0.54f, this.ScaleTo(new Vector3(0.86f, 1.16f, 1), 0.1f)).Call(0.54f, trail.Play)
+            .Insert(0.58f, this.MoveInBow(over: (WorldPosition + goal.WorldPosition) / 2 + new Vector3(0, 1.1f, 0), goal.WorldPosition, 0.3f, Ease.InSine))
+            .Join(this.ScaleTo(0.8f, 0.3f))
+            .Then(() => Land(goal, landed));
+    }
+
     /// <summary>For those who are thrown into the air first: pops up, falls a little and is drawn to the counter.</summary>
     internal void TossTo(RectNode counter, Vector2 toss, float delay, Action? landed)
     {
@@ -73,12 +101,12 @@ public sealed class FlyingThing : Effect
 
 public static class Reactions
 {
-    /// <summary>Jumps for joy, as often as something arrives.</summary>
+    /// <summary>Jumps for joy, as often as something arrives. Large things do it with dignity.</summary>
     public static void Pulse(this RectNode node)
     {
         node.StopTweens();
         node.Scale = Vector3.One;
-        new Sequence().Append(node.ScaleTo(1.2f, 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
+        new Sequence().Append(node.ScaleTo(1 + MathF.Min(0.2f, 28 / MathF.Max(node.Area.Width, 1)), 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
     }
 
     /// <summary>Two beats of a heart and a rest.</summary>

@@ -62,6 +62,17 @@ public class Node : Lifecycle
     /// <summary>Something else hides it and all below: it lives on, but nobody draws it, and its cameras rest.</summary>
     public bool Covered { get; set; }
 
+    /// <summary>It is live and nothing covers it.</summary>
+    public bool IsSeen
+    {
+        get
+        {
+            Node? node = this;
+            while (node is { Covered: false }) node = node.Parent;
+            return IsLive && node is null;
+        }
+    }
+
     // Place
 
     /// <summary>Relative to the parent.</summary>

@@ -67,7 +67,7 @@ public sealed class HallHome : RectNode
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);
 
     /// <summary>The level button, for rewards that fly there.</summary>
-    public RectNode GetLevelObj() => openLevel;
+    public RectNode GetLevelObj() => openLevel.Landing;
 
     void UpdateLv() => openLevel.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 

@@ -34,6 +34,9 @@ sealed class LevelButton : RectNode
         new Image { Sprite = Things.Portrait("chest"), Size = new(104), Offset = new(206, -142) },
     ];
 
+    /// <summary>Where boosters land.</summary>
+    public RectNode Landing => button;
+
     public void Show(int level, LevelModel levels)
     {
         var (skin, letters, markId) = grades[levels.GetDiffGrade() - 1];

@@ -40,8 +40,8 @@ public sealed class TopBar : RectNode
         this.Follow(ShowLives, EventEnum.UpdatePowerNum);
     }
 
-    /// <summary>The bar that is on the screen; the newest when there are several.</summary>
-    public static TopBar? Instance => Bars.LastOrDefault();
+    /// <summary>The bar that can be seen; the newest when there are several.</summary>
+    public static TopBar? Instance => Bars.LastOrDefault(static bar => bar.IsSeen);
 
     static List<TopBar> Bars => Host.Current.Service<List<TopBar>>();
 
@@ -65,10 +65,11 @@ public sealed class TopBar : RectNode
     {
         var player = UserModel.Instance;
         long now = GameTime.Seconds, lives = player.Power - RewardFlight.Of(RewardType.RewardType_Power);
-        heart.Sprite = Things.Portrait(player.OpenInfinite ? "heart_infinite" : "heart");
-        power.Text = player.OpenInfinite ? "" : $"{lives}";
+        long unlimited = player.OpenInfinite ? player.EndInfiniteTime - now - RewardFlight.Of(RewardType.RewardType_WxPower) : 0;
+        heart.Sprite = Things.Portrait(unlimited > 0 ? "heart_infinite" : "heart");
+        power.Text = unlimited > 0 ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
-        cdtime.Text = player.OpenInfinite ? Utility.TimeTopBarPowerStr(player.EndInfiniteTime - now - RewardFlight.Of(RewardType.RewardType_WxPower))
+        cdtime.Text = unlimited > 0 ? Utility.TimeTopBarPowerStr(unlimited)
             : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
             : I18N.GetText("ID469");
     }

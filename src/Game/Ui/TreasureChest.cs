@@ -24,7 +24,7 @@ public sealed class TreasureChest : RectNode
     /// <summary>"chest", "chest_gold" and the others of that name.</summary>
     public string Thing
     {
-        set => (closed.Sprite, open.Sprite) = (Things.Portrait(value), Things.Portrait(value.Replace("chest", "chest_open")));
+        set => (closed.Sprite, open.Sprite) = (Things.LargePortrait(value), Things.LargePortrait(value.Replace("chest", "chest_open")));
     }
 
     public bool IsOpen => open.Active;

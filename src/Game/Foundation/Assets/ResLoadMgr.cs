@@ -19,6 +19,9 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false) =>
         LoadRunIcon(image, IconOf(proid) + (proid == Coin && isGoldChange ? "1" : proid == FishingRod && isRodChange ? "_1" : ""));
 
+    /// <summary>The same, sharp also on an image of 250 units and more.</summary>
+    public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Coin ? "1" : ""), isLarge: true);
+
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 
     public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
@@ -83,7 +86,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     static string IconOf(int proid) => proid == -1 ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
 
-    void Show(Image image, string atlas, string name)
+    void Show(Image image, string atlas, string name, bool isLarge = false)
     {
         if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
         else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = Pick(known);
@@ -91,7 +94,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
         Sprite Pick(IReadOnlyDictionary<string, Sprite> pictures)
         {
-            if (pictures.TryGetValue(name, out var sprite)) return sprite;
+            if (pictures.TryGetValue(name, out var sprite)) return isLarge ? Things.LargePortrait(sprite.Name) : sprite;
             if (missing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
             return StandIns.Sprite;
         }

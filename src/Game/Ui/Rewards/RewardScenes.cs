@@ -1,0 +1,48 @@
+namespace Tumbletray.Game;
+
+/// <summary>Rewards on their way from earning to counting; take several pictures in a row.</summary>
+static class RewardScenes
+{
+    static readonly List<PropsClass> all = PropsClass.Pair([1000, 1002, 1008, 1009, 1003, 1001, 1007, 1017], [500, 3, 7200, 3600, 2, 1, 1, 5400]);
+
+    /// <summary>In the hall of a player who has come some way.</summary>
+    static void InHall(Host host, Action then)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow(then));
+    }
+
+    static void Result(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. all.Take(count)], ResChangeType.GM));
+
+    [PictureScene("reward-1")]
+    static void One(Host host) => Result(host, 1);
+
+    [PictureScene("reward-2")]
+    static void Two(Host host) => Result(host, 2);
+
+    [PictureScene("reward-3")]
+    static void Three(Host host) => Result(host, 3);
+
+    [PictureScene("reward-5")]
+    static void Five(Host host) => Result(host, 5);
+
+    [PictureScene("reward-8")]
+    static void Eight(Host host) => Result(host, 8);
+
+    [PictureScene("reward-fly")]
+    static void Fly(Host host)
+    {
+        Result(host, 8);
+        GameController.Instance.After(2, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
+    }
+
+    [PictureScene("chest")]
+    static void Chest(Host host) => InHall(host, () => UIRewardBoxView.OnShow([.. all.Take(5)], ResChangeType.GM));
+
+    [PictureScene("chest-open")]
+    static void Opened(Host host) => InHall(host, () =>
+    {
+        UIRewardBoxView.OnShow(all, ResChangeType.GM, pifu: 4);
+        GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
+    });
+}

@@ -1,0 +1,121 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Rewards before the player, composed for any number of them: they spring up, sway a little, and fly to where they are counted.
+/// </summary>
+sealed class RewardStage : RectNode
+{
+    /// <summary>How many lie in each row, from the top; more than these are granted but not shown.</summary>
+    static readonly int[][] rows =
+        [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]];
+
+    const float Gap = 0.12f;
+
+    IReadOnlyList<RewardFlight> flights = [];
+    Piece[] pieces = [];
+
+    public int Count => pieces.Length;
+
+    public void Set(IReadOnlyList<RewardFlight> rewards)
+    {
+        LandAll();
+        flights = rewards;
+        var layout = rows[Math.Min(rewards.Count, rows.Length) - 1];
+        // The fewer there are, the larger each is.
+        float size = MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460), step = size * 1.13f;
+        Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place, size))];
+    }
+
+    /// <summary>Each row bows a little, like a fan.</summary>
+    static IEnumerable<Vector2> Places(int[] layout, float step)
+    {
+        for (int row = 0; row < layout.Length; row++)
+            for (int i = 0; i < layout[row]; i++)
+            {
+                float side = i - (layout[row] - 1) / 2f;
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - side * side * step * 0.09f);
+            }
+    }
+
+    /// <summary>One after another; answers how long it takes.</summary>
+    /// <param name="from">Where they come from; without it they grow where they stand.</param>
+    public float Appear(Vector2? from = null)
+    {
+        for (int i = 0; i < pieces.Length; i++) pieces[i].Appear(i * Gap, from, isAlone: pieces.Length == 1, sways: pieces.Length > 2);
+        return (pieces.Length - 1) * Gap + 0.5f;
+    }
+
+    /// <param name="targets">For each reward its own, if wanted.</param>
+    /// <param name="done">All have landed.</param>
+    public void FlyOff(IReadOnlyList<RectNode>? targets, Action done)
+    {
+        var landed = AsyncQueue.excuteTimes(pieces.Length, done);
+        int delayed = 0;
+        for (int i = pieces.Length - 1; i >= 0; i--)
+        {
+            bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
+            pieces[i].Leave();
+            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delayed++ * Gap);
+        }
+    }
+
+    /// <summary>However the view ends, everything is counted.</summary>
+    public void LandAll()
+    {
+        foreach (var flight in flights) flight.Land();
+    }
+
+    sealed class Piece : RectNode
+    {
+        readonly RectNode light, swaying;
+        readonly Label amount;
+        readonly Vector2 place;
+
+        public Piece(RewardFlight flight, Vector2 place, float size)
+        {
+            (Flight, this.place, Offset) = (flight, place, place);
+            Children =
+            [
+                light = new ShiningRays { Scale = new(size / 300), Active = false },
+                swaying = new RectNode("swaying")
+                {
+                    Children =
+                    [
+                        new Image(Bits.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
+                        Icon = new Image { Size = new(size * 0.9f), KeepsShape = true },
+                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Max(size * 0.27f, 62) }) { Offset = new(0, -size * 0.42f) },
+                    ],
+                },
+            ];
+            ResLoadMgr.Instance.LoadLargePro(Icon, flight.Reward.PropID);
+        }
+
+        public RewardFlight Flight { get; }
+
+        public Image Icon { get; }
+
+        public void Appear(float delay, Vector2? from, bool isAlone, bool sways)
+        {
+            this.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(delay);
+            Scale = Vector3.Zero;
+            if (from is { } start)
+            {
+                Offset = start;
+                this.MoveInBow(Parent!.ToWorld(new((start + place) / 2 + new Vector2(0, 260), 0)), Parent.ToWorld(new(place, 0)), 0.55f, Ease.OutSine).Delay(delay);
+            }
+            After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
+            light.Active = isAlone;
+            // Each in its own time, or they would march.
+            float time = 1.1f + 0.3f * Host.Current.LooksRandom.NextSingle();
+            if (sways) swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
+        }
+
+        /// <summary>Only the thing itself flies.</summary>
+        public void Leave()
+        {
+            light.Active = false;
+            foreach (var part in swaying.Children)
+                if (part != Icon) ((RectNode)part).FadeTo(0, 0.15f);
+        }
+    }
+}

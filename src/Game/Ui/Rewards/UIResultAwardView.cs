@@ -1,0 +1,115 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the player is congratulated on.</summary>
+public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold }
+
+/// <summary>
+/// Rewards that have just been earned, large and in light. A touch sends each to where it is counted:
+/// <code>UIResultAwardView.OnShow(rewards, ResChangeType.Gift, next)</code>
+/// They are granted at once, before anything can be seen.
+/// </summary>
+public sealed class UIResultAwardView : UIEffectPanel
+{
+    const float TitlePlace = 700;
+
+    readonly Block dark;
+    readonly RectNode burst;
+    readonly Image rays;
+    readonly TextI18N title, touchTips;
+    readonly RewardStage stage;
+    readonly TopBar balance;
+
+    (IReadOnlyList<RewardFlight> Rewards, AwardType Title, bool IsEndFly, IReadOnlyList<RectNode>? Targets) about;
+    bool isReady;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="destoryCall">What comes next.</param>
+    /// <param name="isAddReward">False if the player has them already.</param>
+    /// <param name="isEndFly">False closes without a flight.</param>
+    /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
+        bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
+    {
+        var rewards = isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.Granted(props);
+        if (rewards.Count == 0) destoryCall?.Invoke();
+        else UIManager.Instance.Show<UIResultAwardView>(view => view.about = (rewards, isShowAwardtitle, isEndFly, endObjs), destoryCall);
+    }
+
+    public UIResultAwardView() => Children =
+    [
+        dark = new Block(UILevelMaskView.Night) { Touchable = true },
+        rays = new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.96f, 0.78f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+        burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
+        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, TitlePlace), Size = new(960, 190), Wrap = false },
+        stage = new RewardStage { Offset = new(0, 40) },
+        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(Breathe),
+        new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+    ];
+
+    internal static Sequence Breathe(RectNode hint) => new Sequence().Append(hint.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, back: true));
+
+    protected override void Refresh()
+    {
+        isReady = false;
+        balance.Active = false;
+        // Counters that can't be seen come along.
+        balance.Active = about.IsEndFly && TopBar.Instance is null;
+        title.SetKeyId(about.Title switch
+        {
+            AwardType.GatePass => "ID1087",
+            AwardType.Gift => "ID1083",
+            AwardType.concatulation => "ID1091",
+            AwardType.Ascend => "ID1251",
+            AwardType.AscendGold => "ID1297",
+            _ => "ID1090",
+        });
+        stage.Set(about.Rewards);
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        StopRoutines();
+        dark.FadeTo(0.93f, 0.25f).From(0);
+        rays.FadeTo(1, 0.3f);
+        rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0);
+        title.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.1f);
+        title.Alpha = 1;
+        touchTips.Alpha = 0;
+        burst.DestroyChildren();
+        burst.Add(new Particles(Bursts.Confetti));
+        Run(Present());
+    }
+
+    IEnumerator<Wait> Present()
+    {
+        yield return 0.25f;
+        SoundManager.Instance.PlaySound("common_reward.mp3");
+        yield return stage.Appear();
+        isReady = true;
+        touchTips.FadeTo(1, 0.3f);
+    }
+
+    public override void OnCloseClick()
+    {
+        if (!isReady) return;
+        isReady = false;
+        if (about.IsEndFly) Run(FlyOff());
+        else Close();
+    }
+
+    IEnumerator<Wait> FlyOff()
+    {
+        bool isDone = false;
+        foreach (var part in (RectNode[])[dark, rays, title, touchTips]) part.FadeTo(0, 0.3f);
+        stage.FlyOff(about.Targets, () => isDone = true);
+        double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);
+        yield return 0.3f;
+        Close();
+    }
+
+    protected override void OnExit() => stage.LandAll();
+}

@@ -1,0 +1,147 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Rewards in a chest: it falls from above, a touch opens it and they spring out, another one sends each to where it is counted:
+/// <code>UIRewardBoxView.OnShow(rewards, ResChangeType.SignGift, next, pifu: 3)</code>
+/// They are granted at once, before anything can be seen.
+/// </summary>
+public sealed class UIRewardBoxView : UIEffectPanel
+{
+    const float ChestPlace = -330, Fall = 0.34f;
+
+    /// <summary>By number, from 1 on.</summary>
+    static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
+
+    enum Step { Falling, Closed, Opening, Open, Leaving }
+
+    readonly Block dark;
+    readonly RectNode burst;
+    readonly Image rays;
+    readonly TreasureChest chest;
+    readonly RewardStage stage;
+    readonly TextI18N openDes, continueDes;
+    readonly TopBar balance;
+
+    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets) about;
+    Step step;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="callBack">What comes next.</param>
+    /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
+    /// <param name="isGiveReward">False if the player has them already.</param>
+    /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
+    public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = 5,
+        bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null)
+    {
+        var rewards = isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props);
+        if (rewards.Count == 0) callBack?.Invoke();
+        else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs), callBack);
+    }
+
+    public UIRewardBoxView() => Children =
+    [
+        dark = new Block(UILevelMaskView.Night) { Touchable = true },
+        rays = new Image(Bits.Rays) { Size = new(2300), Offset = new(0, ChestPlace), Tint = new(1, 0.96f, 0.78f, 0.55f) }
+            .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        chest = new TreasureChest { Size = new(560) },
+        burst = new RectNode("burst"),
+        stage = new RewardStage { Offset = new(0, 300) },
+        openDes = Hint("ID675"),
+        continueDes = Hint("ID865"),
+        new Button { Anchor = Anchor.Fill, Clicked = OnClick },
+    ];
+
+    static TextI18N Hint(string textId) =>
+        new TextI18N(textId, Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.Bottom, Offset = new(0, 240), Size = new(900, 100) }.Repeat(UIResultAwardView.Breathe);
+
+    protected override void Refresh()
+    {
+        balance.Active = false;
+        // Counters that can't be seen come along.
+        balance.Active = TopBar.Instance is null;
+        chest.Thing = chests[Math.Clamp(about.Pifu, 1, chests.Length) - 1];
+        chest.Close();
+        stage.Set(about.Rewards);
+        foreach (var piece in stage.Children) piece.Scale = Vector3.Zero;
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        StopRoutines();
+        burst.DestroyChildren();
+        step = Step.Falling;
+        foreach (var part in (RectNode[])[rays, openDes, continueDes]) part.Alpha = 0;
+        dark.FadeTo(0.88f, 0.3f).From(0);
+        Run(Arrive());
+    }
+
+    /// <summary>With all its weight.</summary>
+    IEnumerator<Wait> Arrive()
+    {
+        (chest.Alpha, chest.Scale) = (1, Vector3.One);
+        chest.Offset = new(0, 1500);
+        yield return 0.15f;
+        chest.OffsetToY(ChestPlace, Fall, Ease.InQuad);
+        yield return Fall;
+        Burst(Bursts.Puff, -190, -170);
+        Burst(Bursts.Puff, -190, 170);
+        SoundManager.Instance.PlaySound("HitIn02.mp3");
+        new Sequence()
+            .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f)).Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
+            .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
+        openDes.FadeTo(1, 0.2f);
+        step = Step.Closed;
+        // What is in it wants out.
+        while (step == Step.Closed)
+        {
+            yield return 1.4f;
+            if (step == Step.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, swings: 18);
+        }
+    }
+
+    void Burst(ParticleRecipe recipe, float height, float side = 0) => burst.Add(new RectNode { Offset = new(side, ChestPlace + height), Components = [new Particles(recipe)] });
+
+    void OnClick()
+    {
+        if (step == Step.Closed) Run(Open());
+        else if (step == Step.Open) Run(FlyOff());
+    }
+
+    IEnumerator<Wait> Open()
+    {
+        step = Step.Opening;
+        openDes.FadeTo(0, 0.15f);
+        bool isOpen = false;
+        chest.Open(() => isOpen = true);
+        yield return Wait.Until(() => isOpen);
+        rays.FadeTo(1, 0.3f);
+        rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
+        Burst(Bursts.Popper, 60);
+        // It makes room for what was in it.
+        chest.OffsetToY(ChestPlace - 130, 0.5f, Ease.InOutQuad);
+        yield return stage.Appear(new Vector2(0, ChestPlace + 60) - stage.Offset);
+        continueDes.FadeTo(1, 0.3f);
+        step = Step.Open;
+    }
+
+    IEnumerator<Wait> FlyOff()
+    {
+        step = Step.Leaving;
+        bool isDone = false;
+        foreach (var part in (RectNode[])[dark, rays, continueDes, chest]) part.FadeTo(0, 0.3f);
+        chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
+        stage.FlyOff(about.Targets, () => isDone = true);
+        double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);
+        yield return 0.3f;
+        Close();
+    }
+
+    /// <summary>Only touches on the chest lead out of here.</summary>
+    public override void OnCloseClick() => OnClick();
+
+    protected override void OnExit() => stage.LandAll();
+}

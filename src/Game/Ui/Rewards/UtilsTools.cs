@@ -1,0 +1,133 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Lets rewards fly from the screen to where they are counted: coins, lives and stars to the top bar, all else to its button in the
+/// hall. They were granted before (<see cref="RewardFlight"/>) and fly on by themselves when the view they came from has closed.
+/// </summary>
+public sealed class UtilsTools : Singleton<UtilsTools>
+{
+    /// <summary>Seconds between the icons of a run.</summary>
+    public const float ItemGapTime = 0.1667f;
+
+    /// <summary>From the start to the landing, at most.</summary>
+    public const float LongestFlight = 2.2f;
+
+    const int MostRunning = 8;
+
+    RectNode pocket = null!;
+
+    static RectNode Layer => UIManager.Instance.CanvasOf(UILayer.Effect);
+
+    private protected override void Begin() => pocket = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
+
+    /// <summary>Where a reward is counted. What nobody can see now goes to the player's pocket, below the middle of the screen.</summary>
+    public RectNode GetObjByRewardId(int rewardId)
+    {
+        var bar = TopBar.Instance;
+        var target = ItemContoller.Instance.GetRewardType(rewardId) switch
+        {
+            RewardType.RewardType_Coin => bar?.GoldIcon,
+            RewardType.RewardType_Power or RewardType.RewardType_WxPower => bar?.PowerIcon,
+            RewardType.RewardType_Star => bar?.StarIcon,
+            RewardType.RewardType_PassKey => InHall(PosType.PassGate),
+            RewardType.RewardType_DoubleCollect => InHall(PosType.doubleColl),
+            RewardType.RewardType_ATNorTicket or RewardType.RewardType_ATHighTicket or RewardType.RewardType_ActivePoint => InHall(PosType.ATTicket),
+            _ => null,
+        };
+        return target ?? InHall(PosType.level_obj) ?? pocket;
+    }
+
+    static RectNode? InHall(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsSeen: true } place ? place : null;
+
+    /// <summary>Flies a reward from its picture on the screen, which vanishes. Coins part and come one by one.</summary>
+    /// <param name="to">The place that fits it unless given.</param>
+    /// <param name="landed">All of it is there and counted.</param>
+    public void LoadReward(RewardFlight flight, Image from, Action? landed = null, RectNode? to = null, float delay = 0)
+    {
+        to ??= GetObjByRewardId(flight.Reward.PropID);
+        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
+        {
+            FlyCoins(flight, from, to, landed, delay);
+            return;
+        }
+        ResLoadMgr.Instance.LoadFlyAniEffect("RewardObj", thing =>
+        {
+            thing.WorldPosition = from.WorldPosition;
+            (thing.Icon.Sprite, thing.Icon.Size) = (from.Sprite, from.Area.Size);
+            from.Alpha = 0;
+            thing.After(delay + 0.18f, () => SoundManager.Instance.PlaySound(to == TopBar.Instance?.PowerIcon ? "Special_reward_fly.mp3" : "FlyIcon.mp3"));
+            thing.LeaveFor(to, delay, landed: () =>
+            {
+                SoundManager.Instance.PlaySound("common_collect.mp3");
+                flight.Land();
+                landed?.Invoke();
+            });
+        });
+    }
+
+    static void FlyCoins(RewardFlight flight, Image from, RectNode to, Action? landed, float delay) => ResLoadMgr.Instance.LoadCoinsAni(coins =>
+    {
+        int count = flight.Reward.PropNum;
+        coins.WorldPosition = from.WorldPosition;
+        coins.After(delay, () =>
+        {
+            from.Alpha = 0;
+            SoundManager.Instance.PlaySound("coins_drop.mp3");
+            FloatNumber(count, from);
+            coins.FlyTo(to, left =>
+            {
+                flight.Land(count / CoinShower.Coins);
+                if (left > 0) return;
+                flight.Land();
+                landed?.Invoke();
+            });
+        });
+    });
+
+    /// <summary>"+50" rises from a place and fades.</summary>
+    public static void FloatNumber(long count, RectNode at) => ResLoadMgr.Instance.LoadNumAni(number =>
+    {
+        number.WorldPosition = at.WorldPosition;
+        number.Offset += new Vector2(0, 90);
+        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{count}");
+        new Sequence()
+            .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
+            .Join(number.OffsetToY(150, 1.3f, Ease.OutQuad).Relative())
+            .Insert(0.9f, number.FadeTo(0, 0.4f))
+            .Finally(() => ResManager.Instance.PoolRecovery(number));
+    });
+
+    /// <summary>What a level has brought to an event: so many icons appear beside its button one after another and jump onto it.</summary>
+    /// <param name="landed">Each of them.</param>
+    /// <param name="over">The last one has landed, or the button isn't there.</param>
+    public void FlyIconRun(string thing, int count, PosType to, Action? landed = null, Action? over = null)
+    {
+        if (count < 1 || InHall(to) is not { } button)
+        {
+            over?.Invoke();
+            return;
+        }
+        // Beside the button, on the side of the screen's middle.
+        float side = button.WorldPosition.X > 0 ? -1 : 1;
+        int running = Math.Min(count, MostRunning);
+        var lastLanded = AsyncQueue.excuteTimes(running, over);
+        for (int i = 0; i < running; i++)
+        {
+            int place = i;
+            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect("RewardObj", icon =>
+            {
+                icon.WorldPosition = button.WorldPosition;
+                icon.Offset += new Vector2(side * (250 + 40 * Host.Current.LooksRandom.NextSingle()), 90 * Host.Current.LooksRandom.NextSingle() - 45);
+                (icon.Icon.Sprite, icon.Icon.Size) = (Things.Portrait(thing), new(130));
+                if (place == 0 && count > 1) FloatNumber(count, icon);
+                SoundManager.Instance.PlaySound("Booster_Throw2.mp3");
+                icon.JumpOnto(button, () =>
+                {
+                    SoundManager.Instance.PlaySound("HitIn01.mp3");
+                    landed?.Invoke();
+                    lastLanded();
+                });
+            }));
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class RewardTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> next = [];
+
+    static UserModel Player => UserModel.Instance;
+
+    static TopBar Counters => UIHallView.Instance!.HallHome.TopBar;
+
+    public RewardTests()
+    {
+        game.StartUp();
+        Player.SetLevel(12, () => UIHallView.OnShow());
+        game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && Counters.IsLive);
+        game.Driver.Seconds(1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1002, 4711], [500, 3600, 2, 1]);
+
+    /// <summary>What the top bar shows for the coins.</summary>
+    static long Shown => Player.Coin - Counters.GetCoinOffset();
+
+    void Tap() => game.Driver.Tap(Vector2.Zero);
+
+    [Fact]
+    public void RewardsAreThePlayersAtOnceAndTheCountersFollowWhenTheyLand()
+    {
+        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => next.Add("next"));
+        Assert.Equal(1500, Player.Coin);
+        Assert.True(Player.OpenInfinite);
+        // However long the player looks at them.
+        game.Driver.Seconds(60);
+        Assert.Equal((1000, 0), (Shown, next.Count));
+        Tap();
+        game.Driver.Seconds(1);
+        Tap();
+        Assert.Empty(next);
+        game.Driver.Seconds(6);
+        Assert.Equal((1500, 1), (Shown, next.Count));
+        Assert.Single(game.Faults, fault => fault.Contains("4711", StringComparison.Ordinal));
+        game.Faults.Clear();
+    }
+
+    [Fact]
+    public void AChestOpensWithOneTouchAndPaysWithTheNextHoweverItEnds()
+    {
+        UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => next.Add("last")));
+        game.Driver.Seconds(2);
+        Tap();
+        game.Driver.Seconds(2);
+        Tap();
+        Assert.True(game.Driver.Until(() => Player.Coin == 2000));
+        game.Driver.Seconds(3);
+        Assert.Equal((1500, 0), (Shown, next.Count));
+        UIManager.Instance.Hide<UIRewardBoxView>();
+        game.Driver.Seconds(2);
+        Assert.Equal((2000, 1), (Shown, next.Count));
+        UIResultAwardView.OnShow([], ResChangeType.GM, () => next.Add("nothing to show"));
+        Assert.Equal(2, next.Count);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void EachRewardFindsItsPlace()
+    {
+        var tools = UtilsTools.Instance;
+        Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(1000));
+        Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(1007));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelObj(), tools.GetObjByRewardId(1002));
+        UIHallView.OnClose();
+        Assert.True(tools.GetObjByRewardId(1002).IsSeen);
+    }
+}
