@@ -22,7 +22,7 @@ public sealed class PopUpPanel : Image
         if (closed is not null)
             CloseBtn = Add(new ButtonAnimation(Skins.RedButton, closed)
             {
-                Anchor = Anchor.TopRight, Size = new(116, 120), Offset = new(-34, -14),
+                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(116, 120), Offset = new(-34, -14),
                 Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(70), Offset = new(0, 8) }],
             });
     }

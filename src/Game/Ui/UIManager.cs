@@ -73,8 +73,25 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
+    /// <summary>Taps the cross of what lies on top, or the pause button of a level.</summary>
+    static void GoBack()
+    {
+        const int finger = 9;
+        var (input, hits) = (Host.Current.Input, new List<RectNode>());
+        foreach (var button in Host.Current.Screen.GetBelow<ButtonAnimation>().Where(static button => button.IsWayOut && button.IsLive))
+        {
+            var centre = Driver.CentreOf(button);
+            input.Hit(centre, hits);
+            if (hits.FirstOrDefault() != button) continue;
+            input.Press(centre, finger);
+            input.Release(finger);
+            return;
+        }
+    }
+
     private protected override void Begin()
     {
+        Host.Current.Input.Back += GoBack;
         foreach (var (layer, order) in orders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order });
     }

@@ -35,7 +35,7 @@ public abstract class UIPage : UIPanel
             },
             CloseBtn = new ButtonAnimation(Skins.RedButton, OnCloseClick)
             {
-                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
+                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
             },
         ];
         if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });

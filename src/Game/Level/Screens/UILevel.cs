@@ -65,7 +65,7 @@ public sealed class UILevel : UIPanel
                 [
                     NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
                     {
-                        Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
+                        IsWayOut = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
                     clock = new LevelClock { Offset = new(0, -80) },

@@ -63,6 +63,23 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void EscapeTakesTheWayOutOfWhatIsOnTop()
+    {
+        Start(5);
+        Escape();
+        Assert.True(UIManager.Instance.GetActive<UILevelSetNewView>());
+        Escape();
+        Assert.False(UIManager.Instance.GetActive<UILevelSetNewView>());
+        Assert.True(level.isInGame);
+
+        void Escape()
+        {
+            Host.Current.Input.PressKey(Key.Escape);
+            game.Driver.Seconds(1);
+        }
+    }
+
+    [Fact]
     public void AFullTrayCostsCoinsAndThenTheLevel()
     {
         Start(13);
