@@ -90,7 +90,7 @@ public class RankingScenes
         Assert.Equal((false, code), Short(ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("ann", call))));
     }
 
-    static (bool, int) Short<T>((bool Ok, int Code, T?) answer) => (answer.Ok, answer.Code);
+    static (bool, int) Short<T>(Answer<T> answer) => (answer.IsSucess, answer.Code);
 
     [Fact]
     public void WhatIsMissingIsToldBeforeAnythingIsSent()

@@ -10,7 +10,7 @@ public class TeamScenes
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        string team = Found(ann, "Maple Menders");
+        string team = ann.Found("Maple Menders");
         Assert.Equal(team, Assert.Single(ben.Ask<List<GuildInfo>>(call => QZGuildAgent.searchGuilds("menders", 1, 50, call)).Ok()).Id);
         Assert.Equal(8001, ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Code);
         ann.Connect();
@@ -47,7 +47,7 @@ public class TeamScenes
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");
-        string team = Found(ann, "Maple Menders");
+        string team = ann.Found("Maple Menders");
         town.Clock.Offset += TimeSpan.FromHours(1);
         ann.Connect();
         ann.Say("Anybody here?");
@@ -77,7 +77,7 @@ public class TeamScenes
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        ben.Do(call => QZGuildAgent.apply2JoinGuild(Found(ann, "Maple Menders"), "", call)).Ok();
+        ben.Do(call => QZGuildAgent.apply2JoinGuild(ann.Found("Maple Menders"), "", call)).Ok();
         foreach (var player in new[] { ann, ben }) player.Connect();
         ben.Run(() => QZGuildAgent.requestHelper(new QZHelpMessage(1, 5, "")));
         ann.Until(() => ann.Talk.Count > 0);
@@ -100,14 +100,14 @@ public class TeamScenes
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        string team = Found(ann, "Maple Menders");
+        string team = ann.Found("Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         foreach (var player in new[] { ann, ben }) player.Connect();
         town.Close();
         foreach (var player in new[] { ann, ben }) player.Until(() => player.Heard.Contains("lost"));
         ann.Say("Into the dark");
         Assert.Contains("unsent 104 Into the dark", ann.Get(() => ann.Heard.ToArray()));
-        Assert.Equal((false, Reply.NoAnswer), ben.Do(QZGuildAgent.quitGuild) is var quit ? (quit.Ok, quit.Code) : default);
+        Assert.Equal(Reply.NoAnswer, ben.Do(QZGuildAgent.quitGuild).Code);
         Assert.True(ben.Get(QZGuildAgent.isGuildMember));
         Assert.Equal(["Into the dark"], ann.History().Select(Line));
         ann.Run(QZGuildAgent.startConnect);
@@ -119,12 +119,6 @@ public class TeamScenes
         ben.Until(() => ben.Talk.Exists(message => message.content == "Back again"));
         ben.Do(QZGuildAgent.quitGuild).Ok();
         Assert.Equal(["ann"], ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Select(member => member.UserId));
-    }
-
-    static string Found(TestPlayer founder, string name)
-    {
-        founder.Do(call => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, call)).Ok();
-        return founder.Get(QZGuildAgent.getMyGuild)!.Id;
     }
 
     static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;

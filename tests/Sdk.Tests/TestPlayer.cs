@@ -34,6 +34,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);
         QZGuildAgent.setConfig(config);
+        QZFriendWebRequestMgr.Instance.FRIEND = config.HOST_RELEASE + "/";
         QZGuildAgent.setConnectListener(this);
         QZGuildAgent.setMessageListener(this);
         host = game;
@@ -51,14 +52,12 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     });
 
     /// <summary>Calls an operation and waits for its answer, which must come once.</summary>
-    public (bool Ok, int Code, string Msg) Do(Action<QZCommonCallBack> call) =>
-        Get<(bool, int, string)>(done => call((isSucess, code, msg) => done((isSucess, code, msg))));
+    public Answer Do(Action<QZCommonCallBack> call) => Get<Answer>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
 
     /// <inheritdoc cref="Do"/>
-    public (bool Ok, int Code, T? Result) Ask<T>(Action<QZCallBack<T>> call) =>
-        Get<(bool, int, T?)>(done => call((isSucess, code, _, result) => done((isSucess, code, result))));
+    public Answer<T> Ask<T>(Action<QZCallBack<T>> call) => Get<Answer<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
 
-    T Get<T>(Action<Action<T>> call)
+    public T Get<T>(Action<Action<T>> call)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         host.MainThread.Post(() =>
@@ -87,6 +86,14 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         Until(QZGuildAgent.isConnected);
     }
 
+    /// <summary>A team that everybody may join.</summary>
+    /// <returns>Its id.</returns>
+    public string Found(string name)
+    {
+        Do(call => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, call)).Ok();
+        return Get(QZGuildAgent.getMyGuild)!.Id;
+    }
+
     public List<QZMessage> History() => Ask<List<QZMessage>>(call => QZGuildAgent.getAllHistoryMessage(7200, 0, call)).Result!;
 
     public void Say(string text) => Run(() => QZGuildAgent.sendMessage(new QZMessage(text)));
@@ -111,11 +118,11 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 
 static class Answered
 {
-    public static void Ok(this (bool Ok, int Code, string Msg) answer) => Assert.True(answer.Ok, $"{answer.Code}: {answer.Msg}");
+    public static void Ok(this Answer answer) => Assert.True(answer.IsSucess, $"{answer.Code}: {answer.Msg}");
 
-    public static T Ok<T>(this (bool Ok, int Code, T? Result) answer)
+    public static T Ok<T>(this Answer<T> answer)
     {
-        Assert.True(answer.Ok, $"{answer.Code}");
+        Assert.True(answer.IsSucess, $"{answer.Code}: {answer.Msg}");
         return answer.Result!;
     }
 }

@@ -20,7 +20,7 @@ public readonly record struct Answer<T>(bool IsSucess, int Code, string Msg, T? 
     /// <summary>A refusal or failure has no result.</summary>
     public static implicit operator Answer<T>(Answer answer) => new(answer.IsSucess, answer.Code, answer.Msg, default);
 
-    public static implicit operator Answer(Answer<T> answer) => new(answer.IsSucess, answer.Code, answer.Msg);
+    public static explicit operator Answer(Answer<T> answer) => new(answer.IsSucess, answer.Code, answer.Msg);
 
     public Answer<TOther> As<TOther>(Func<T, TOther> read) => new(IsSucess, Code, Msg, Result is null ? default : read(Result));
 }
@@ -46,6 +46,22 @@ static class Answers
     {
         var (isSucess, code, msg, (first, second)) = await End(operation, e => new(false, Unreadable, e.Message, default));
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
+    }
+
+    /// <summary>The other way round, for those who want to await what calls back.</summary>
+    public static Task<Answer> Of(Action<QZCommonCallBack> call)
+    {
+        var answer = new TaskCompletionSource<Answer>();
+        call((isSucess, code, msg) => answer.SetResult(new(isSucess, code, msg)));
+        return answer.Task;
+    }
+
+    /// <inheritdoc cref="Of"/>
+    public static Task<Answer<T>> Of<T>(Action<QZCallBack<T>> call)
+    {
+        var answer = new TaskCompletionSource<Answer<T>>();
+        call((isSucess, code, msg, result) => answer.SetResult(new(isSucess, code, msg, result)));
+        return answer.Task;
     }
 
     /// <summary>Whether something worked; a failure is a no.</summary>

@@ -30,7 +30,7 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return No(104, "Please login first!");
         if (Need(guilId, 204, "guilId is null!") is { } no) return no;
         var found = await getGuildInfo(guilId);
-        if (!found.IsSucess) return found;
+        if (!found.IsSucess) return (Answer)found;
         if (found.Result is not { } guild) return No(104, "Server error");
         if (TooLow(guild) is { } tooLow) return tooLow;
         if (!IsOpen(guild)) return await Apply(guild, extents);

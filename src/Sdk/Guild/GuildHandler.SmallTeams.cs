@@ -52,6 +52,14 @@ public sealed partial class GuildHandler
         return answer;
     }
 
+    /// <summary>Takes up a friend's invitation.</summary>
+    public async Task<Answer> JoinTeamActivity(FdMsgInfo msgInfo, string join_uid)
+    {
+        var invitation = new QZTeamMessage { content = msgInfo.Content };
+        invitation.ParseJsonContent();
+        return await JoinTeam(invitation, join_uid);
+    }
+
     Task<Answer> JoinTeam(QZTeamMessage invitation, string user_id) => Do(GuildActions.A_T_JION, new JoinTeamActivityReq
     {
         ActivityId = invitation.ActivityId, EndTime = invitation.EndTime, TeamId = invitation.TeamId, UserId = user_id,
@@ -78,11 +86,33 @@ public sealed partial class GuildHandler
         (NeedActivity(activity_id) ?? Need(guild_id, 105, "guild_id is null!") ?? NeedEnd(end_time)) is { } no ? no
         : await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, Gid = guild_id, EndTime = end_time });
 
+    /// <summary>Those of the player's friends.</summary>
+    public async Task<Answer<List<PlayerActivity>>> GetNotInTeamFriend(string activity_id, long end_time)
+    {
+        if ((NeedActivity(activity_id) ?? NeedEnd(end_time)) is { } no) return no;
+        if (!IsLoggedIn) return new(false, 105, "GetNotInTeamFriend userId is null!", []);
+        var friends = await FriendEmailHandler.Friends(userId);
+        if (friends.Result is not { Count: > 0 } uids) return new(friends.IsSucess, friends.Code, "FriendList is null!", []);
+        return await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, EndTime = end_time, FriendUidList = { uids } });
+    }
+
     async Task<Answer<List<PlayerActivity>>> GetNotInTeam(NotInTeamPlayerListReq request) =>
         (await Ask(GuildActions.A_T_NOTJION, request)).As(reply => reply.List.ToList());
 
     public async Task<Answer<List<NotInTeamInfo>>> GetNotInTeamInfo(string guild_id, string activity_id, long end_time) =>
         Marked(await GetNotInTeam(guild_id, activity_id, end_time), FromGuild);
+
+    public async Task<Answer<List<NotInTeamInfo>>> GetNotInTeamFriendInfo(string activity_id, long end_time) =>
+        Marked(await GetNotInTeamFriend(activity_id, end_time), FromFriends);
+
+    /// <summary>Friends first, then the guild's members who aren't among them.</summary>
+    public async Task<Answer<List<NotInTeamInfo>>> GetAllNotInTeamList(string guild_id, string activity_id, long end_time)
+    {
+        var friends = (await GetNotInTeamFriendInfo(activity_id, end_time)).Result ?? [];
+        var members = await GetNotInTeamInfo(guild_id, activity_id, end_time);
+        return members.IsSucess ? members with { Result = [.. friends.Concat(members.Result!).DistinctBy(info => info.PlayerActivity.Uid)] }
+            : members with { Msg = "获取公会未组队成员成功失败" + members.Msg, Result = friends };
+    }
 
     static Answer<List<NotInTeamInfo>> Marked(Answer<List<PlayerActivity>> answer, int infoType) =>
         new(answer.IsSucess, answer.Code, answer.Msg, (answer.Result ?? []).ConvertAll(player => new NotInTeamInfo(infoType, player)));

@@ -25,12 +25,12 @@ public sealed partial class GuildHandler
             UserId = userId, Name = guildName, Badge = guildBadge, Description = description, Type = guild.Type, Level = guild.Level,
             Geo = geo, ExtendedInfo = extendInfo,
         });
-        if (!answer.IsSucess) return answer;
+        if (!answer.IsSucess) return (Answer)answer;
         if (answer.Result is not { GuildId: not "" } founded) return No(104, "Server error");
         guild.Id = founded.GuildId;
         guild.Ctime = founded.Ctime > 999 ? founded.Ctime : (ulong)Now;
         (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_PRESIDENT, guild.Ctime);
-        return answer;
+        return (Answer)answer;
     }
 
     public async Task<Answer> updateGuildInfo(string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
@@ -150,7 +150,7 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return No(104, "Please login first!");
         if (Need(guilId, 204, "guilId is null!") is { } no) return no;
         var target = await getGuildInfo(guilId);
-        if (!target.IsSucess) return target;
+        if (!target.IsSucess) return (Answer)target;
         if (target.Result is not { } guild) return No(104, "Server error");
         if (TooLow(guild) is { } tooLow) return tooLow;
         if (!IsOpen(guild)) return No(306, "You can't apply to a closed team While you are in another team ");

@@ -63,13 +63,18 @@ public sealed partial class GuildHandler : IDisposable
 
     public bool isPresident() => myGuildRole == PlayerRole.GUILD_PRESIDENT;
 
-    public void setMonBehaviour(Lifecycle? monBehaviour) => MonBehaviour = monBehaviour;
+    public void setMonBehaviour(Lifecycle? monBehaviour)
+    {
+        MonBehaviour = monBehaviour;
+        QZFriendAgent.setMonBehaviour(monBehaviour);
+    }
 
     public void setConfig(QZGuildConfig config)
     {
         guildConfig = config;
         Cache.Dispose();
         Cache = new(config.DataFolder);
+        QZFriendAgent.setBundleId(config.Appkey);
     }
 
     public void Dispose() => Cache.Dispose();
@@ -94,21 +99,21 @@ public sealed partial class GuildHandler : IDisposable
             return No(104, "Please login first!");
         }
         var player = await getPlayerInfo(userId);
-        if (!player.IsSucess) return Failed(player, "initMyInfo", "initMyInfo GetPlayerInfo");
+        if (!player.IsSucess) return Failed((Answer)player, "initMyInfo", "initMyInfo GetPlayerInfo");
         Take(player.Result ?? new());
-        if (!isGuildMember()) return player;
+        if (!isGuildMember()) return (Answer)player;
 
         var guild = await getGuildInfo(player.Result!.GuildId);
-        if (!guild.IsSucess) return Failed(guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
+        if (!guild.IsSucess) return Failed((Answer)guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
         if (guild.Result is null)
         {
             quitGuildInfo();
-            return guild;
+            return (Answer)guild;
         }
         myGuild = guild.Result;
         MessageHandler.Instance.delAllNotInGuildMsg().Forget();
         showTeamMsg = Cache.ShowTeamMsg;
-        return guild;
+        return (Answer)guild;
     }
 
     void Take(Player player)

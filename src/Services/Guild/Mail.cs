@@ -173,7 +173,12 @@ sealed class Mail(Town town)
     public void Handle(MessageHandleRequest wish)
     {
         var by = town.People.Acting(wish.UserId);
-        var message = town.Data.First(Columns + "WHERE mid = $1 AND status < 2", Read, wish.MessageId) ?? throw new Refusal(Refusal.Unknown);
+        if (town.Data.First(Columns + "WHERE mid = $1 AND status < 2", Read, wish.MessageId) is not { } message)
+        {
+            // All games of a team clear the same old invitations.
+            if (wish.Action == Delete) return;
+            throw new Refusal(Refusal.Unknown);
+        }
         bool isLeader = by.GuildId == message.GuildId && (Role)by.Role is Role.President or Role.Manager;
         bool isOwn = message.Tid == by.UserId || message.Tid == by.GuildId && by.GuildId != "";
         if (!(message.Type == Application ? isLeader : isOwn)) throw new Refusal(Refusal.NotAllowed);

@@ -15,11 +15,11 @@ public sealed partial class MessageHandler
     public async Task<Answer<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
     {
         if (Player.myGuild is not { } guild) return new Answer(false, 104, "current player has not a guild yet!");
-        var applications = Player.isManager() ? await Player.getApply2JoinMessages() : default;
+        var applying = Player.isManager() ? Player.getApply2JoinMessages() : null;
         var fetched = await Fetch(guild.Id);
-        CleanUp(guild.Id).Forget();
         var messages = await Try(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? fetched;
-        messages.AddRange((applications.Result ?? []).Select(QZMessage.From).OfType<QZMessage>());
+        if (applying is not null && (await applying).Result is { } applications) messages.AddRange(applications.Select(QZMessage.From).OfType<QZMessage>());
+        CleanUp(guild.Id).Forget();
         messageDao.delRspHelpMsg(Player.userId, guild.Id, time, At(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
     }

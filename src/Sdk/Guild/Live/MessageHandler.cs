@@ -94,8 +94,8 @@ public sealed partial class MessageHandler : IDisposable
     /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
     internal async Task responseTeam(QZTeamMessage invitation)
     {
-        var joined = await Try(messageDao.updateMessage<QZTeamMessage>(invitation.messageid, Player.userId, stored => stored.Join(1, [Player.userId])));
-        if (joined is null) return;
+        var user = Player.userId;
+        var joined = await Try(messageDao.updateMessage<QZTeamMessage>(invitation.messageid, user, stored => stored.Join(1, [user]))) ?? invitation;
         var answer = new QZAnswer(joined.messageid, 1, joined.fid, joined.EndTime).Joined(Player.userName);
         if (invitation.SendType == 1) sendGuildIMMessage(answer);
         if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, answer);

@@ -75,9 +75,6 @@ public class QZMessage
         messageid = Guid.NewGuid().ToString();
     }
 
-    /// <summary>The row in the message store; 0 until stored.</summary>
-    public int dbid { get; set; }
-
     public string messageid { get; set; } = "";
 
     /// <summary>The sender.</summary>

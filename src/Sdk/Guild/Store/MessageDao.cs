@@ -139,7 +139,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     static List<QZMessage> Rows(SqliteCommand command, string where, params (string, object)[] values)
     {
-        command.CommandText = $"SELECT id, mid, fid, tid, guildid, content, msgtype, msgstate, ctime FROM Message WHERE {where}";
+        command.CommandText = $"SELECT mid, fid, tid, guildid, content, msgtype, msgstate, ctime FROM Message WHERE {where}";
         Bind(command, values);
         var messages = new List<QZMessage>();
         using var reader = command.ExecuteReader();
@@ -153,10 +153,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
     {
         try
         {
-            var message = QZMessage.From((MessageType)row.GetInt32(6), Encoding.UTF8.GetString(Convert.FromBase64String(row.GetString(5))));
-            message.dbid = row.GetInt32(0);
-            (message.messageid, message.fid, message.tid, message.guildid) = (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
-            (message.msgState, message.ctime) = (row.GetInt32(7), row.GetInt64(8));
+            var message = QZMessage.From((MessageType)row.GetInt32(5), Encoding.UTF8.GetString(Convert.FromBase64String(row.GetString(4))));
+            (message.messageid, message.fid, message.tid, message.guildid) = (row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3));
+            (message.msgState, message.ctime) = (row.GetInt32(6), row.GetInt64(7));
             return message;
         }
         catch (Exception e)
