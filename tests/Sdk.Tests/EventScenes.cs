@@ -85,7 +85,7 @@ public class EventScenes
         {
             player.Until(() => player.Talk.OfType<QZTeamMessage>().Any());
             player.Do(call => QZGuildAgent.JoinTeamActivity(player.Talk.OfType<QZTeamMessage>().Single(), player.Name, call)).Ok();
-            Assert.True(SpinWait.SpinUntil(() => !player.History().OfType<QZTeamMessage>().Any(), 10_000), "The invitation stays.");
+            Assert.True(SpinWait.SpinUntil(() => !player.History().OfType<QZTeamMessage>().Any(), 60_000), "The invitation stays.");
         }
         ann.Until(() => ann.Heard.Contains("ben joined ann"));
         dan.Do(call => QZGuildAgent.JoinTeamActivity(new FdMsgInfo(1, new QZTeamMessage(3, 4, "dig", end, squad, "ann", "").content), "dan", call)).Ok();

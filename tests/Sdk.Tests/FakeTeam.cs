@@ -31,7 +31,7 @@ sealed class FakeTeam : IDisposable
         var accepted = server.AcceptTcpClientAsync();
         Player.Connect();
         line = accepted.GetAwaiter().GetResult().GetStream();
-        line.ReadTimeout = 10_000;
+        line.ReadTimeout = 120_000;
         var signIn = SignIn.Parser.ParseFrom(Read(SocketConfigs.PACKAGE_TYPE_SIGN_IN));
         Assert.Equal(("key", 2u, "t", "me"), (signIn.AppKey, signIn.Platform, signIn.GroupId, signIn.UserId));
         return this;

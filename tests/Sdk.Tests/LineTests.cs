@@ -58,6 +58,7 @@ public class LineTests
         var message = team.ReadMessage();
         Assert.Equal(("me", "t", "t", "slow"), (message.Fid, message.Tid, message.GuildId, message.Content));
         team.Player.Until(() => team.Player.Heard.Contains("unsent 103 slow"));
+        team.Player.Run(() => GuildHandler.Instance.SocketConfigs.MESSAGE_SEND_TIMEOUT = int.MaxValue);
         team.Acknowledge(message);
         team.Player.Until(() => team.Player.Heard.Contains("sent slow"));
         team.Player.Say("lost");

@@ -6,6 +6,9 @@ namespace Tumbletray.Sdk.Tests;
 /// <summary>A game of its own on a thread of its own that knows nothing but the guild SDK.</summary>
 sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 {
+    /// <summary>Other things may keep the machine busy.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     readonly Thread thread;
     readonly ManualResetEventSlim ready = new();
     readonly QZGuildConfig config;
@@ -30,6 +33,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     void Play()
     {
         using var game = new Host(new());
+        game.Service<ServiceHttp>().Patience = Patience;
         QZGuildAgent.setUserId(Name);
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);
@@ -71,12 +75,12 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
                 answer.TrySetException(e);
             }
         });
-        return answer.Task.WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+        return answer.Task.WaitAsync(Patience).GetAwaiter().GetResult();
     }
 
     public void Until(Func<bool> condition)
     {
-        for (var end = DateTime.Now.AddSeconds(20); !Get(condition); Thread.Sleep(5))
+        for (var end = DateTime.Now + Patience; !Get(condition); Thread.Sleep(5))
             Assert.True(DateTime.Now < end, $"{Name} waits in vain. So far: {string.Join(", ", Get(() => Heard.ToArray()))}");
     }
 

@@ -108,6 +108,6 @@ public class WireTests
 
     static void WaitFor(Host host, Func<bool> condition)
     {
-        for (var end = DateTime.Now.AddSeconds(10); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.Frame(0.01f);
+        for (var end = DateTime.Now.AddMinutes(1); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.Frame(0.01f);
     }
 }

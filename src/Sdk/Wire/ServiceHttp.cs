@@ -25,6 +25,12 @@ public sealed class ServiceHttp : IDisposable
         MaxResponseContentBufferSize = LongestReply,
     };
 
+    /// <summary>For tests on a busy machine; set it before the first request.</summary>
+    internal TimeSpan Patience
+    {
+        set => client.Timeout = value;
+    }
+
     /// <param name="runner">What asks. When it is gone, its request ends with <see cref="Reply.NoHost"/>.</param>
     /// <param name="service">One of the header prefixes of <see cref="Envelope"/>.</param>
     /// <param name="key">The application key: sent along, and the key of both scramblings.</param>
