@@ -17,6 +17,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     readonly DatabaseManager manager = new(folder);
 
+    /// <summary>Deleted in this run: a history that was under way meanwhile may still bring them. Only for the manager's thread.</summary>
+    readonly HashSet<string> gone = [];
+
     /// <summary>Hears which invitations have gone.</summary>
     public Action<List<string>>? DelTeamMsgCallBack { get; set; }
 
@@ -70,7 +73,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         {
             Bind(command, ("$userid", userid));
             command.CommandText = "SELECT mid FROM Message WHERE userid = $userid";
-            var stored = new HashSet<string>();
+            var stored = new HashSet<string>(gone);
             using (var reader = command.ExecuteReader())
                 while (reader.Read()) stored.Add(reader.GetString(0));
             command.CommandText = $"INSERT INTO Message ({Values}) VALUES ({Parameters})";
@@ -109,9 +112,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task delAllTeamMsg(string guildId, string userid) => Change(
         "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = 202", ("$guildid", guildId), ("$userid", userid));
 
-    public Task deletLocationMsg(List<string> midList, string userid, string guildId) => Change(
-        "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND mid IN (SELECT value FROM json_each($mids))",
-        ("$guildid", guildId), ("$userid", userid), ("$mids", List(midList)));
+    public Task deletLocationMsg(List<string> midList, string userid, string guildId) =>
+        Delete(midList, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userid));
 
     /// <summary>Deletes invitations and says so.</summary>
     public async Task deletLocationJoinTeamMsg(List<string> midList)
@@ -120,10 +122,17 @@ sealed partial class MessageDao(string? folder) : IDisposable
         if (DelTeamMsgCallBack is { } hear) Guarded.Run("online", hear, midList);
     }
 
-    public Task deletLocationRespJoinTame(List<string> midList) =>
-        Change("DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids))", ("$mids", List(midList)));
+    public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, "");
 
     public Task delMessage() => Change("DELETE FROM Message");
+
+    Task Delete(List<string> midList, string where, params (string, object)[] values) => manager.Run(command =>
+    {
+        gone.UnionWith(midList);
+        command.CommandText = $"DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids)) {where}";
+        Bind(command, [("$mids", List(midList)), .. values]);
+        return command.ExecuteNonQuery();
+    });
 
     Task Change(string statement, params (string, object)[] values) => manager.Run(command =>
     {
