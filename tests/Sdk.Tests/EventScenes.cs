@@ -12,7 +12,7 @@ public class EventScenes
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 8, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
-        var team = ann.Found("Maple Menders");
+        string team = ann.Found("Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         town.Clock.Offset += TimeSpan.FromHours(3);
         ann.Until(() => ann.Heard.Count == 0);
@@ -20,7 +20,7 @@ public class EventScenes
         const string battle = "guild.team.battle", level = "guild.team.tevel";
         long end = town.Clock.Seconds + 2 * 86400;
         Assert.Equal("", ann.Ask<string>(call => QZGuildAgent.CheckGuildActivity(battle, end, "ann", call)).Ok());
-        var room = ann.Ask<string>(call => QZGuildAgent.JoinGuildActivity(battle, end, "ann", call)).Ok();
+        string room = ann.Ask<string>(call => QZGuildAgent.JoinGuildActivity(battle, end, "ann", call)).Ok();
         Assert.Equal(room, ben.Ask<string>(call => QZGuildAgent.CheckGuildActivity(battle, end + 5, "ben", call)).Ok());
         ann.Do(call => QZGuildAgent.CommitGuildActivity(battle, "ann", 5, room, call)).Ok();
         ann.Do(call => QZGuildAgent.CommitGuildActivity(battle, "ann", 7000, room, call)).Ok();
@@ -49,7 +49,7 @@ public class EventScenes
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 20, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
         var ann = town.Enter("ann");
-        var team = ann.Found("Maple Menders");
+        string team = ann.Found("Maple Menders");
         const string board = "world.guild.ranking";
         ann.Do(call => QZGuildAgent.CommitGuildRanking(board, "ann", 1_000_000, "DE", "{\"teamName\":\"Maple Menders\"}", call)).Ok();
         var rows = ann.Ask<List<GuildrankInfo>>(call => QZGuildAgent.FetchGuildRanking(board, 0, 9, "DE", call)).Ok();
@@ -66,7 +66,7 @@ public class EventScenes
     {
         using var town = new TestTown();
         TestPlayer ann = town.Enter("ann"), ben = town.Enter("ben"), cat = town.Enter("cat"), dan = town.Enter("dan");
-        var team = ann.Found("Maple Menders");
+        string team = ann.Found("Maple Menders");
         foreach (var player in new[] { ben, cat }) player.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         foreach (var player in new[] { ann, ben, cat }) player.Connect();
         ann.Do(call => QZGuildAgent.sendFriendApplyAdd("dan", call)).Ok();
@@ -77,7 +77,7 @@ public class EventScenes
         Assert.Equal(["ben", "cat"], ann.Ask<List<RecomPlayer>>(QZGuildAgent.getGuildMemberRecommFriends).Ok().Select(found => found.player.UserId).Order());
 
         long end = town.Clock.Seconds + 86400;
-        var squad = ann.Get<string>(done => QZGuildAgent.CreateTeam("dig", end, "ann", (_, _, _, _, id) => done(id!)));
+        string squad = ann.Get<string>(done => QZGuildAgent.CreateTeam("dig", end, "ann", (_, _, _, _, id) => done(id!)));
         Assert.Equal([("dan", 2), ("ben", 1), ("cat", 1)], ann.Ask<List<NotInTeamInfo>>(call => QZGuildAgent.GetAllNotInTeamList(team, "dig", end, call)).Ok()
             .Select(info => (info.PlayerActivity.Uid, info.InfoType)).OrderBy(free => (-free.InfoType, free.Uid)));
         ann.Run(() => QZGuildAgent.InvitingTeamToAll(4, "dig", end, squad, ""));

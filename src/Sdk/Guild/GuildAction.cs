@@ -1,5 +1,5 @@
-using Google.Protobuf;
 using Com.Calvaro.Guild.P;
+using Google.Protobuf;
 
 namespace Tumbletray.Sdk;
 

@@ -65,7 +65,7 @@ public sealed partial class GuildHandler
     public async Task<Answer> SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents)
     {
         if (!IsLoggedIn) return No(104, "Please login first!");
-        var guild = getMyGuildId();
+        string guild = getMyGuildId();
         return await Do(GuildActions.SEND_SYSTEM_MSG, Letter(guild, guild, (int)MessageType.SYSTEM, WithExtents(extents, "extents",
             new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type))));
     }

@@ -163,7 +163,7 @@ public sealed partial class GuildHandler : IDisposable
     {
         var config = guildConfig ?? new("", false);
         Stamp(request);
-        var host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
+        string host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
         return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());
     }
 

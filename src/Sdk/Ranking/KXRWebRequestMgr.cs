@@ -56,7 +56,7 @@ public sealed class KXRWebRequestMgr
     internal async Task<Answer<Reply>> Post(string path, IMessage request)
     {
         bool isBoard = path.StartsWith("v1", StringComparison.Ordinal);
-        var address = (isBoard, isInLan) switch
+        string address = (isBoard, isInLan) switch
         {
             (true, false) => KXRURLConfig.RANKING,
             (true, true) => KXRURLConfig.RANKING_INLAND,

@@ -46,7 +46,7 @@ public sealed class KXRaninSDK
     /// <param name="userid">Without one it is the client's own player.</param>
     public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
     {
-        var user = UserOr(userid);
+        string user = UserOr(userid);
         Unless(MissingOnBoard(ranking_id, user), () =>
             Manager.Post("v1/r/remove", new RankingRemoveReq { BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo }))
             .Tell((isSucess, code, message, _) => callBack?.Invoke(isSucess, code, message));
@@ -67,7 +67,7 @@ public sealed class KXRaninSDK
     /// <param name="extends_info">A text that others read next to the scores.</param>
     public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
     {
-        var user = UserOr(userid);
+        string user = UserOr(userid);
         Unless(MissingOnBoard(ranking_id, user) ?? (scores is null or [] ? new Answer(false, 206, "scores不能为空") : null), () =>
             Manager.Post("v1/r/commit", new RankingScoreCommitReq
             {
@@ -100,7 +100,7 @@ public sealed class KXRaninSDK
     /// <param name="extends_info">What the others in the room read about the player.</param>
     public void JoinActivity(string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, long score, string? tag, QZCallBack<string>? callBack)
     {
-        var user = UserOr(user_id);
+        string user = UserOr(user_id);
         Unless(MissingInActivity(activity_id) ?? KXRWebRequestMgr.Missing((user, 205, "user_id")), () =>
             Manager.Ask("v2/a/join", new JoinActivityReqV2
             {

@@ -24,8 +24,8 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
     public static Envelope Seal(byte[] message, string key)
     {
         bool packed = GZIP.hasGzip(message);
-        var body = SignTools.simple_xor(packed ? GZIP.CompressBytes(message) : message, key);
-        var nid = Guid.NewGuid().ToString();
+        byte[] body = SignTools.simple_xor(packed ? GZIP.CompressBytes(message) : message, key);
+        string nid = Guid.NewGuid().ToString();
         return new(body, nid, SignTools.getMD5Byte(body, nid), packed);
     }
 
@@ -33,7 +33,7 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
     /// <exception cref="InvalidDataException">It is signed, but can't be unpacked.</exception>
     public byte[]? Open(string key)
     {
-        var expected = SignTools.getMD5Byte(Body, Nid);
+        string expected = SignTools.getMD5Byte(Body, Nid);
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Sn))) return null;
         SignTools.simple_xor(Body, key);
         return IsPacked ? GZIP.DecompressBytes(Body, LongestMessage) : Body;

@@ -22,7 +22,7 @@ public static class GZIP
     {
         using var zip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         var unpacked = new MemoryStream();
-        var part = new byte[16 << 10];
+        byte[] part = new byte[16 << 10];
         for (int read; (read = zip.Read(part)) > 0;)
         {
             if (unpacked.Length + read > atMost) throw new InvalidDataException($"More than {atMost} bytes are packed here.");

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Http;
-using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
@@ -73,7 +72,7 @@ public sealed class ServiceHttp : IDisposable
             if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
             using var response = await client.SendAsync(request);
             if (response.StatusCode != HttpStatusCode.OK) return new(null, (int)response.StatusCode, response.ReasonPhrase ?? "");
-            var body = await response.Content.ReadAsByteArrayAsync();
+            byte[] body = await response.Content.ReadAsByteArrayAsync();
             return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
         }
         catch (Exception e)

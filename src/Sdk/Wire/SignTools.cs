@@ -10,7 +10,7 @@ public static class SignTools
     public static byte[] simple_xor(byte[] data, string key)
     {
         if (data.Length == 0) return data;
-        var letters = Encoding.UTF8.GetBytes(key);
+        byte[] letters = Encoding.UTF8.GetBytes(key);
         if (letters.Length == 0) throw new ArgumentException("Scrambling needs a key.", nameof(key));
         for (int i = 0, at = 0; i < data.Length; i++)
         {

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Com.Calvaro.Guild.P;
 using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Sdk;
@@ -94,7 +93,7 @@ public sealed partial class MessageHandler : IDisposable
     /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
     internal async Task responseTeam(QZTeamMessage invitation)
     {
-        var user = Player.userId;
+        string user = Player.userId;
         var joined = await Try(messageDao.updateMessage<QZTeamMessage>(invitation.messageid, user, stored => stored.Join(1, [user]))) ?? invitation;
         var answer = new QZAnswer(joined.messageid, 1, joined.fid, joined.EndTime).Joined(Player.userName);
         if (invitation.SendType == 1) sendGuildIMMessage(answer);

@@ -40,7 +40,7 @@ sealed class PackageLine : IDisposable
     {
         int length = package.CalculateSize();
         if (length > ushort.MaxValue) return false;
-        var frame = new byte[length + 2];
+        byte[] frame = new byte[length + 2];
         (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
         package.WriteTo(frame.AsSpan(2));
         return waiting.Writer.TryWrite(frame);
@@ -72,7 +72,7 @@ sealed class PackageLine : IDisposable
     {
         try
         {
-            await foreach (var frame in waiting.Reader.ReadAllAsync())
+            await foreach (byte[] frame in waiting.Reader.ReadAllAsync())
                 for (int sent = 0; sent < frame.Length;) sent += await socket.SendAsync(frame.AsMemory(sent));
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
@@ -84,11 +84,11 @@ sealed class PackageLine : IDisposable
     async Task Read(Func<Package, Task> hear)
     {
         using var stream = new BufferedStream(new NetworkStream(socket));
-        var head = new byte[2];
+        byte[] head = new byte[2];
         while (true)
         {
             await stream.ReadExactlyAsync(head);
-            var frame = new byte[head[0] << 8 | head[1]];
+            byte[] frame = new byte[head[0] << 8 | head[1]];
             await stream.ReadExactlyAsync(frame);
             await hear(Parse(frame));
         }

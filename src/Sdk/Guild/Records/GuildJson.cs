@@ -30,7 +30,7 @@ static class GuildJson
     public static string Extents(JObject json, string key)
     {
         if (!json.ContainsKey(key)) return "";
-        var text = Text(json, key);
+        string text = Text(json, key);
         try
         {
             return JsonConvert.DeserializeObject<string>($"\"{text}\"") ?? text;

@@ -29,7 +29,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     /// <summary>Empty when there is none, or none that can be read.</summary>
     public string getString(string key)
     {
-        if (!values.TryGetValue(key, out var value)) values[key] = value = Read(key);
+        if (!values.TryGetValue(key, out string? value)) values[key] = value = Read(key);
         return value;
     }
 
@@ -49,7 +49,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
         if (dirPath is null) return;
         worker.StartNew(() => Guarded.Run("online", () =>
         {
-            foreach (var file in Directory.Exists(dirPath) ? Directory.GetFiles(dirPath) : []) File.Delete(file);
+            foreach (string file in Directory.Exists(dirPath) ? Directory.GetFiles(dirPath) : []) File.Delete(file);
         }));
     }
 
