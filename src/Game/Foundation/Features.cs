@@ -19,6 +19,7 @@ static class Features
     public static readonly IReadOnlyList<Action> Tables =
     [
         () => LanguageController.Instance.LoadLanguageConfigs(),
+        () => KXOPSMgr.Instance.LoadSchedule(),
         () => GuideController.Instance.LoadGuideConfig(),
         () => GuideController.Instance.LoadGuideConfigActivite(),
         () => LevelController.Instance.LoadLevelWuxian(),
@@ -89,6 +90,7 @@ static class Features
     public static readonly IReadOnlyList<Func<IModel>> Models =
     [
         () => UserModel.Instance,
+        () => PublisherModel.Instance,
         () => SetModel.Instance,
         () => CommonModel.Instance,
         () => MailModel.Instance,

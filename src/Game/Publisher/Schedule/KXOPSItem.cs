@@ -1,0 +1,107 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// An entry of the schedule, for one of the times that it is there. Its seconds run out by themselves; what the player does with
+/// it is saved until it comes again.
+/// </summary>
+public sealed class KXOPSItem
+{
+    readonly long start, end;
+
+    internal KXOPSItem(ScheduleConfigDB entry, long start, long end)
+    {
+        (m_KXOPSItemModel, this.start, this.end) = (entry, start, end);
+        Record = PublisherModel.Instance.Of(entry.Id, start);
+    }
+
+    /// <summary>What the schedule says: price, action and so on.</summary>
+    public ScheduleConfigDB m_KXOPSItemModel { get; }
+
+    internal OpsRecord Record { get; }
+
+    /// <summary>It can be handed out: still there, not used up, not closed and not bought for good.</summary>
+    internal bool IsOffered => GameTime.Seconds < end && !Record.IsClosed
+        && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
+        && !(m_KXOPSItemModel.Keeps != "" && PublisherModel.Instance.Data.Kept.Contains(m_KXOPSItemModel.Keeps));
+
+    public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
+
+    public Dictionary<string, string> GetInfos() => m_KXOPSItemModel.Infos;
+
+    /// <summary>The moment at which it began.</summary>
+    public long GetStartTime() => start;
+
+    /// <summary>Seconds left; below 1 it is over.</summary>
+    public long GetEndTime()
+    {
+        long now = GameTime.Seconds;
+        long left = end - now;
+        return Record.Countdown == 0 ? left : Math.Min(left, Record.Countdown + m_KXOPSItemModel.CountdownSeconds - now);
+    }
+
+    /// <summary>The moment at which it ends, whatever its countdown says.</summary>
+    public long GetOutsideEndTime() => end;
+
+    public int GetTimes() => m_KXOPSItemModel.TIMES_ACTION;
+
+    public int GetCompleteTimes() => Record.Uses;
+
+    public bool IsFirstShow() => Record.Shows == 0;
+
+    /// <summary>Keeps a text with it, until it comes again.</summary>
+    public void SaveExtraParams(string value)
+    {
+        Record.ExtraParams = value;
+        Save();
+    }
+
+    public string? GetExtraParams(string? defaultValue) => Record.ExtraParams ?? defaultValue;
+
+    /// <summary>Another text, kept apart.</summary>
+    public void SaveExtraParamsByID(string value)
+    {
+        Record.ExtraParamsByID = value;
+        Save();
+    }
+
+    public string? GetExtraParamsByID(string? defaultValue) => Record.ExtraParamsByID ?? defaultValue;
+
+    /// <summary>The player has seen it.</summary>
+    public void ActionShow(string? opsExtraParams = null)
+    {
+        Record.Shows++;
+        Save();
+    }
+
+    /// <summary>Plays the video, buys the pack and so on. <paramref name="callback"/> always comes, once: whether it was done to the end.</summary>
+    public void ActionClick(Action<bool>? callback = null) => PublisherActions.Run(this, isComplete =>
+    {
+        if (isComplete)
+        {
+            Record.Uses++;
+            if (m_KXOPSItemModel.Keeps is { Length: > 0 } kept) PublisherModel.Instance.Data.Kept.Add(kept);
+            Save();
+        }
+        callback?.Invoke(isComplete);
+    });
+
+    /// <summary>The entries that it is made up of, as far as they can still be had.</summary>
+    public List<KXOPSItem> GetKXOPSItemList() =>
+        [.. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(child => new KXOPSItem(child, start, end)).Where(static child => child.IsOffered)];
+
+    public void Staged_StartCountdown()
+    {
+        if (Record.Countdown > 0) return;
+        Record.Countdown = GameTime.Seconds;
+        Save();
+    }
+
+    /// <summary>It is gone until it comes again.</summary>
+    public void Staged_Close()
+    {
+        Record.IsClosed = true;
+        Save();
+    }
+
+    static void Save() => PublisherModel.Instance.SaveData();
+}

@@ -1,0 +1,39 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the player has done with an entry of the schedule while it was there. The next time it begins afresh.</summary>
+public class OpsRecord
+{
+    /// <summary>When this time began, in seconds since 1970.</summary>
+    public long Start { get; set; }
+    public int Shows { get; set; }
+    public int Uses { get; set; }
+    public string? ExtraParams { get; set; }
+    public string? ExtraParamsByID { get; set; }
+    /// <summary>When the countdown of an offer began; 0 it hasn't.</summary>
+    public long Countdown { get; set; }
+    public bool IsClosed { get; set; }
+}
+
+public class PublisherData
+{
+    public Dictionary<string, OpsRecord> Entries { get; set; } = [];
+    /// <summary>What was bought for good.</summary>
+    public HashSet<string> Kept { get; set; } = [];
+    /// <summary>Under which the services know this player; made once.</summary>
+    public string AdjustId { get; set; } = "";
+}
+
+/// <summary>What the publisher remembers of this player.</summary>
+public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
+{
+    protected override PublisherData NewRecord() => new() { AdjustId = Guid.NewGuid().ToString("N") };
+
+    /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
+    internal OpsRecord Of(string entry, long start)
+    {
+        if (Data.Entries.TryGetValue(entry, out var record) && record.Start == start) return record;
+        Data.Entries[entry] = record = new() { Start = start };
+        SaveData();
+        return record;
+    }
+}

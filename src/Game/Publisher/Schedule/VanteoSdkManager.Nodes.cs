@@ -1,0 +1,172 @@
+namespace Tumbletray.Game;
+
+/// <summary>How an event stands for a player who may have met it before.</summary>
+public enum ActivityStatus
+{
+    /// <summary>It has begun and wasn't introduced yet.</summary>
+    FirstOpen,
+    ActivityLive,
+
+    /// <summary>A time in which the player took part is over: its result is due.</summary>
+    ActivityResult,
+    ActivityNone,
+}
+
+public enum TimeType { STARTTIME, ENDTIME }
+
+/// <summary>
+/// The game's one door to the publisher: which events and offers are there (<see cref="GetPosItem"/>), for how long
+/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). What was handed out
+/// stays the same until the player comes home, so asking each frame costs nothing.
+/// </summary>
+public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
+{
+    /// <summary>The discounted offer that comes by its name.</summary>
+    public const string RemoveIdUIName = "removeads_coin_discount";
+
+    /// <summary>What pop-ups of the hall bring, by the name of their view.</summary>
+    static readonly Dictionary<string, KXCOPSNode> popUps = new()
+    {
+        ["video_freeCoin"] = KXCOPSNode.ps_v_freeCoin, ["video_sucReward"] = KXCOPSNode.ps_v_sucReward, ["video_gridExtra"] = KXCOPSNode.ps_v_gridExtra,
+        ["video_lvGift"] = KXCOPSNode.ps_v_lvGift, ["video_reviveAddTime"] = KXCOPSNode.ps_v_reviveAddTime, ["video_reviveClear"] = KXCOPSNode.ps_v_reviveClear,
+        ["video_getLife"] = KXCOPSNode.ps_v_getLife, ["video_lvTools"] = KXCOPSNode.ps_v_lvTools, ["video_turntable"] = KXCOPSNode.ps_v_turntable,
+        ["video_dailyLogin"] = KXCOPSNode.ps_v_dailyLogin, ["dailyLogin"] = KXCOPSNode.ps_v_dailyLogin, ["video_ladderCoin"] = KXCOPSNode.ps_v_ladderCoin,
+        ["battlePass"] = KXCOPSNode.ps_battlePass, ["event_collectTask"] = KXCOPSNode.ps_mainTop, ["event_dailyTask"] = KXCOPSNode.ps_dailyTask,
+        ["turntable_12slot"] = KXCOPSNode.ps_turntable_12slot, ["event_treasureHunt"] = KXCOPSNode.ps_treasureHunt,
+        ["event_balloonFestival"] = KXCOPSNode.ps_balloonFestival, ["event_winStreak"] = KXCOPSNode.ps_winStreak, ["event_100Race"] = KXCOPSNode.ps_100Race,
+        ["event_teamtreasure"] = KXCOPSNode.ps_teamTreasure, ["removeads"] = KXCOPSNode.ps_removeads, ["track"] = KXCOPSNode.ps_track,
+        ["removeads_coin"] = KXCOPSNode.ps_removeadsCoin, ["rateGame"] = KXCOPSNode.pop_lvComplete, ["rateGameLike"] = KXCOPSNode.pop_lvComplete,
+        ["rateGame5star"] = KXCOPSNode.pop_lvComplete, ["ascentVault"] = KXCOPSNode.ps_ascentVault, ["goldVault"] = KXCOPSNode.ps_goldVault,
+        ["singleChoice"] = KXCOPSNode.ps_singleChoice,
+    };
+
+    static readonly string[] names = Enum.GetNames<KXCOPSNode>();
+
+    readonly Cached[] cache = new Cached[names.Length];
+    readonly Dictionary<string, KXOPSItem> _firstOpenItem = [];
+
+    struct Cached
+    {
+        public KXOPSItem? Item;
+        public bool IsFresh;
+    }
+
+    /// <summary>Asks the schedule when the player has come home since and there was nothing, or that is over.</summary>
+    public void CheckGetActivityData(KXCOPSNode node)
+    {
+        ref var cached = ref cache[(int)node];
+        if (cached.IsFresh) return;
+        if (cached.Item is null || cached.Item.GetEndTime() < 1) GetSdkActivityData(node);
+        else cached.IsFresh = true;
+    }
+
+    /// <summary>Asks the schedule in any case.</summary>
+    public void GetSdkActivityData(KXCOPSNode node) => AddPsNode(node, KXOPSMgr.Instance.GetOPSItem(names[(int)node]));
+
+    public void AddPsNode(KXCOPSNode node, KXOPSItem? item) => cache[(int)node] = new() { Item = item, IsFresh = true };
+
+    /// <summary>There is something of this node.</summary>
+    public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
+
+    public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true)
+    {
+        if (isNeedGet) CheckGetActivityData(node);
+        return cache[(int)node].Item;
+    }
+
+    /// <summary>Seconds until it ends; 0 when it is over or isn't there.</summary>
+    public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
+    {
+        long left = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
+        isSuc = left >= 1;
+        return isSuc ? left : 0;
+    }
+
+    public long GetSeverEndTime(KXCOPSNode node) => GetSeverEndTime(node, out _);
+
+    /// <summary>When it began or ends; now when it isn't there.</summary>
+    public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
+    {
+        var item = GetPosItem(node);
+        isSuc = item is not null && (timeType == TimeType.STARTTIME || item.GetEndTime() >= 1);
+        if (!isSuc) return GetNowDateTime();
+        return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.GetEndTime());
+    }
+
+    /// <param name="isShowAgain">The player has met the event before, as its model remembers.</param>
+    public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
+    {
+        if (GetPosItem(node) is not { } item)
+            return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(names[(int)node]) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+        // Met, but not in this time: it is an earlier one that hasn't ended for the player.
+        if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
+        return item.IsFirstShow() ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+    }
+
+    /// <summary>The player has been introduced to what is there now; false when nothing is.</summary>
+    public bool ChangeActivityStatus(KXCOPSNode node)
+    {
+        if (GetPosItem(node) is not { } item) return false;
+        item.SaveExtraParams("show");
+        item.ActionShow();
+        return true;
+    }
+
+    public void OpenActivity(KXCOPSNode node) => GetPosItem(node)?.ActionShow();
+
+    /// <summary>Forgets what a node had, so that the schedule is asked again.</summary>
+    public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
+
+    /// <summary>The player comes home: what has ended meanwhile is looked up anew.</summary>
+    public void BackHomeAndInitData()
+    {
+        foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
+    }
+
+    // Pop-ups of the hall
+
+    /// <summary>The names of the views that are due in the hall, in order.</summary>
+    public List<string> GetOpenShowList()
+    {
+        _firstOpenItem.Clear();
+        List<string> due = [];
+        bool hasNewVersion = false, hasDailyTask = false;
+        foreach (var item in KXOPSMgr.Instance.PopMainList())
+        {
+            if (item.GetInfos().GetValueOrDefault("UI") is not { Length: > 0 } name || _firstOpenItem.ContainsKey(name)) continue;
+            switch (name)
+            {
+                case "new_version":
+                    hasNewVersion = true;
+                    continue;
+                case "event_dailyTask":
+                    if (string.IsNullOrEmpty(item.GetExtraParams(null)))
+                    {
+                        _firstOpenItem[name] = item;
+                        item.SaveExtraParams("IsShow");
+                        hasDailyTask = true;
+                    }
+                    break;
+                default:
+                    due.Add(name);
+                    _firstOpenItem[name] = item;
+                    break;
+            }
+            if (GetKxcopsUI(name, out var node)) AddPsNode(node, item);
+        }
+        if (hasDailyTask) due.Add("event_dailyTask");
+        if (hasNewVersion) due.Insert(0, "new_version");
+        return due;
+    }
+
+    public static bool GetKxcopsUI(string KxUIID, out KXCOPSNode backPsNode)
+    {
+        if (popUps.TryGetValue(KxUIID, out backPsNode)) return true;
+        backPsNode = KXCOPSNode.pop_main;
+        return false;
+    }
+
+    public KXOPSItem? GetFirstOpenItem(string UIName) => _firstOpenItem.GetValueOrDefault(UIName);
+
+    public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();
+}
