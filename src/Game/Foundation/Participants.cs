@@ -12,6 +12,13 @@ public interface ICurrencyHolder
     void Change(RewardType type, long by);
 }
 
+/// <summary>It goes by what the player gains or spends, of any currency.</summary>
+public interface ICurrencyWatcher
+{
+    /// <param name="by">Below 0 it was spent.</param>
+    void Changed(RewardType type, long by);
+}
+
 /// <summary>Something in it begins anew when the player comes on another day.</summary>
 public interface INewDay
 {

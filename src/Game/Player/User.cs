@@ -25,7 +25,10 @@ public class User
     public bool OpenInfinite { get; set; }
     public long EndInfiniteTime { get; set; }
     public int MaxPower { get; set; }
+    /// <summary>No advertisements until then.</summary>
     public long FreeAdTime { get; set; }
+    /// <summary>No advertisements ever again.</summary>
+    public bool IsBuyFreeAd { get; set; }
 
     /// <summary>When this record or the boosters were last saved in play.</summary>
     public long SaveVersion { get; set; }

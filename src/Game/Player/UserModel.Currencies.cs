@@ -91,6 +91,14 @@ public sealed partial class UserModel
                 VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.EndInfiniteTime - GameTime.Seconds);
                 if (isUpdateUI) TellOf(type);
                 break;
+            case RewardType.RewardType_FreeAd:
+                BuyFreeAdStatus = true;
+                VanteoEventMark.EventGetRes(proId, resChangeType, num, 1);
+                break;
+            case RewardType.RewardType_FreeAdTime:
+                AddFreeAdTime(num);
+                VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.FreeAdTime - GameTime.Seconds);
+                break;
             case RewardType.RewardType_DoubleCollect:
                 LevelItemModel.Instance.AddCollectTime(num, resChangeType);
                 break;
@@ -129,5 +137,7 @@ public sealed partial class UserModel
         }
         if (isUpdateUI) TellOf(type);
         SaveData();
+        if (by == 0) return;
+        foreach (var watcher in Features.Who<ICurrencyWatcher>()) Guarded.Run("player", () => watcher.Changed(type, by));
     }
 }

@@ -128,6 +128,31 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveData();
     }
 
+    /// <summary>Advertisements are gone for good. Once set, it stays.</summary>
+    public bool BuyFreeAdStatus
+    {
+        get => Data.IsBuyFreeAd;
+        set
+        {
+            if (!value || Data.IsBuyFreeAd) return;
+            Data.IsBuyFreeAd = true;
+            SaveData();
+            EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+        }
+    }
+
+    /// <summary>No advertisements now, for good or for a time.</summary>
+    public bool IsFreeAd() => Data.IsBuyFreeAd || Data.FreeAdTime > GameTime.Seconds;
+
+    /// <summary>Seconds without advertisements from now on. They don't add up: the longer time counts.</summary>
+    public void AddFreeAdTime(long count)
+    {
+        if (PassModel.Instance.Data.IsUnLockPay || GameTime.Seconds + count <= Data.FreeAdTime) return;
+        Data.FreeAdTime = GameTime.Seconds + count;
+        SaveData();
+        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+    }
+
     /// <summary>Advertisements between levels come late and keep their distance.</summary>
     public bool IsCanShowInster() => Data.lv > LastLevelWithoutInster && Data.lv >= Data.ShowInsterTime;
 

@@ -191,4 +191,26 @@ public class UserTests
             Assert.True(common.TryFindCommodelDataByKey("seen"));
         }
     }
+
+    /// <summary>What nobody keeps would be lost the moment it is won.</summary>
+    [Fact]
+    public void EverythingInTheCatalogueHasAKeeper()
+    {
+        using var game = Start();
+        PassModel.Instance.Data.IsUnLock = true;
+        for (int item = 1000; item <= 1027; item++) UserModel.Instance.OnReciveReward(item, 1, ResChangeType.GM);
+        Assert.Empty(game.Faults);
+        Assert.True(UserModel.Instance.IsFreeAd());
+    }
+
+    [Fact]
+    public void StarsAreKeysForThePassAsLongAsItRuns()
+    {
+        using var game = Start();
+        void Win(int stars) => UserModel.Instance.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        Win(3);
+        PassModel.Instance.Data.IsUnLock = true;
+        Win(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);
+        Assert.Equal((3, 1), (PassModel.Instance.Data.PassLve, PassModel.Instance.Data.CurKey));
+    }
 }

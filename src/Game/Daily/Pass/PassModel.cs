@@ -35,9 +35,13 @@ public class PassListData
     public bool IsPlayUnLockAni { get; set; }
 }
 
-public sealed class PassModel : BaseModel<PassModel, PassListData>
+/// <summary>The season pass. Its keys come with every star that the player gains, and as rewards.</summary>
+public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyWatcher
 {
     const int FirstLevel = 2;
+
+    /// <summary>How often the last level's keys can be filled up.</summary>
+    const int MaxAddCount = 50;
 
     public override string GetLocalDataKey() => "PassListData";
 
@@ -47,5 +51,28 @@ public sealed class PassModel : BaseModel<PassModel, PassListData>
     {
         base.InitData();
         foreach (var row in PassController.Instance.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
+    }
+
+    long? ICurrencyHolder.Held(RewardType type) => type == RewardType.RewardType_PassKey ? Data.AllKeyCount : null;
+
+    void ICurrencyHolder.Change(RewardType type, long by) => AddKey((int)by);
+
+    void ICurrencyWatcher.Changed(RewardType type, long by)
+    {
+        if (type == RewardType.RewardType_Star && by > 0) AddKey((int)by);
+    }
+
+    /// <summary>Outside a season keys are lost. At the last level they fill a box, as far as it goes.</summary>
+    public void AddKey(int count)
+    {
+        if (!Data.IsUnLock) return;
+        var controller = PassController.Instance;
+        int last = controller.GetPassKeyNumDBs().Count;
+        Data.CurKey += count;
+        Data.AllKeyCount += count;
+        for (int need; Data.PassLve < last && Data.CurKey >= (need = controller.GetCurLevelPassKeyNum(Data.PassLve)); Data.PassLve++) Data.CurKey -= need;
+        if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, controller.GetCurLevelPassKeyNum(last) * MaxAddCount);
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.WendlePass);
     }
 }
