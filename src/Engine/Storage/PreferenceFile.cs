@@ -128,12 +128,12 @@ sealed class PreferenceFile : IDisposable
                 Run(other, "PRAGMA wal_checkpoint(PASSIVE)");
                 // The next write starts the log anew and waits for the disk once: better here than in a frame.
                 Run(other, "PRAGMA user_version = 1");
-                Copy(other);
             }
             catch (SqliteException e)
             {
                 Log.Warning("storage", "The log of the saved state could not be merged yet", e);
             }
+            Copy();
         });
     }
 
@@ -141,10 +141,7 @@ sealed class PreferenceFile : IDisposable
     public void Close()
     {
         merging.Wait();
-        // Only the file itself has to be safe from a power cut.
-        Run(connection, "PRAGMA synchronous = OFF");
-        Copy(connection);
-        Run(connection, "PRAGMA synchronous = NORMAL");
+        Copy();
         Dispose();
     }
 
@@ -154,12 +151,15 @@ sealed class PreferenceFile : IDisposable
         connection.Dispose();
     }
 
-    void Copy(SqliteConnection from)
+    void Copy()
     {
         if (isCopied) return;
         isCopied = true;
         try
         {
+            using var from = Connect(path);
+            // Only the file itself has to be safe from a power cut.
+            Run(from, "PRAGMA synchronous = OFF");
             WholeFile.Write(CopyOf(path), draft =>
             {
                 using var copy = Command(from, "VACUUM INTO $draft", ("$draft", draft));

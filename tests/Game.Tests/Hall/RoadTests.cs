@@ -55,6 +55,24 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
+    public void APlayerHearsOnceThatNothingIsSavedAndOnceThatItWorksAgain()
+    {
+        string place = Path.Combine(folder, "place");
+        File.WriteAllText(place, "no folder");
+        using var game = new TestGame(new PreferenceStore(place));
+        game.StartUp();
+        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30391"), atMost: 3));
+        game.Driver.Seconds(10);
+        Assert.Equal("", Tip());
+
+        File.Delete(place);
+        UserModel.Instance.SaveData();
+        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30392"), atMost: 10));
+
+        static string Tip() => UIManager.Instance.GetActive<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
+    }
+
+    [Fact]
     public void TheBarWaitsBelowItsLimitForTheLastStep()
     {
         using var game = new TestGame();
