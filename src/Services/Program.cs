@@ -12,7 +12,7 @@ static class Program
     {
         bool whileNeeded = arguments.Contains(WhileNeeded);
         Journal.TellsAll = !whileNeeded;
-        var folder = arguments.FirstOrDefault(argument => argument != WhileNeeded)
+        string folder = arguments.FirstOrDefault(argument => argument != WhileNeeded)
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tumbletray");
         var settings = Settings.Load(Path.Combine(folder, "services.db")) with { Patience = whileNeeded ? TimeSpan.FromSeconds(10) : null };
         try

@@ -7,7 +7,7 @@ namespace Tumbletray.Sdk.Tests;
 public class EventScenes
 {
     [Fact]
-    public void A_battle_has_standings_and_a_good_week_raises_the_team()
+    public void ABattleHasStandingsAndAGoodWeekRaisesTheTeam()
     {
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 8, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
@@ -44,7 +44,7 @@ public class EventScenes
     }
 
     [Fact]
-    public void A_month_ends_with_three_teams_to_remember()
+    public void AMonthEndsWithThreeTeamsToRemember()
     {
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 20, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
@@ -62,7 +62,7 @@ public class EventScenes
     }
 
     [Fact]
-    public void Friends_and_team_mates_fill_a_small_team()
+    public void FriendsAndTeamMatesFillASmallTeam()
     {
         using var town = new TestTown();
         TestPlayer ann = town.Enter("ann"), ben = town.Enter("ben"), cat = town.Enter("cat"), dan = town.Enter("dan");

@@ -54,7 +54,7 @@ public class HostileTests
 
         public byte[] Bytes(int most)
         {
-            var bytes = new byte[random.Next(most)];
+            byte[] bytes = new byte[random.Next(most)];
             random.NextBytes(bytes);
             return bytes;
         }
@@ -69,12 +69,12 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task No_message_breaks_any_of_the_services() => await Ask(6000, seed: 1);
+    public async Task NoMessageBreaksAnyOfTheServices() => await Ask(6000, seed: 1);
 
     internal static async Task Ask(int count, int seed)
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         var routes = new Routes(services.Town);
         GuildDesk.Open(routes, services.Town);
         RankingDesk.Open(routes, services.Town);
@@ -85,9 +85,9 @@ public class HostileTests
         int good = 0;
         for (int i = 0; i < count; i++)
         {
-            var path = paths[nonsense.Next(paths.Count)];
+            string path = paths[nonsense.Next(paths.Count)];
             var message = nonsense.Message(routes.Kinds[path]);
-            var bytes = message.ToByteArray();
+            byte[] bytes = message.ToByteArray();
             if (i % 5 == 0) bytes = nonsense.Damage(bytes);
             try
             {
@@ -109,7 +109,7 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task Only_signed_requests_of_known_games_do_anything()
+    public async Task OnlySignedRequestsOfKnownGamesDoAnything()
     {
         await using var services = new TestServices();
         await services.Player("ann", 40);
@@ -121,19 +121,19 @@ public class HostileTests
         Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), "other"), "other")).Code);
         Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), Key))).Code);
         Assert.Equal(400, (await services.Post("/v2/guild/user/sync", good with { IsPacked = true })).Code);
-        var bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
+        byte[] bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
         Assert.Equal(400, (await services.Post("/v2/guild/user/sync", new(bomb, "n", SignTools.getMD5Byte(bomb, "n"), true))).Code);
         Assert.Equal(40u, (await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = "ann" })).Level);
     }
 
     [Fact]
-    public async Task Broken_frames_cost_only_the_line_they_came_on() => await Talk(300, seed: 1);
+    public async Task BrokenFramesCostOnlyTheLineTheyCameOn() => await Talk(300, seed: 1);
 
     /// <summary>Some lines say who they are, some don't; all of them talk nonsense.</summary>
     internal static async Task Talk(int lines, int seed)
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben");
+        string team = await services.Team("ann", "ben");
         using var ben = new TestLine(services, "ben", team);
         var nonsense = new Nonsense(seed, "ann", "ben", team, "1001");
         for (int i = 0; i < lines; i++)
@@ -147,7 +147,7 @@ public class HostileTests
                     var package = (Package)nonsense.Message(Package.Descriptor);
                     package.Type = (uint)nonsense.Next(8);
                     package.Data = nonsense.Message(package.Type == 1 ? SignIn.Descriptor : Message.Descriptor).ToByteString();
-                    var bytes = package.ToByteArray();
+                    byte[] bytes = package.ToByteArray();
                     if (bytes.Length < 65536) Write(line, frames % 4 == 0 ? nonsense.Damage(bytes) : bytes);
                 }
                 if (i % 7 == 0) line.GetStream().Write(nonsense.Bytes(5000));

@@ -84,7 +84,7 @@ class ServicesStartBenchmark() : Benchmark("services: from the program's start t
     public override void Run()
     {
         using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tumbletray.Services"), [folder]) { RedirectStandardOutput = true })!;
-        var address = program.StandardOutput.ReadLine()!.Split(' ').First(word => word.StartsWith("http"));
+        string address = program.StandardOutput.ReadLine()!.Split(' ').First(word => word.StartsWith("http"));
         using var client = new HttpClient();
         client.PostAsync(address, new ByteArrayContent([])).Wait();
         program.Kill();

@@ -15,8 +15,7 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
         var handles = table.GetValueOrDefault(key);
         if ((isUseOnce || onlyOne) && handles is not null && handles.GetInvocationList().Contains(handle))
             Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handle)}");
-        else
-            table[key] = (THandle)Delegate.Combine(handles, handle);
+        else table[key] = (THandle)Delegate.Combine(handles, handle);
     }
 
     public void Remove(TKey key, THandle handle)

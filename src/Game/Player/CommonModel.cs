@@ -99,7 +99,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     T Get<T>(T fallback, [CallerMemberName] string key = "") where T : notnull
     {
-        if (!Data.TryGetValue(key, out var text)) return fallback;
+        if (!Data.TryGetValue(key, out string? text)) return fallback;
         try
         {
             return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);

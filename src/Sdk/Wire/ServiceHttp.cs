@@ -40,8 +40,7 @@ public sealed class ServiceHttp : IDisposable
         if (runner is not { IsDestroyed: false }) Answer(new(null, Reply.NoHost, "What asks is gone"));
         else if (key == "") Answer(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Answer(new(null, Reply.NoAnswer, $"{url} is no address that may be used"));
-        else
-            game.Expect(Task.Run(async () => Answer(await Post(service, url, key, message))));
+        else game.Expect(Task.Run(async () => Answer(await Post(service, url, key, message))));
 
         void Answer(Reply reply) => game.MainThread.Post(() =>
         {

@@ -85,7 +85,7 @@ sealed class Mail(Town town)
     public void Notice(string team, int kind, string about, long at = long.MaxValue)
     {
         var player = town.People.Get(about);
-        var extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
+        string extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
         var notice = New(SystemNotice, about, team, team, Json.Object(("setUserId", about), ("showText", ""), ("type", kind), ("extents", extents)));
         Store(notice, at);
         town.AfterThis(() => town.Lines.Tell(team, notice, SystemPackage));

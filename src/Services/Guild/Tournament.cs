@@ -27,7 +27,7 @@ sealed class Tournament(Town town)
     public GuildTournamentFetchResp Fetch(GuildTournamentFetchReq wish)
     {
         var answer = new GuildTournamentFetchResp();
-        foreach (var id in TeamsIn(wish.RoomId))
+        foreach (string id in TeamsIn(wish.RoomId))
         {
             if (town.Teams.Find(id) is not { } team) continue;
             answer.GuildList.Add(new TournamentGuildInfo

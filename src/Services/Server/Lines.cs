@@ -50,7 +50,7 @@ sealed class Lines
         List<Line> lines;
         lock (gate) lines = all.FindAll(whom);
         if (lines.Count == 0) return;
-        var frame = Line.Frame(package, message.ToByteString());
+        byte[] frame = Line.Frame(package, message.ToByteString());
         foreach (var line in lines) line.Send(frame);
     }
 }
@@ -76,7 +76,7 @@ sealed class Line(string user, string team, Action hangUp)
     {
         var package = new Package { Type = type, Data = data };
         int length = package.CalculateSize();
-        var frame = new byte[length + 2];
+        byte[] frame = new byte[length + 2];
         (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
         package.WriteTo(frame.AsSpan(2));
         return frame;

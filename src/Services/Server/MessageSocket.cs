@@ -117,7 +117,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
     {
         try
         {
-            await foreach (var frame in line.Waiting.ReadAllAsync(connection.ConnectionClosed)) await connection.Transport.Output.WriteAsync(frame);
+            await foreach (byte[] frame in line.Waiting.ReadAllAsync(connection.ConnectionClosed)) await connection.Transport.Output.WriteAsync(frame);
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidOperationException)
         {

@@ -120,7 +120,7 @@ public sealed class OnlineServices : IAsyncDisposable
         await opened.Task;
         long start = Stopwatch.GetTimestamp();
         var response = context.Response;
-        var answer = Array.Empty<byte>();
+        byte[] answer = Array.Empty<byte>();
         try
         {
             visitors.Seen();

@@ -29,8 +29,8 @@ static class Chatter
 
     static bool Has(string text, params ReadOnlySpan<string> starts)
     {
-        foreach (var word in text.Split([' ', ',', '!', '.', '?'], StringSplitOptions.RemoveEmptyEntries))
-            foreach (var start in starts)
+        foreach (string word in text.Split([' ', ',', '!', '.', '?'], StringSplitOptions.RemoveEmptyEntries))
+            foreach (string start in starts)
                 if (word.Equals(start, StringComparison.OrdinalIgnoreCase) || start.Length > 3 && word.StartsWith(start, StringComparison.OrdinalIgnoreCase)) return true;
         return false;
     }

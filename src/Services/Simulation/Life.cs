@@ -139,7 +139,7 @@ sealed class Life(Town town)
 
     void Talk(long now)
     {
-        foreach (var team in town.Lines.Teams()) MoodOf(team);
+        foreach (string team in town.Lines.Teams()) MoodOf(team);
         foreach (var (team, mood) in moods.ToList())
         {
             if (mood.Next > now) continue;
@@ -164,8 +164,7 @@ sealed class Life(Town town)
         }
         else if (Pick(6) == 0 && town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team) < 3)
             Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
-        else
-            Say(bot, team, Mail.Line, Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
+        else Say(bot, team, Mail.Line, Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
     }
 
     int Pick(int count) => (int)(town.Bots.Chance(turn++, 36, town.Clock.Milliseconds) * count);

@@ -119,7 +119,7 @@ public sealed class LevelController : BaseController<LevelController>
     public string GetGroupModelName(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
-        var group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
+        string[] group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
         string name = group.Draw() ?? "";
         DebugLog.LogClolor($"moldeName:{name}", LogColor.green);
         return name;

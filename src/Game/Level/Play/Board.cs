@@ -145,7 +145,7 @@ sealed class Board : Node
         const float jitter = 0.15f;
         var size = high - low;
         var (columns, rows) = ((int)(size.X / Cell), (int)(size.Y / Cell));
-        var cells = Enumerable.Range(0, columns * rows).ToArray();
+        int[] cells = Enumerable.Range(0, columns * rows).ToArray();
         for (int i = 0; i < count; i++)
         {
             int place = i % cells.Length;

@@ -115,7 +115,7 @@ static class LevelScenes
     {
         var level = LevelGameContoller.Instance;
         driver.Until(() => level.IsCanClick && driver.Host.Physics.AllAsleep);
-        var kinds = level.Items.Select(thing => thing.Name).Distinct().ToArray();
+        string[] kinds = level.Items.Select(thing => thing.Name).Distinct().ToArray();
         for (int kind = 0; kind < counts.Length; kind++)
             for (int i = 0; i < counts[kind]; i++) Take(kinds[kind]);
         driver.Seconds(1.5f);

@@ -20,7 +20,7 @@ sealed class RewardStage : RectNode
     {
         LandAll();
         flights = rewards;
-        var layout = rows[Math.Min(rewards.Count, rows.Length) - 1];
+        int[] layout = rows[Math.Min(rewards.Count, rows.Length) - 1];
         // The fewer there are, the larger each is.
         float size = MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460), step = size * 1.13f;
         Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place, size))];
