@@ -114,6 +114,23 @@ public interface ILevelStrip
 /// <summary>An event in one line: its picture, its name and how far the player is.</summary>
 public sealed record LevelStrip(string Thing, string TitleId, string Progress);
 
+/// <summary>Won levels bring something in it that flies to its button when the player comes to the hall.</summary>
+public interface IHallFlight
+{
+    /// <summary>What has come since this was asked last; null when nothing has. It was counted when it was won.</summary>
+    HallFlight? TakeFlight();
+}
+
+/// <summary>So many things of a kind that jump onto a button.</summary>
+public sealed record HallFlight(string Thing, int Count, PosType To)
+{
+    /// <summary>Each time that one lands.</summary>
+    public Action? Landed { get; init; }
+
+    /// <summary>Something to see right after it, before anything else flies. It must call its "next" once.</summary>
+    public AsyncTaskCallback? Then { get; init; }
+}
+
 /// <summary>It has something to show when the player comes to the hall; see <see cref="HallQueue"/>.</summary>
 public interface IHallSteps
 {

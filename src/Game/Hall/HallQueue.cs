@@ -17,7 +17,8 @@ public enum HallPhase
 }
 
 /// <summary>
-/// The pop-ups of the hall, one after another. Features add theirs as <see cref="IHallSteps"/>; starting a level stops the rest.
+/// What the hall has to show, one after another: first what the last level brought flies to its place, then come the pop-ups.
+/// Features add theirs as <see cref="IHallFlight"/> and <see cref="IHallSteps"/>; starting a level stops the rest.
 /// </summary>
 public sealed class HallQueue
 {
@@ -28,6 +29,7 @@ public sealed class HallQueue
     {
         Clear();
         queue = new() { complete = complete };
+        queue.push(UIFlyRewardView.OnShow);
         foreach (var phase in Enum.GetValues<HallPhase>())
             foreach (var feature in Features.Who<IHallSteps>()) Guarded.Run("hall", () => feature.AddSteps(phase, queue));
         queue.callPlay();
@@ -37,5 +39,6 @@ public sealed class HallQueue
     {
         queue?.clear();
         queue = null;
+        UIFlyRewardView.OnClose();
     }
 }

@@ -37,7 +37,7 @@ public sealed class RewardFlight
 
     public static RewardFlight Launch(RewardType type, long count)
     {
-        var flight = Hold(type, count);
+        var flight = Hold(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
         GameController.Instance.After(Longest, flight.Land);
         return flight;
     }

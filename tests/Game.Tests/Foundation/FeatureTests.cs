@@ -30,7 +30,7 @@ public class FeatureTests
     }
 
     class PigeonModel : BaseModel<PigeonModel, PigeonData>,
-        ICurrencyHolder, INewDay, ILevelPrize, IStake, IHallButton, ILevelStrip, IHallSteps, ITesterCommands
+        ICurrencyHolder, ICurrencyWatcher, INewDay, ILevelPrize, IStake, IHallButton, IHallFlight, ILevelStrip, IHallSteps, ITesterCommands
     {
         public override void InitData()
         {
@@ -57,6 +57,14 @@ public class FeatureTests
             GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
         }
 
+        /// <summary>Corn that the hall has yet to show.</summary>
+        int won;
+
+        public void Changed(RewardType type, long by)
+        {
+            if (type == RewardType.RewardType_FishBait && by > 0) won += (int)by;
+        }
+
         public void RefreshDay() => Data.Fed.Clear();
 
         // Around a level
@@ -81,6 +89,13 @@ public class FeatureTests
             Dot = RedDotType.TaskDaily,
             Lands = [PosType.Hidden],
         };
+
+        public HallFlight? TakeFlight()
+        {
+            var flight = won > 0 ? new HallFlight("leaf", won, PosType.Hidden) : null;
+            won = 0;
+            return flight;
+        }
 
         public void AddSteps(HallPhase phase, AsyncQueue queue)
         {
@@ -139,6 +154,7 @@ public class FeatureTests
             // The hall introduces it; then it has its button there.
             game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.OKbtn);
             Assert.True(game.Driver.Until(() => ui.GetActive<PigeonView>()));
+            Assert.Null(pigeons.TakeFlight());
             ui.Hide<PigeonView>();
             game.Driver.Seconds(2);
             Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });

@@ -131,20 +131,9 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void GoHome()
     {
-        UILevelMaskView.GoHome(() =>
-        {
-            OnCloseClick();
-            if (prize.Stars > 0) BringStars();
-        });
-    }
-
-    /// <summary>They come along to the hall and are counted there.</summary>
-    void BringStars()
-    {
-        if (TopBar.Instance is not { } counters) return;
-        var flight = RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars);
-        UserModel.TellOf(RewardType.RewardType_Star);
-        counters.After(2 * Consts.AniComTime, () => ResLoadMgr.Instance.LoadStarJumpAni(star => star.FlyTo(counters.StarIcon, flight.Land)));
+        // Before the hall appears, so that its counter waits for them.
+        if (prize.Stars > 0) UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars));
+        UILevelMaskView.GoHome(OnCloseClick);
     }
 
     static Image Card(Sprite skin, string thing, RectNode below)

@@ -45,4 +45,19 @@ static class RewardScenes
         UIRewardBoxView.OnShow(all, ResChangeType.GM, pifu: 4);
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
+
+    [PictureScene("hall-flights")]
+    static void Flights(Host host) => InHall(host, () =>
+    {
+        Start(-1, 300, "shield", 5);
+        Start(1, 300, "key", 3);
+        Start(1, 60, "glove", 1);
+
+        void Start(int side, float y, string thing, int count)
+        {
+            var button = UIHallView.Instance!.HallHome.Add(new Image(Skins.BlueCard) { Size = new(168, 178), Offset = new(side * 450, y) });
+            var icon = button.Add(new Image { Sprite = Things.Portrait(thing), Size = new(138) });
+            UtilsTools.Instance.FlyIconRun(thing, count, icon);
+        }
+    });
 }

@@ -65,13 +65,13 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         });
     }
 
-    static void FlyCoins(RewardFlight flight, Image from, RectNode to, Action? landed, float delay) => ResLoadMgr.Instance.LoadCoinsAni(coins =>
+    static void FlyCoins(RewardFlight flight, RectNode from, RectNode to, Action? landed, float delay) => ResLoadMgr.Instance.LoadCoinsAni(coins =>
     {
         int count = flight.Reward.PropNum;
         coins.WorldPosition = from.WorldPosition;
         coins.After(delay, () =>
         {
-            from.Alpha = 0;
+            if (from is Image) from.Alpha = 0;
             SoundManager.Instance.PlaySound("coins_drop.mp3");
             FloatNumber(count, from);
             coins.FlyTo(to, left =>
@@ -83,6 +83,28 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             });
         });
     });
+
+    /// <summary>Flies a reward that nobody has seen on this screen yet: it springs up in the middle first.</summary>
+    public void BringReward(RewardFlight flight, Action? landed = null)
+    {
+        var to = GetObjByRewardId(flight.Reward.PropID);
+        if (ItemContoller.Instance.GetRewardType(flight.Reward.PropID) == RewardType.RewardType_Coin)
+        {
+            FlyCoins(flight, Layer, to, landed, 0);
+            return;
+        }
+        ResLoadMgr.Instance.LoadSkillAni(flight.Reward.PropID, thing =>
+        {
+            SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
+            if (flight.Reward.PropNum > 1) FloatNumber(flight.Reward.PropNum, thing);
+            thing.FlyTo(to, () =>
+            {
+                SoundManager.Instance.PlaySound("common_collect.mp3");
+                flight.Land();
+                landed?.Invoke();
+            });
+        });
+    }
 
     /// <summary>"+50" rises from a place and fades.</summary>
     public static void FloatNumber(long count, RectNode at) => ResLoadMgr.Instance.LoadNumAni(number =>
@@ -102,7 +124,13 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     /// <param name="over">The last one has landed, or the button isn't there.</param>
     public void FlyIconRun(string thing, int count, PosType to, Action? landed = null, Action? over = null)
     {
-        if (count < 1 || InHall(to) is not { } button)
+        if (InHall(to) is { } button) FlyIconRun(thing, count, button, landed, over);
+        else over?.Invoke();
+    }
+
+    public void FlyIconRun(string thing, int count, RectNode button, Action? landed = null, Action? over = null)
+    {
+        if (count < 1)
         {
             over?.Invoke();
             return;

@@ -1,0 +1,75 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Over the hall, what the last level has brought flies to its place: stars and coins to their counters, then the things of every
+/// running event to its button. The player may go on meanwhile.
+/// </summary>
+public sealed class UIFlyRewardView : UIPanel
+{
+    const float Gap = 0.35f, Patience = 4;
+
+    /// <summary>In this order; what isn't here comes last.</summary>
+    static readonly PosType[] order =
+    [
+        PosType.HomeClothStarJump, PosType.SuperRocket, PosType.CoinReserve, PosType.PassGate, PosType.SkyRace, PosType.treasure, PosType.WeekRank,
+        PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle, PosType.ArenaAward, PosType.Hidden, PosType.SeedAdv, PosType.BF, PosType.RaceCar,
+    ];
+
+    public override UILayer UILayer => UILayer.Effect;
+
+    protected override bool EntersAgain => true;
+
+    /// <summary>Something won in a level comes along to the hall and flies there. Call it before the hall appears.</summary>
+    public static void Bring(RewardFlight flight) => Luggage.Add(flight);
+
+    static Bag Luggage => Host.Current.Service<Bag>();
+
+    sealed class Bag : List<RewardFlight>;
+
+    /// <param name="next">All has landed.</param>
+    public static void OnShow(Action next) => UIManager.Instance.Show<UIFlyRewardView>(closed: next);
+
+    public static void OnClose() => UIManager.Instance.Hide<UIFlyRewardView>();
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        StopRoutines();
+        Run(Fly());
+    }
+
+    IEnumerator<Wait> Fly()
+    {
+        int flying = 0;
+        bool IsQuiet() => flying == 0;
+
+        foreach (var flight in Luggage.ToArray())
+        {
+            flying++;
+            UtilsTools.Instance.BringReward(flight, () => flying--);
+            yield return Gap;
+        }
+        Luggage.Clear();
+
+        var flights = Features.Who<IHallFlight>().Select(static feature => feature.TakeFlight()).OfType<HallFlight>()
+            .OrderBy(static flight => flight.Then is null).ThenBy(static flight => (uint)Array.IndexOf(order, flight.To));
+        foreach (var flight in flights.ToArray())
+        {
+            flying++;
+            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, flight.Landed, () => flying--);
+            if (flight.Then is { } then)
+            {
+                yield return Wait.Until(IsQuiet);
+                flying++;
+                then(() => flying--);
+                yield return Wait.Until(IsQuiet);
+            }
+            else yield return Gap;
+        }
+        double latest = Host.Current.Clock.Now + Patience;
+        yield return Wait.Until(() => IsQuiet() || Host.Current.Clock.Now > latest);
+        Close();
+    }
+
+    protected override void OnExit() => Luggage.Clear();
+}
