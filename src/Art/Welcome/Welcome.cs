@@ -55,7 +55,7 @@ public sealed class Welcome : Node
         foreach (string toy in toys)
         {
             // On the very first start each is baked first.
-            var shape = Task.Run(() => Things.Shape(toy)!);
+            var shape = Host.Current.Expect(Task.Run(() => Things.Shape(toy)!));
             yield return ToyPause;
             yield return Wait.For(shape);
             var falling = Add(Show(shape.Result, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));

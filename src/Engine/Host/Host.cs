@@ -100,12 +100,22 @@ public sealed class Host : IDisposable
 
     /// <summary>
     /// Whoever has loaders, services or other threads do something tells it here, so that headless play lets no game time pass
-    /// until it has ended. Answers are to be posted to <see cref="MainThread"/> before that.
+    /// until it has ended. Answers are to be posted to <see cref="MainThread"/> before that. Only for work that ends without
+    /// another frame: what awaits something on the main thread would be waited for in vain.
     /// </summary>
     public void Expect(Task work)
     {
         Interlocked.Increment(ref underWay);
         work.ConfigureAwait(false).GetAwaiter().OnCompleted(() => Interlocked.Decrement(ref underWay));
+    }
+
+    /// <inheritdoc cref="Expect(Task)"/>
+    /// <returns>To be awaited in place of the work: who does so on the main thread goes on in the very next frame.</returns>
+    public Task<T> Expect<T>(Task<T> work)
+    {
+        var answer = new TaskCompletionSource<T>();
+        Expect((Task)work.ContinueWith(answer.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
+        return answer.Task;
     }
 
     /// <summary>Blocks until nothing is under way any more, for those who play without a clock.</summary>

@@ -27,12 +27,11 @@ public readonly struct Wait
 
     public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
 
-    /// <summary>Goes on when it has ended, well or not. Its result is read afterwards, which throws if it failed.</summary>
-    public static Wait For(Task work)
-    {
-        Host.Current.Expect(work);
-        return Until(() => work.IsCompleted);
-    }
+    /// <summary>
+    /// Goes on when it has ended, well or not. Its result is read afterwards, which throws if it failed. Work of an own thread
+    /// goes through <see cref="Host.Expect{T}"/> first.
+    /// </summary>
+    public static Wait For(Task work) => Until(() => work.IsCompleted);
 
     public static implicit operator Wait(float seconds) => new() { What = Kind.Seconds, Time = seconds };
 }

@@ -31,17 +31,23 @@ public class HostTests
     public void GameTimeStandsStillWhileAnAnswerIsUnderWay()
     {
         using var host = new Host(new());
-        string told = "";
+        List<string> told = [];
+        var awaiting = Await();
         host.World.Run(Ask());
         new Driver(host).Frames(3);
-        Assert.Equal("42 in frame 2", told);
+        Assert.True(awaiting.IsCompletedSuccessfully);
+        Assert.Equal(["awaited 42 in frame 1", "asked 42 in frame 2"], told);
+
+        async Task Await() => told.Add($"awaited {await Slow()} in frame {host.Clock.FrameCount}");
 
         IEnumerator<Wait> Ask()
         {
-            var answer = Task.Delay(50).ContinueWith(_ => 42);
+            var answer = Slow();
             yield return Wait.For(answer);
-            told = $"{answer.Result} in frame {host.Clock.FrameCount}";
+            told.Add($"asked {answer.Result} in frame {host.Clock.FrameCount}");
         }
+
+        Task<int> Slow() => host.Expect(Task.Delay(50).ContinueWith(_ => 42));
     }
 
     [Fact]

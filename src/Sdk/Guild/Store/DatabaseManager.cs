@@ -26,12 +26,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
     bool isOpenDatabase;
 
     /// <summary>The task fails when the work does, or when the file can't be used.</summary>
-    public Task<T> Run<T>(Func<SqliteCommand, T> work)
-    {
-        var task = worker.StartNew(() => Do(work));
-        Host.Current.Expect(task);
-        return task;
-    }
+    public Task<T> Run<T>(Func<SqliteCommand, T> work) => Host.Current.Expect(worker.StartNew(() => Do(work)));
 
     T Do<T>(Func<SqliteCommand, T> work)
     {
