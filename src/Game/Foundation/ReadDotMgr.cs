@@ -17,13 +17,14 @@ public enum RedDotType
 /// </summary>
 public sealed class ReadDotMgr
 {
-    readonly Dictionary<RedDotType, Func<int>> waiting = [];
+    readonly Dictionary<RedDotType, List<Func<int>>> waiting = [];
     readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
 
-    /// <summary>The dot shows when the count is above 0; some show the count too.</summary>
+    /// <summary>The dot shows when the count is above 0; some show the count too. Several features may have something behind one dot.</summary>
     public void Follow(RedDotType type, Func<int> count)
     {
-        waiting[type] = count;
+        if (!waiting.TryGetValue(type, out var counts)) waiting[type] = counts = [];
+        counts.Add(count);
         UpdateDot(type);
     }
 
@@ -44,8 +45,8 @@ public sealed class ReadDotMgr
 
     internal int Count(RedDotType type)
     {
-        int count = 0;
-        if (waiting.TryGetValue(type, out var ask)) Guarded.Run("red dots", () => count = ask());
-        return count;
+        int sum = 0;
+        foreach (var count in waiting.GetValueOrDefault(type) ?? []) Guarded.Run("red dots", () => sum += count());
+        return sum;
     }
 }

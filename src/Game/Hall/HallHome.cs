@@ -30,7 +30,11 @@ public sealed class HallHome : RectNode
                     TopBar = new TopBar(),
                     new ButtonAnimation(Skins.BlueButton, OnSet)
                     {
-                        Size = new(112, 116), Offset = new(474, 0), Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) }],
+                        Size = new(112, 116), Offset = new(474, 0), Children =
+                        [
+                            new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) },
+                            new UIReadDot(RedDotType.Setting) { Anchor = Anchor.TopRight, Offset = new(-12, -12) },
+                        ],
                     },
                 ],
             },
@@ -62,7 +66,11 @@ public sealed class HallHome : RectNode
         playerFrameCom.SetBadgeStatus(Math.Min(player.UserBadge, 3));
     }
 
-    static void OnSet() => UITipView.OnShow(I18N.GetText("ID30016"));
+    static void OnSet()
+    {
+        if (MailModel.Instance.CheckCanGetRed()) UIMailView.OnShow();
+        else UITipView.OnShow(I18N.GetText("ID30016"));
+    }
 
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);
 

@@ -75,7 +75,7 @@ static class PartsSheet
 
     sealed class SampleList : UIListPage
     {
-        public SampleList() : base("leaderboard", 0xF2495C, "ID30015", 520, () => 7000)
+        public SampleList() : base("leaderboard", 0xF2495C, "ID30015", headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40;
             var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill });

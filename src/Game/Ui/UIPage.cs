@@ -18,6 +18,9 @@ public abstract class UIPage : UIPanel
 
     readonly RectNode body;
 
+    /// <summary>Among the pop-ups, so that each opens above what it was opened from.</summary>
+    public override UILayer UILayer => UILayer.Dialog;
+
     /// <param name="place">A name in <see cref="Moods"/>.</param>
     /// <param name="secondsLeft">Until the event ends.</param>
     /// <param name="help">Opens the explanation.</param>
@@ -80,22 +83,30 @@ public abstract class UIPage : UIPanel
 
 /// <summary>
 /// A page with a list: rankings, tasks, offers. Above it stands a scene with the best three or the goal, in <see cref="Header"/>,
-/// below it the list, in <see cref="List"/>.
+/// below it the list, in <see cref="List"/>, and at the foot what one can do, in <see cref="Footer"/>.
 /// </summary>
 public abstract class UIListPage : UIPage
 {
     /// <param name="headerHeight">What the scene takes, below the title.</param>
-    protected UIListPage(string place, Colour colour, string titleId, float headerHeight, Func<long>? secondsLeft = null, Action? help = null)
+    /// <param name="footerHeight">What buttons below the list take.</param>
+    protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0, Func<long>? secondsLeft = null, Action? help = null)
         : base(place, colour, titleId, secondsLeft, help) => Content =
         [
             Header = new RectNode("header") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, headerHeight), Offset = new(0, -HeadHeight) },
             new Image(Skins.Sheet)
             {
-                Inset = new(24, HeadHeight + headerHeight, 24, 0), Touchable = true, Children = [List = new RectNode("list") { Inset = new(28, 28, 28, 24), Clips = true }],
+                Inset = new(24, HeadHeight + headerHeight, 24, 0), Touchable = true,
+                Children =
+                [
+                    List = new RectNode("list") { Inset = new(28, 28, 28, 24 + footerHeight), Clips = true },
+                    Footer = new RectNode("footer") { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, footerHeight + 24) },
+                ],
             },
         ];
 
     protected RectNode Header { get; }
 
     protected RectNode List { get; }
+
+    protected RectNode Footer { get; }
 }

@@ -1,0 +1,92 @@
+namespace Tumbletray.Game;
+
+/// <summary>The mailbox: rewards that wait for the player, to be claimed one by one or all at once.</summary>
+public sealed class UIMailView : UIListPage
+{
+    readonly ListView<MailItem> rows;
+    readonly RectNode empty;
+    readonly TextButton claimAll, tidy;
+    IReadOnlyList<MailInfor> mails = [];
+
+    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIMailView>(closed: callBack);
+
+    public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", footerHeight: 190)
+    {
+        List.Children =
+        [
+            rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i])) { Anchor = Anchor.Fill, RowHeight = MailItem.High, Gap = 18, Margin = 8 },
+            empty = new RectNode("empty")
+            {
+                Children =
+                [
+                    new Image { Sprite = Things.LargePortrait("mail"), Size = new(380), Offset = new(0, 120), Alpha = 0.55f },
+                    new TextI18N("ID30239", Lettering.Reading with { Size = 52 }) { Offset = new(0, -130), Size = new(800, 80) },
+                ],
+            },
+        ];
+        Footer.Children =
+        [
+            tidy = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
+            claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
+        ];
+    }
+
+    protected override void Refresh()
+    {
+        MailModel.Instance.IsInOpen = true;
+        rows.ScrollTo(Vector2.Zero);
+        Show();
+    }
+
+    void Show()
+    {
+        mails = MailModel.Instance.Sorted();
+        rows.Count = mails.Count;
+        empty.Active = mails.Count == 0;
+        claimAll.Active = tidy.Active = mails.Count > 0;
+        claimAll.Interactable = mails.Any(MailModel.IsWaiting);
+        tidy.Interactable = !mails.All(MailModel.IsWaiting);
+    }
+
+    void Claim(MailInfor mail) => Claim([mail]);
+
+    void OnReceiveAllBtn() => Claim(mails);
+
+    void Claim(IReadOnlyList<MailInfor> mails)
+    {
+        var rewards = MailModel.Instance.Claim(mails);
+        if (rewards.Count > 0) UIResultAwardView.OnShow(rewards, ResChangeType.MailAward, isAddReward: false, isEndFly: false);
+        else if (mails.Any(static mail => !mail.IsOpen)) UITipView.OnShow(I18N.GetText("ID1366"));
+        rows.Refresh();
+        Show();
+    }
+
+    void DeleteAllGet()
+    {
+        MailModel.Instance.DeceleteTotalInfor();
+        Show();
+    }
+
+    protected override void OnExit() => MailModel.Instance.IsInOpen = false;
+
+    [PictureScene("mail")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        var mails = MailModel.Instance;
+        long day = 86_400, now = GameTime.Seconds;
+        mails.AddInfor(PropsClass.Pair([1000, 1008, 1002], [500, 3600, 2]), "ID1444", ResChangeType.FishGiftRank, now - 6 * day);
+        mails.AddInfor(PropsClass.Pair([1000, 1001, 1003, 1004, 1009], [1500, 3, 3, 3, 7200]), "ID1467", ResChangeType.AbyssalGiftRank);
+        mails.AddInfor(PropsClass.Pair([1000], [200]), "ID1444", ResChangeType.FishGiftRank, now - 9 * day);
+        mails.AddInfor(PropsClass.Pair([1000, 1007], [100, 2]), "ID1444", ResChangeType.FishGiftRank, now - 2 * day);
+        mails.Data.InforList[^1].IsOpen = true;
+        OnShow();
+    }
+
+    [PictureScene("mail-empty")]
+    static void EmptyPicture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}

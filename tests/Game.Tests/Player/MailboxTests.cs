@@ -1,0 +1,63 @@
+namespace Tumbletray.Game.Tests;
+
+public class MailboxTests
+{
+    readonly PreferenceStore store = new();
+    DateTimeOffset now = new(2031, 5, 4, 23, 59, 0, TimeSpan.Zero);
+
+    static MailModel Mails => MailModel.Instance;
+
+    TestGame Start()
+    {
+        var game = new TestGame(store, () => now);
+        game.StartUp();
+        return game;
+    }
+
+    static void Send(params (int Id, int Count)[] rewards) =>
+        Mails.AddInfor(rewards.Select(reward => new PropsClass(reward.Id, reward.Count)), "ID1444", ResChangeType.FishGiftRank);
+
+    static bool HasDot() => GameController.Instance.ReadDotMgr.Count(RedDotType.Setting) > 0;
+
+    [Fact]
+    public void AMailWaitsUntilTheSeventhMidnight()
+    {
+        using (Start())
+        {
+            Send((1000, 100));
+            Assert.True(HasDot());
+        }
+        now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
+        using (var game = Start())
+        {
+            Assert.True(HasDot());
+            now = now.AddMinutes(2);
+            game.Driver.Seconds(2);
+            // The day is over, and it has been thrown away.
+            Assert.Empty(Mails.Data.InforList);
+            Assert.False(HasDot());
+        }
+    }
+
+    [Fact]
+    public void MailsAreClaimedOnceSinglyOrTogether()
+    {
+        using var game = Start();
+        Send((1000, 100), (1002, 1));
+        Mails.AddInfor([new(1000, 7)], "ID1444", ResChangeType.FishGiftRank, GameTime.Seconds - 8 * 86_400);
+        Send((1000, 100));
+        Send((1000, 50));
+        Send();
+        UIMailView.OnShow();
+        var all = Mails.Data.InforList;
+        Assert.Equal([50], Mails.Claim([all.Single(mail => mail.ListItem![0].PropNum == 50)]).Select(reward => reward.PropNum));
+        Assert.Equal([200, 1], Mails.Claim(all).Select(reward => reward.PropNum));
+        Assert.Empty(Mails.Claim(all));
+        Assert.Equal(1250, UserModel.Instance.Coin);
+        Assert.Equal(100, all.First(mail => mail.ListItem!.Count == 2).ListItem![0].PropNum);
+        Assert.False(HasDot());
+        Mails.DeceleteTotalInfor();
+        Assert.Empty(Mails.Data.InforList);
+        Assert.Empty(game.Faults);
+    }
+}
