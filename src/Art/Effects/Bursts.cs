@@ -118,4 +118,17 @@ public static class Bursts
     {
         Sprites = [Bits.Glow, Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xC8EEFF, 0x8FD8FF], Gravity = new(0, -240), Life = (0.3f, 0.8f), Size = (0.2f, 0.7f),
     };
+
+    /// <summary>What is left of a box.</summary>
+    public static readonly ParticleRecipe Boards = Sparks with
+    {
+        Sprites = [Bits.Paper], Colours = [0xF5333F, 0xFFC61C, 0xC92233], Burst = 34, Life = (0.6f, 1.1f), Speed = (500, 1500), Gravity = new(0, -2200),
+        Size = (1.6f, 3.4f), Sizes = [1, 1, 0], Turn = (0, 360), Spin = (-700, 700), Flutter = 2,
+    };
+
+    /// <summary>What drives a rocket.</summary>
+    public static readonly ParticleRecipe Fire = Trail with
+    {
+        Sprites = [Bits.Glow, Bits.Glow, Bits.Disc], Colours = [0xFFF2A0, 0xFF9A2E, 0xFF5A3C], Rate = 200, Life = (0.15f, 0.4f), Size = (0.3f, 0.9f),
+    };
 }

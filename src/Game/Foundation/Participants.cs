@@ -55,6 +55,15 @@ public sealed record LevelFind(CollectType Kind, string Model, int Count)
     public Action? Found { get; init; }
 }
 
+/// <summary>It counts what the player does in levels, for tasks and the like.</summary>
+public interface ILevelTasks
+{
+    /// <summary>So many ordinary things have cleared.</summary>
+    void Cleared(int things) { }
+
+    void UsedBooster(LevelItemType type) { }
+}
+
 /// <summary>It helps the player at the start of a level.</summary>
 public interface ILevelGifts
 {
@@ -63,6 +72,13 @@ public interface ILevelGifts
 
     /// <summary>Lightning costs nothing now and strikes twice as much.</summary>
     bool IsSuperLightning => false;
+}
+
+/// <summary>It has a word to say when a level begins, on a banner that comes and goes.</summary>
+public interface ILevelNotice
+{
+    /// <summary>Null for nothing.</summary>
+    LevelStrip? Notice { get; }
 }
 
 /// <summary>It has views of its own to show when a level was won.</summary>

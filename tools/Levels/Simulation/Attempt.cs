@@ -47,7 +47,7 @@ sealed class Attempt
             stillWanted += count;
         }
         foreach (var box in plan.Boxes) boxes.Add(new(box, models.Number(box.Key), Heap.AnyPlace(ref dice)));
-        string[] things = plan.FromBelow(random, eased ? level.A / 100f : 0);
+        string[] things = plan.FromBelow(random, eased ? level.A / 100f : 0, out _);
         foreach (string name in things) Heap.Drop(models.Number(name), ref dice);
         onBoard = things.Length;
     }
@@ -86,7 +86,7 @@ sealed class Attempt
 
     void Open(Box box, ref Dice dice)
     {
-        string[] things = box.Plan.Open(plan, seconds, SecondsLeft, onBoard);
+        string[] things = box.Plan.Open(plan, seconds, SecondsLeft, onBoard, box.Plan.Targets);
         foreach (string name in things) Heap.Drop(models.Number(name), box.Place, BoxReach, ref dice);
         onBoard += things.Length;
     }

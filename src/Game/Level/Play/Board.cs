@@ -59,6 +59,9 @@ sealed class Board : Node
     /// <summary>The middle of its floor.</summary>
     public Vector3 Middle => new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
 
+    /// <summary>A place on the floor, in parts of its width and depth from the middle.</summary>
+    public Vector3 At(Vector2 part) => Middle + new Vector3(part.X * (high.X - low.X), 0, part.Y * (high.Y - low.Y));
+
     /// <summary>Puts the walls around an area of the screen.</summary>
     public void Fit(in Area free)
     {
@@ -95,15 +98,17 @@ sealed class Board : Node
     /// Pours things onto the board: they fly in from above the screen, the first ones lowest, and fall on their own from
     /// where they have room.
     /// </summary>
-    public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> things)
+    /// <param name="raised">So many of the last ones wait until the others lie, and so come to lie on top.</param>
+    /// <param name="standing">Places of what stands there already.</param>
+    public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> things, int raised, IReadOnlyList<Vector3> standing)
     {
-        const float flight = 0.42f, shower = 0.4f, speed = 9, spin = 7, near = 0.8f;
+        const float flight = 0.42f, shower = 0.4f, speed = 9, spin = 7, near = 0.8f, settled = 0.9f;
         var falls = new (Vector3 From, Vector3 To, float Start)[things.Count];
         int flying = 0;
-        foreach (var place in Places(things.Count))
+        foreach (var place in Places(things.Count, standing))
         {
             var to = Eye.FromWorld(place);
-            falls[flying] = (new(to.X * 1.5f, to.Y + 9 + Any(1), to.Z - 8), to, shower * flying / things.Count + Any(0.06f));
+            falls[flying] = (new(to.X * 1.5f, to.Y + 9 + Any(1), to.Z - 8), to, shower * flying / things.Count + Any(0.06f) + (flying < things.Count - raised ? 0 : settled));
             flying++;
         }
         for (float time = 0; flying > 0; time += Host.Current.Clock.Delta)
@@ -140,9 +145,9 @@ sealed class Board : Node
     }
 
     /// <summary>Places for so many things, layer by layer from the floor up, in no order within a layer.</summary>
-    IEnumerable<Vector3> Places(int count)
+    IEnumerable<Vector3> Places(int count, IReadOnlyList<Vector3> standing)
     {
-        const float jitter = 0.15f;
+        const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
         var size = high - low;
         var (columns, rows) = ((int)(size.X / Cell), (int)(size.Y / Cell));
         int[] cells = Enumerable.Range(0, columns * rows).ToArray();
@@ -152,7 +157,10 @@ sealed class Board : Node
             if (place == 0) Host.Current.Random.Shuffle(cells);
             var middle = low + size * new Vector2(cells[place] % columns + 0.5f, cells[place] / columns + 0.5f) / new Vector2(columns, rows);
             float height = Cell * (i / cells.Length + 0.6f);
-            yield return At(middle + new Vector2(Any(jitter), Any(jitter)), height);
+            middle += new Vector2(Any(jitter), Any(jitter));
+            var to = At(middle, height);
+            bool isInBox = standing.Any(box => MathF.Max(MathF.Abs(box.X - to.X), MathF.Abs(box.Z - to.Z)) < boxWidth);
+            yield return isInBox ? At(middle, height + boxHeight) : to;
         }
     }
 

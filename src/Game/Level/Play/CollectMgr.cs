@@ -23,6 +23,9 @@ public sealed class CollectMgr(LevelGameContoller level)
                 if (level.GameChechItems.IsNoFull()) level.OnClickItem(thing, ClearType.ClickClear);
                 else thing.Addforce();
                 break;
+            case CollectType.CollectType_Box:
+                ((MatchBoxModel)thing).ShowClickAni();
+                break;
             default:
                 found[thing.Kind] = CollectItemNum(thing.Kind) + 1;
                 SoundManager.Instance.PlaySound("find_specify_model.mp3");

@@ -109,7 +109,11 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
             run.Insert(0.8f * ClearTime, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * ClearTime));
             run.Insert(1.2f * ClearTime, node.ScaleTo(0, 0.2f * ClearTime, Ease.InQuad));
         }
-        run.Call(1.15f * ClearTime, () => Burst(meet)).Finally(() =>
+        run.Call(1.15f * ClearTime, () =>
+        {
+            Burst(meet);
+            level.Cleared(row[0].Name, meet, row.Length);
+        }).Finally(() =>
         {
             foreach (var thing in row) thing.Node.Destroy();
         });

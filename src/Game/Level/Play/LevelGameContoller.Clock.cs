@@ -61,6 +61,17 @@ public sealed partial class LevelGameContoller
         else Hint();
     }
 
+    /// <summary>Seconds that were added already fly to the clock, which counts them when they arrive.</summary>
+    /// <param name="place">Seen from the board's eye.</param>
+    internal void BringTime(Vector3 place, int seconds)
+    {
+        SoundManager.Instance.PlaySound("TimeIncrease.mp3");
+        var streaks = Show.Light(new LightStreaks { Position = LevelShow.OnScreen(place) });
+        streaks.Ended += () => streaks.Destroy();
+        streaks.FlyTo(UILevel.Instance!.TimeBg, ShowTime);
+        Show.Number($"+{seconds}", place);
+    }
+
     void ShowTime()
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);

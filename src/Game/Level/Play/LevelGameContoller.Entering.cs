@@ -5,10 +5,17 @@ public sealed partial class LevelGameContoller
     /// <summary>Fewer things are set out side by side.</summary>
     const int LeastHeap = 12;
 
+    /// <summary>Boosters that come along into the next attempt.</summary>
+    IReadOnlyList<LevelItemType> along = [];
+
     BoardPlan plan = new([], [], []);
 
+    /// <summary>So many of the things come last and lie on top.</summary>
+    int raised;
+
     /// <summary>
-    /// The one road into the player's level, from wherever it is started: it costs a life, and the board is laid in the dark.
+    /// The one road into the player's level, from wherever it is started: it costs a life and the boosters that were chosen, and the
+    /// board is laid in the dark.
     /// </summary>
     /// <param name="hidden">What to close when nothing can be seen any more.</param>
     /// <param name="delay">Seconds in which the screen clears before it gets dark; without them it is dark at once.</param>
@@ -20,6 +27,7 @@ public sealed partial class LevelGameContoller
             UITipView.OnShow(TopBar.NextLife());
             return false;
         }
+        Instance.along = ChosenBoosters.Instance.Take();
         if (delay > 0) GameController.Instance.After(delay, Darken);
         else Darken();
         return true;
@@ -49,7 +57,7 @@ public sealed partial class LevelGameContoller
         _gameTime = _gameAllTime = level.GameTime();
         foreach (var (name, count) in plan.Wanted) _listTaget[name] = new(name, count);
         UILevel.OnShow();
-        gameItems.Run(InitGames(plan.FromBelow(Host.Current.Random, level.EasedPart)));
+        gameItems.Run(InitGames(plan.FromBelow(Host.Current.Random, level.EasedPart, out raised)));
     }
 
     /// <summary>There is nothing to play: back to the hall, and with the life.</summary>
@@ -66,16 +74,24 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> InitGames(string[] names)
     {
         var made = new MatchModel?[names.Length];
-        int missing = names.Length;
+        int missing = names.Length + plan.Boxes.Count;
         for (int i = 0; i < names.Length; i++)
         {
             int place = i;
-            Make(names[i], CollectType.CollectType_NONE, thing =>
+            Make(names[i], thing =>
             {
                 made[place] = thing;
                 missing--;
             });
         }
+        foreach (var box in plan.Boxes)
+            Make(box.Model, new MatchBoxModel(this, box) { Kind = CollectType.CollectType_Box }, thing =>
+            {
+                boxes.Add((MatchBoxModel)thing);
+                missing--;
+            });
+        // What boxes hold must be there at once when they burst.
+        foreach (string name in plan.Boxes.SelectMany(static box => box.Kinds).Distinct()) ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => missing == 0);
         // The lowest stand first, whichever came first.
         itemdesktop.Clear();
@@ -90,8 +106,14 @@ public sealed partial class LevelGameContoller
         After(0.3f, UILevel.Instance!.StartAni);
     }
 
+    void Make(string name, Action<MatchModel> made) => Make(name, new MatchModel { Kind = GetCollectType(name) }, thing =>
+    {
+        itemdesktop.Add(thing);
+        made(thing);
+    });
+
     /// <summary>A thing for the board, still out of sight.</summary>
-    void Make(string name, CollectType kind, Action<MatchModel> made)
+    void Make(string name, MatchModel thing, Action<MatchModel> made)
     {
         var attempt = gameItems;
         ResLoadMgr.Instance.Loadmodel(name, node =>
@@ -99,8 +121,7 @@ public sealed partial class LevelGameContoller
             if (attempt.IsDestroyed) return;
             var random = Host.Current.Random;
             node.Angles = new(random.Next(360), random.Next(360), random.Next(360));
-            var thing = node.Add(new MatchModel { Kind = kind });
-            itemdesktop.Add(thing);
+            node.Add(thing);
             attempt.Add(node);
             made(thing);
         });
@@ -111,23 +132,44 @@ public sealed partial class LevelGameContoller
     /// </summary>
     public void DorpModel()
     {
-        var rows = _listTaget.Keys.ToList();
-        if (itemdesktop.Count < LeastHeap) board.SetOut([.. itemdesktop.OrderBy(thing => rows.IndexOf(thing.Name))]);
-        else gameItems.Run(board.Pour([.. itemdesktop]));
-        After(0.5f, () =>
+        float wait = StandBoxes();
+        if (itemdesktop.Count < LeastHeap)
+        {
+            var rows = _listTaget.Keys.ToList();
+            board.SetOut([.. itemdesktop.OrderBy(thing => rows.IndexOf(thing.Name))]);
+        }
+        else After(wait, () => gameItems.Run(board.Pour([.. itemdesktop], raised, [.. boxes.Select(static box => box.Node.WorldPosition)])));
+        After(wait + 0.5f, () =>
         {
             if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
-            AddGuide();
+            gameItems.Run(Open(along));
+            along = [];
         });
+    }
+
+    /// <summary>Events have their say, boosters do their work, and the player is taught what is new.</summary>
+    IEnumerator<Wait> Open(IReadOnlyList<LevelItemType> boosters)
+    {
+        const int seconds = 30, superSets = 6;
+        int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), flashes = boosters.Count - clocks;
+        if (Features.Who<ILevelNotice>().Select(static feature => feature.Notice).OfType<LevelStrip>().ToArray() is { Length: > 0 } notices)
+            yield return Wait.For(LevelBanner.Show(this, notices));
+        if (boosters.Count > 0)
+        {
+            bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
+            _gameTime += seconds * clocks;
+            yield return Wait.For(new HelpersEnter(this).Play(seconds * clocks, [.. Enumerable.Repeat((isSuper ? superSets : BigStrike.Sets, BigStrike.TargetSets), flashes)], isSuper));
+        }
+        AddGuide();
     }
 
     /// <summary>Things of an event join the heap; each comes down somewhere else.</summary>
     void LayOut(LevelFind find)
     {
         for (int i = 0; i < find.Count; i++)
-            Make(find.Model, find.Kind, thing =>
+            Make(find.Model, new MatchModel { Kind = find.Kind, Find = find }, thing =>
             {
-                thing.Find = find;
+                itemdesktop.Add(thing);
                 board.Drop(thing);
             });
     }

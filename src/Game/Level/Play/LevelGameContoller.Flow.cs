@@ -36,15 +36,42 @@ public sealed partial class LevelGameContoller
         Collect(obj, 1);
     }
 
-    /// <summary>So many things of a kind, or as many as there are: the highest first.</summary>
-    internal IReadOnlyList<MatchModel> Fetch(string name, int count) =>
-        [.. itemdesktop.Where(thing => thing.Name == name).OrderByDescending(static thing => thing.Node.WorldPosition.Y).Take(count)];
+    /// <summary>So many things of a kind, or as many as there are: the highest first, then out of closed boxes.</summary>
+    internal IReadOnlyList<MatchModel> Fetch(string name, int count)
+    {
+        var found = itemdesktop.Where(thing => thing.Name == name).OrderByDescending(static thing => thing.Node.WorldPosition.Y).Take(count).ToList();
+        foreach (var box in boxes)
+            while (found.Count < count && box.TakeOut(name))
+                Make(name, thing =>
+                {
+                    thing.Node.WorldPosition = box.Node.WorldPosition;
+                    found.Add(thing);
+                });
+        return found;
+    }
 
     /// <summary>A thing leaves the board for good without coming to the tray.</summary>
     internal void TakeAway(MatchModel thing)
     {
         itemdesktop.Remove(thing);
         thing.Vanish();
+    }
+
+    /// <summary>Things are collected where they lie.</summary>
+    internal void Strike(IReadOnlyList<MatchModel> things)
+    {
+        foreach (var thing in things)
+        {
+            itemdesktop.Remove(thing);
+            thing.Leave();
+            Collect(thing, 1);
+        }
+        CountCleared(things.Count);
+    }
+
+    static void CountCleared(int things)
+    {
+        foreach (var feature in Features.Who<ILevelTasks>()) Guarded.Run("level", () => feature.Cleared(things));
     }
 
     /// <summary>It is a target, and all of it has been collected.</summary>
@@ -78,6 +105,7 @@ public sealed partial class LevelGameContoller
         RefreshDropTime();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
+        foreach (var feature in Features.Who<ILevelTasks>()) Guarded.Run("level", () => feature.UsedBooster(type));
         return true;
     }
 

@@ -2,20 +2,42 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>The player goes on after a loss.</summary>
+    /// <summary>The player goes on after a loss. The dearer it was, the more helps.</summary>
     public void Resurgence(ResurgenceType type)
     {
-        switch (type)
+        const int all = GameCheckItems.Slots, minute = 60;
+        (int back, int seconds, (int, int)? strike) = type switch
         {
-            case ResurgenceType.ResurgenceType_Ad: Resurgence(3); break;
-            case < ResurgenceType.ResurgenceType_Ad20Time: Resurgence(GameChechItems.Things.Count); break;
-            case ResurgenceType.ResurgenceType_Ad20Time: AddTime(20); break;
-            default: AddTime(60); break;
-        }
+            ResurgenceType.ResurgenceType_Ad => (3, 0, null),
+            ResurgenceType.ResurgenceType_Recall => (all, 0, null),
+            ResurgenceType.ResurgenceType_Recall2SFlash60Time => (all, 0, SmallStrike),
+            ResurgenceType.ResurgenceType_Recall1BFlash60Time => (all, 0, BigStrike),
+            ResurgenceType.ResurgenceType_Ad20Time => (0, 20, null),
+            ResurgenceType.ResurgenceType_60Time => (0, minute, null),
+            ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
+            _ => (0, minute, ((int, int)?)BigStrike),
+        };
+        // The seconds are there at once; only the clock that brings them takes its time.
+        _gameTime += seconds;
+        After(Resurgence(back), () =>
+        {
+            if (Phase != LevelPhase.Lost) return;
+            Phase = LevelPhase.Playing;
+            gameItems.Run(GoOn(seconds, strike));
+        });
     }
 
-    /// <summary>Sends the last things of the tray back to the board, one after the other, and opens it again.</summary>
-    void Resurgence(int recallCount)
+    static readonly (int Sets, int TargetSets) SmallStrike = (2, 1), BigStrike = (3, 3);
+
+    IEnumerator<Wait> GoOn(int seconds, (int, int)? strike)
+    {
+        yield return Wait.For(new HelpersEnter(this).Play(seconds, strike is { } sets ? [sets] : []));
+        // The last thing may have come down after time was up.
+        if (!GameChechItems.IsNoFull()) FailGame();
+    }
+
+    /// <summary>Sends the last things of the tray back to the board, one after the other, and answers how long that takes.</summary>
+    float Resurgence(int recallCount)
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
@@ -25,7 +47,7 @@ public sealed partial class LevelGameContoller
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
                 thing.ReturnPos(gameItems);
             });
-        After(delay + landing, GoOn);
+        return delay + landing;
     }
 
     /// <summary>
@@ -42,24 +64,6 @@ public sealed partial class LevelGameContoller
             Collect(thing, -1);
         }
         return last;
-    }
-
-    void AddTime(int seconds)
-    {
-        // So long the player looks at the clock that counts up.
-        const int lookTime = 2;
-        SoundManager.Instance.PlaySound("TimeIncrease.mp3");
-        _gameTime += seconds + lookTime;
-        ShowTime();
-        After(0.4f, GoOn);
-    }
-
-    void GoOn()
-    {
-        if (Phase != LevelPhase.Lost) return;
-        Phase = LevelPhase.Playing;
-        // The last thing may have come down after time was up.
-        if (!GameChechItems.IsNoFull()) FailGame();
     }
 
     /// <summary>The player gives the level up.</summary>

@@ -34,6 +34,7 @@ public sealed partial class LevelGameContoller : Component
     {
         board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
         CollectMgr = new(this);
+        Lightning = new(this);
     }
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static made =>
@@ -52,6 +53,8 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>What accompanies this attempt.</summary>
     internal LevelShow Show { get; private set; } = null!;
+
+    internal Lightning Lightning { get; }
 
     // What the phase means
 
@@ -100,6 +103,7 @@ public sealed partial class LevelGameContoller : Component
         GameChechItems.ClearShowPos();
         CollectMgr.InitData();
         itemdesktop.Clear();
+        boxes.Clear();
         _listTaget.Clear();
         prize = null;
         _failCount = 0;

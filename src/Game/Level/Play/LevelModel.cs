@@ -65,7 +65,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public int GameTime() => (int)(Board?.T ?? UsualTime);
 
     /// <summary>What the next attempt is about.</summary>
-    public BoardPlan Plan() => new(TagetList.Values, NomalList.Values, []);
+    public BoardPlan Plan() => new(TagetList.Values, NomalList.Values,
+        ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data)).Where(static box => box.Model != ""));
 
     /// <summary>Who has tried often enough finds this part of the targets on top of the heap.</summary>
     public float EasedPart => Board is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;

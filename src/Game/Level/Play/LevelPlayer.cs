@@ -39,7 +39,7 @@ public sealed class LevelPlayer(Driver driver)
     static Vector2? Choose()
     {
         var tray = Level.GameChechItems.Things.Where(thing => !Level.GameChechItems.IsCleaing(thing)).ToLookup(thing => thing.Name);
-        var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).ToHashSet();
+        var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.KeysWanted).ToHashSet();
         int free = GameCheckItems.Slots - Level.GameChechItems.CountFail;
         return Level.Items
             .Where(Level.IsOffered)

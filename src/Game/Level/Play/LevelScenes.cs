@@ -85,6 +85,35 @@ static class LevelScenes
     [PictureScene("freeze")]
     static void Freeze(Host host) => Use(host, LevelItemType.LevelItemType_Ice);
 
+    /// <summary>Lightning and the clock come along.</summary>
+    [PictureScene("helpers")]
+    static void Helpers(Host host)
+    {
+        GameStart.Skip(host);
+        foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddAdbeforeItem(type);
+        UserModel.Instance.SetLevel(17, () => LevelGameContoller.Enter(ResChangeType.GM));
+        new Driver(host).Until(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
+    }
+
+    [PictureScene("boxes")]
+    static void Boxes(Host host) => Start(host, 49);
+
+    /// <summary>The keys of a box are on their way to it.</summary>
+    [PictureScene("box-opens")]
+    static void BoxOpens(Host host)
+    {
+        var driver = Start(host, 49);
+        var level = LevelGameContoller.Instance;
+        driver.Until(() => level.IsCanClick && host.Physics.AllAsleep);
+        GuideModel.Instance.SkipGuide();
+        string key = level.KeysWanted.First();
+        while (level.KeysWanted.Contains(key) && level.Items.Any(thing => thing.Name == key))
+        {
+            for (int i = 0; i < 3; i++) Take(key);
+            driver.Seconds(0.9f);
+        }
+    }
+
     /// <summary>A booster is new, and the first one is free.</summary>
     [PictureScene("level-new-booster")]
     static void NewBooster(Host host) => Start(host, 5).Until(() => UIManager.Instance.GetActive<UIGuideView>(), atMost: 10);

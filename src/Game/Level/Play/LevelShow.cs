@@ -53,6 +53,17 @@ sealed class LevelShow
         effect.Ended += () => effect.Destroy();
     }
 
+    /// <summary>Says how much something brings, in large green letters that float up.</summary>
+    public void Number(string text, Vector3 place)
+    {
+        var number = Light(new Label(text, Lettering.OnGreen with { Size = 150 }) { Position = OnScreen(place) });
+        new Sequence()
+            .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
+            .Join(number.OffsetTo(number.Offset + new Vector2(0, 150), 0.9f))
+            .Append(number.FadeTo(0, 0.25f))
+            .Then(() => number.Destroy());
+    }
+
     /// <summary>The board steps back behind what is going on.</summary>
     public void Dim(float seconds)
     {

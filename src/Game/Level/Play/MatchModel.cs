@@ -29,7 +29,7 @@ public class MatchModel : Component
     public CollectType Kind { get; init; }
 
     /// <summary>What it is to the event that laid it here.</summary>
-    internal LevelFind? Find { get; set; }
+    internal LevelFind? Find { get; init; }
 
     public bool IsInGameCheckItems => CurIndex >= 0;
 
@@ -63,6 +63,21 @@ public class MatchModel : Component
     /// <summary>Grows in the air and falls.</summary>
     internal void Join(Vector3 velocity, Vector3 spin) => Node.ScaleTo(Size, 0.2f, Ease.OutBack).From(0.1f).Then(() => Release(velocity, spin));
 
+    /// <summary>Tumbles out of a box that has burst at a place, in a direction of its own.</summary>
+    internal void Burst(Vector3 place, int number, int of)
+    {
+        const float golden = 2.3999632f;
+        float height = (number + 0.5f) / of, reach = MathF.Sqrt(1 - height * height);
+        var (sine, cosine) = MathF.SinCos(golden * number);
+        var way = new Vector3(reach * cosine, height, reach * sine);
+        Node.WorldPosition = place + 0.5f * way + 0.4f * Vector3.UnitY;
+        Node.ScaleTo(Size, 0.12f).From(0.1f);
+        Release(way * new Vector3(6, 9, 6) + 3 * Vector3.UnitY, 8 * way);
+    }
+
+    /// <summary>Nothing moves it, and things lie on it.</summary>
+    private protected void Solidify() => body.Collides = true;
+
     /// <summary>Grows where it is and stays there.</summary>
     internal void Appear(float delay)
     {
@@ -90,14 +105,14 @@ public class MatchModel : Component
     // Under the finger
 
     /// <summary>It glows, grows and comes before whatever covers it.</summary>
-    internal void OnMouseOvers()
+    internal virtual void OnMouseOvers()
     {
         look.Outline = glow;
         Node.Layer = Board.TrayLayer;
         Node.ScaleTo(Size + new Vector3(Grown), GrowTime, Ease.OutQuad).Unscaled();
     }
 
-    internal void OnMouseExits()
+    internal virtual void OnMouseExits()
     {
         if (IsInGameCheckItems) return;
         look.Outline = atRest;
@@ -160,14 +175,22 @@ public class MatchModel : Component
         Release(speed * Board.Away, Vector3.Zero);
     }
 
-    /// <summary>Shrinks away.</summary>
-    internal void Vanish()
+    /// <summary>Nobody can take it any more, though it still is where it was.</summary>
+    internal void Leave()
     {
-        const float time = 0.2f;
         isGone = true;
+        StopRoutines();
+        Node.StopTweens();
         body.Kinematic = true;
         body.Collides = false;
-        Node.StopTweens();
+        look.Outline = null;
+        Node.Layer = Board.TrayLayer;
+    }
+
+    /// <summary>Shrinks away.</summary>
+    internal void Vanish(float time = 0.2f)
+    {
+        if (!isGone) Leave();
         Node.ScaleTo(0, time, Ease.InBack).Then(() => Node.Destroy());
     }
 

@@ -26,12 +26,14 @@ public sealed class BoardPlan
     public int Count => targets.Length + others.Length;
 
     /// <summary>The things to lay on the board, the lowest first.</summary>
-    /// <param name="onTop">This part of what the player looks for lies above all else.</param>
-    public string[] FromBelow(Random random, float onTop)
+    /// <param name="part">So much of what the player looks for lies above all else.</param>
+    /// <param name="onTop">How many things that are; they are the last ones.</param>
+    public string[] FromBelow(Random random, float part, out int onTop)
     {
         string[] sought = [.. targets, .. Boxes.SelectMany(static box => Enumerable.Repeat(box.Key, box.Keys))];
         random.Shuffle(sought);
-        int hidden = sought.Length - (int)(sought.Length * onTop);
+        onTop = (int)(sought.Length * part);
+        int hidden = sought.Length - onTop;
         string[] below = [.. others, .. sought[..hidden]];
         random.Shuffle(below);
         return [.. below, .. sought[hidden..]];
@@ -110,16 +112,20 @@ public sealed class BoxPlan
 
     public int Keys { get; }
 
+    /// <summary>All that can fall out of it.</summary>
+    public IEnumerable<string> Kinds => Targets.Concat(fillers.Select(static set => set.ModelName));
+
     public IReadOnlyList<string> Targets { get; }
 
     /// <summary>What falls out. Some boxes bring only as much as can still be cleared, as fast as the level asks for; targets always come.</summary>
     /// <param name="onBoard">Things that lie there without the boxes.</param>
-    public string[] Open(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard)
+    /// <param name="targets">Those that nobody has fetched before.</param>
+    public string[] Open(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard, IReadOnlyList<string> targets)
     {
-        string[] all = [.. Targets, .. BoardPlan.Things(fillers)];
-        if (!fitsTime || levelSeconds < 1 || plan.Count == 0 || fillers.Length == 0) return all;
-        int spare = Math.Min((int)(secondsLeft * plan.Count / levelSeconds) - onBoard, MostThings) - Targets.Count;
-        int sets = spare <= 0 ? 0 : spare / Tray<string>.GroupSize + 1;
-        return [.. Targets, .. Enumerable.Range(0, sets).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, Tray<string>.GroupSize))];
+        const int set = Tray<string>.GroupSize;
+        if (!fitsTime || levelSeconds < 1 || plan.Count == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.Things(fillers)];
+        int spare = Math.Min((int)(secondsLeft * plan.Count / levelSeconds) - onBoard, MostThings) - targets.Count;
+        int sets = spare <= 0 ? 0 : spare / set + 1;
+        return [.. targets, .. Enumerable.Range(0, sets).SelectMany(number => Enumerable.Repeat(fillers[number % fillers.Length].ModelName, set))];
     }
 }

@@ -1,0 +1,64 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Lightning and clocks for the coming level: what the player has chosen, which is paid for when the level is entered, and what comes
+/// as a gift.
+/// </summary>
+public sealed class ChosenBoosters
+{
+    readonly HashSet<LevelItemType> chosen = [];
+    readonly List<LevelItemType> gifts = [];
+
+    /// <summary>In the order in which they are offered.</summary>
+    public static readonly IReadOnlyList<LevelItemType> Offered = [LevelItemType.LevelItemType_Flash, LevelItemType.LevelItemType_Time];
+
+    static LevelItemModel Stock => LevelItemModel.Instance;
+
+    public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
+
+    /// <summary>In the level that brings it the first one costs nothing.</summary>
+    public static bool IsFree(LevelItemType type) =>
+        LevelGifts.IsSuper(type) || Stock.IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+
+    public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
+
+    /// <summary>Begins anew with what the player chose last time, as far as he still has it. What is unlimited always comes along.</summary>
+    public void InitBeforeItem()
+    {
+        chosen.Clear();
+        gifts.Clear();
+        foreach (var type in Offered)
+            if (CanChoose(type) && (Stock.IsWuxianItem(type) || Stock.IsSeletd(type, isSuper: IsFree(type)))) chosen.Add(type);
+    }
+
+    public bool IsSeleled(LevelItemType type) => chosen.Contains(type);
+
+    public void SeletbeforeItem(LevelItemType type)
+    {
+        if (chosen.Remove(type)) Stock.RemoveSeledItem(type);
+        else if (CanChoose(type))
+        {
+            chosen.Add(type);
+            Stock.SeledItem(type);
+        }
+    }
+
+    /// <summary>One that was earned for this level only.</summary>
+    public void AddAdbeforeItem(LevelItemType type) => gifts.Add(type);
+
+    /// <summary>The level is entered: what was chosen is paid for, and all that comes along is handed over.</summary>
+    internal IReadOnlyList<LevelItemType> Take()
+    {
+        LevelItemType[] all = [.. chosen.Where(Pay), .. gifts, .. LevelGifts.All];
+        chosen.Clear();
+        gifts.Clear();
+        return all;
+
+        static bool Pay(LevelItemType type)
+        {
+            if (!IsFree(type)) return Stock.TryUseItem(type, ResChangeType.PlayGameCost);
+            if (!LevelGifts.IsSuper(type)) Stock.UseGuideItem(type);
+            return true;
+        }
+    }
+}

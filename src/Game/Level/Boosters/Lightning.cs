@@ -1,0 +1,122 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Strikes whole sets of three off the board, the highest first, and spares the targets as long as there is anything else. What is
+/// struck is collected at once; what flies and bursts only shows it. Boxes and their keys are never struck.
+/// </summary>
+sealed class Lightning(LevelGameContoller level)
+{
+    /// <summary>Between two rockets, and between two sets of them.</summary>
+    const float Gap = 0.1f, SetGap = 0.15f;
+
+    LevelShow Show => level.Show;
+
+    /// <summary>A rocket flies to each thing.</summary>
+    /// <param name="targetSets">So many when only targets are left.</param>
+    /// <param name="source">Seen from the board's eye.</param>
+    /// <returns>Seconds until the last one hits.</returns>
+    public float Strike(int sets, int targetSets, Vector3 source)
+    {
+        var struck = Remove(sets, targetSets);
+        float delay = 0;
+        for (int i = 0; i < struck.Count; i++)
+        {
+            if (i > 0) delay += i % Tray<MatchModel>.GroupSize == 0 ? Gap + SetGap : Gap;
+            struck[i].Run(Fire(struck[i], source, delay));
+        }
+        return struck.Count == 0 ? 0 : delay + 0.6f;
+    }
+
+    /// <summary>Bolts come down from the sky.</summary>
+    public void Storm(int sets)
+    {
+        const float gap = 0.12f;
+        var struck = Remove(sets, sets);
+        if (struck.Count == 0) return;
+        SoundManager.Instance.PlaySound("Item_Flash.mp3");
+        Show.Dim(1 + gap * struck.Count);
+        for (int i = 0; i < struck.Count; i++) struck[i].Run(Hit(struck[i], gap * i));
+    }
+
+    public bool CanSpare => Choose(1, withTargets: false).Count > 0;
+
+    /// <summary>Things that nobody needs are found and vanish.</summary>
+    public void Clear(int sets, float delay)
+    {
+        foreach (var thing in Remove(sets, 0))
+            thing.After(delay, () =>
+            {
+                Show.Burst(Show.PlaceOf(thing.Node), 0.8f, Bursts.Flash, Bursts.Landing);
+                thing.Vanish();
+            });
+    }
+
+    IReadOnlyList<MatchModel> Remove(int sets, int targetSets)
+    {
+        var struck = Choose(sets, withTargets: false);
+        if (struck.Count == 0) struck = Choose(targetSets, withTargets: true);
+        level.Strike(struck);
+        return struck;
+    }
+
+    IReadOnlyList<MatchModel> Choose(int sets, bool withTargets)
+    {
+        const int set = Tray<MatchModel>.GroupSize;
+        var wanted = level.ListTaget.Select(static target => target.Name).ToHashSet();
+        // Sets in the order in which they are complete, seen from the top.
+        return [.. level.Items
+            .Where(thing => thing.Kind == CollectType.CollectType_NONE && (withTargets || !wanted.Contains(thing.Name)))
+            .OrderByDescending(static thing => thing.Node.WorldPosition.Y)
+            .GroupBy(static thing => thing.Name)
+            .SelectMany(static kind => kind.Chunk(set))
+            .Where(static things => things.Length == set)
+            .OrderByDescending(static things => things[^1].Node.WorldPosition.Y)
+            .Take(sets)
+            .SelectMany(static things => things)];
+    }
+
+    IEnumerator<Wait> Fire(MatchModel thing, Vector3 source, float delay)
+    {
+        const float flight = 0.45f;
+        yield return delay;
+        SoundManager.Instance.PlaySound("PropRocketShot.mp3");
+        Node? rocket = null;
+        Show.Prop("rocket", source with { Z = 2 }, made => rocket = made);
+        yield return Wait.Until(() => rocket is not null);
+        var trail = Show.Light(new RectNode { Components = [new Particles(Bursts.Fire)] });
+        try
+        {
+            var start = rocket!.Position;
+            var side = Host.Current.LooksRandom.NextSingle() * 2 - 1;
+            yield return Wait.For(rocket.Count(0, 1, flight, t =>
+            {
+                var end = Show.PlaceOf(thing.Node) with { Z = 2 };
+                var over = (start + end) / 2 + new Vector3(2.4f * side, 1.2f, 0);
+                var next = Curve.Bow(start, over, end, t);
+                var way = next - rocket.Position;
+                if (way.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90)) * MatchModel.Facing;
+                rocket.Position = next;
+                rocket.Scale = new(1.1f + 0.5f * MathF.Sin(t * MathF.PI));
+                trail.Position = LevelShow.OnScreen(next);
+            }, Ease.InQuad));
+        }
+        finally
+        {
+            rocket!.Destroy();
+            trail.Get<Particles>()!.Stop();
+            trail.Destroy(delay: 0.8f);
+        }
+        yield return Wait.For(Hit(thing, 0));
+    }
+
+    IEnumerator<Wait> Hit(MatchModel thing, float delay)
+    {
+        yield return delay;
+        var place = Show.PlaceOf(thing.Node);
+        Show.Burst(place, 1, delay > 0 ? [Bursts.Bolt, Bursts.Flash, Bursts.Sparks] : [Bursts.Flash, Bursts.Sparks, Bursts.Puff]);
+        Show.Shake(7, 0.15f);
+        SoundManager.Instance.PlaySound("pop.mp3");
+        yield return Wait.For(thing.Node.ScaleTo(1.45f * thing.Size, 0.08f));
+        thing.Vanish(0.14f);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tumbletray.Game;
+
+/// <summary>What a box waits for, and how many of it. It lies over the heap, so that it can always be read.</summary>
+sealed class BoxSign : RectNode
+{
+    /// <summary>In the drawing order: above the board, below all that surrounds it.</summary>
+    public const int Place = 17;
+
+    readonly Label numText;
+    readonly Image finshed, icon;
+
+    public BoxSign(string key, int count)
+    {
+        TouchThrough = true;
+        Children =
+        [
+            new Image(Skins.Card)
+            {
+                Size = new(190, 112),
+                Children =
+                [
+                    icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsShape = true },
+                    numText = new Label($"{count}", Lettering.OnScene with { Size = 66 }) { Offset = new(46, 4), Ticking = true },
+                    finshed = new Image { Sprite = Things.Portrait("tick"), Size = new(96), Offset = new(46, 6), Active = false },
+                ],
+            },
+        ];
+        ResLoadMgr.Instance.LoadModel(icon, key);
+    }
+
+    /// <summary>Where keys fly to.</summary>
+    public RectNode Icon => icon;
+
+    public void Show(int count)
+    {
+        (numText.Active, finshed.Active) = (count > 0, count <= 0);
+        numText.Text = $"{count}";
+        this.Pulse();
+    }
+}
+
+/// <summary>Keys that have cleared, on their way to their box with light behind them.</summary>
+sealed class KeyTrail : RectNode
+{
+    readonly Particles trail;
+    readonly Image icon;
+
+    public KeyTrail(string key)
+    {
+        trail = Add(new Particles(Bursts.Trail) { PlaysAtOnce = false });
+        Children = [icon = new Image { Size = new(120), KeepsShape = true }];
+        ResLoadMgr.Instance.LoadModel(icon, key);
+    }
+
+    /// <summary>It swings back first, like something that is thrown.</summary>
+    public void FlyTo(BoxSign sign, Action landed)
+    {
+        Vector3 start = WorldPosition, end = sign.Icon.WorldPosition, back = (start - end) * 0.4f;
+        float seconds = Math.Clamp((end - start).Length() / 8, 0.35f, 0.6f);
+        new Sequence()
+            .Append(icon.ScaleTo(1.3f, 0.16f, Ease.OutBack).From(0.3f))
+            .Call(trail.Play)
+            .Append(this.MoveInBow(start + back + new Vector3(start.X > end.X ? 1.2f : -1.2f, 0.6f, 0), end, seconds, Ease.InQuad))
+            .Join(icon.ScaleTo(0.8f, seconds))
+            .Then(() =>
+            {
+                trail.Stop();
+                icon.Active = false;
+                Destroy(delay: 0.6f);
+                landed();
+            });
+    }
+}

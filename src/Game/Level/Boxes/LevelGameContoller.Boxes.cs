@@ -1,0 +1,51 @@
+namespace Tumbletray.Game;
+
+public sealed partial class LevelGameContoller
+{
+    /// <summary>Where boxes stand, in parts of the board's width and depth from its middle; one alone takes the last place.</summary>
+    static readonly Vector2[] _boxPos = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
+
+    readonly List<MatchBoxModel> boxes = [];
+
+    public IEnumerable<string> KeysWanted => boxes.Where(static box => box.IsClosed).Select(static box => box.Plan.Key);
+
+    /// <summary>Keys of boxes clear like all else, but nothing strikes them.</summary>
+    CollectType GetCollectType(string name) =>
+        plan.Boxes.Any(box => box.Key == name) ? CollectType.CollectType_BoxContionalModel : CollectType.CollectType_NONE;
+
+    /// <summary>They come down before everything else.</summary>
+    float StandBoxes()
+    {
+        const float gap = 0.16f, before = 0.3f;
+        for (int i = 0; i < boxes.Count; i++)
+            boxes[i].Stand(board.At(_boxPos[boxes.Count == 1 ? _boxPos.Length - 1 : i % _boxPos.Length]), gap * i);
+        return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
+    }
+
+    /// <summary>Three alike have burst in the tray.</summary>
+    internal void Cleared(string name, Vector3 place, int count)
+    {
+        boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
+        CountCleared(count);
+    }
+
+    /// <summary>Throws out what a box holds, a few things in each frame.</summary>
+    internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
+    {
+        boxes.Remove(box);
+        string[] things = box.Plan.Open(plan, _gameAllTime, _gameTime, itemdesktop.Count, targets);
+        var place = box.Node.WorldPosition;
+        gameItems.Run(Spill());
+
+        IEnumerator<Wait> Spill()
+        {
+            const int atOnce = 4;
+            for (int i = 0; i < things.Length; i++)
+            {
+                int number = i;
+                Make(things[i], thing => thing.Burst(place, number, things.Length));
+                if (i % atOnce == atOnce - 1) yield return Wait.Frame;
+            }
+        }
+    }
+}
