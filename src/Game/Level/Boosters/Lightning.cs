@@ -87,7 +87,7 @@ sealed class Lightning(LevelGameContoller level)
         try
         {
             var start = rocket!.Position;
-            var side = Host.Current.LooksRandom.NextSingle() * 2 - 1;
+            float side = Host.Current.LooksRandom.NextSingle() * 2 - 1;
             yield return Wait.For(rocket.Count(0, 1, flight, t =>
             {
                 var end = Show.PlaceOf(thing.Node) with { Z = 2 };

@@ -10,13 +10,10 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
     readonly PopUpPanel panel;
-    readonly TopBar balance;
-    readonly RectNode price, free;
-    readonly Label priceText;
     readonly Image finger;
     Routine? offer;
 
-    internal Button BuyBtn { get; }
+    internal PriceButton BuyBtn { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -40,32 +37,15 @@ public abstract class ReviveView : UIEffectPanel
     protected ReviveView() => Children =
     [
         PopUpBk(),
-        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
             Size = new(900, 1010),
             Content =
             [
                 failedTips,
-                BuyBtn = new ButtonAnimation(Skins.GreenButton, GoOn)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230),
-                    Children =
-                    [
-                        new TextI18N("ID30221", Lettering.OnGreen with { Size = 76 }) { Inset = new(40, 18, 40, 112) },
-                        price = new Stack
-                        {
-                            Offset = new(0, -34), Gap = 12,
-                            Children =
-                            [
-                                new Image { Sprite = Things.Portrait("coin"), Size = new(84) },
-                                priceText = new Label("", Lettering.OnGreen with { Size = 64 }),
-                            ],
-                        },
-                        free = new TextI18N("ID6", Lettering.OnGreen with { Size = 60 }) { Offset = new(0, -34), Size = new(500, 80) },
-                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.BottomRight, Size = new(190) }.Repeat(Beckon),
-                    ],
-                },
+                BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
+                finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
             ],
         },
     ];
@@ -74,8 +54,7 @@ public abstract class ReviveView : UIEffectPanel
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
         failedTips.Begin(Promise());
-        priceText.Text = $"{Consts.FailResurgence[Loss]}";
-        (price.Active, free.Active) = (!IsFree, IsFree);
+        BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[Loss];
         PointAtGift();
         offer?.Stop();
         offer = Run(OfferClose());
@@ -98,16 +77,11 @@ public abstract class ReviveView : UIEffectPanel
     }
 
     static Sequence Beckon(Image finger) => new Sequence()
-        .Append(finger.OffsetTo(new(-70, 30), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(-40, 0), 0.4f, Ease.InOutSine));
+        .Append(finger.OffsetTo(new(230, 190), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(262, 158), 0.4f, Ease.InOutSine));
 
     void GoOn()
     {
-        if (!IsFree && !UserModel.Instance.OnTryCostCurrency(Consts.FailResurgence[Loss], RewardType.RewardType_Coin, Payment))
-        {
-            price.ShakePosition(new(14, 0, 0), 0.4f);
-            balance.GoldIcon.Pulse();
-            return;
-        }
+        if (!BuyBtn.TryPay(Payment)) return;
         OnCloseClick();
         Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
     }
