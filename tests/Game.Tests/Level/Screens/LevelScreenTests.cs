@@ -37,6 +37,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<T>(), atMost: 5), $"{typeof(T).Name} doesn't open.");
         var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
         Assert.True(game.Driver.Until(() => pressed.IsLive && pressed.Scale == Vector3.One, atMost: 5), $"A button of {typeof(T).Name} doesn't appear.");
+        // What spends is deaf at first.
+        if (pressed is PriceButton) game.Driver.Seconds(0.7f);
         game.Driver.Tap(pressed);
     }
 
