@@ -44,7 +44,7 @@ public sealed class MessageStoreTests : IDisposable
     {
         var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
         request.ToJsonContent();
-        var answer = new QZAnswer("r", answered).Helped("ANN");
+        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", answered).Helped("ANN"));
         var closed = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
         Wait(store.saveMessage([closed, request, answer, Message("m", "ann", "Hello", 1)], "me", "team"));
         string[] lines = shown is null ? ["Hello"] : ["Hello", shown];
@@ -67,20 +67,19 @@ public sealed class MessageStoreTests : IDisposable
 
         static QZMessage Joined(string who)
         {
-            var answer = new QZAnswer("i", 1, "ann", 9).Joined(who);
-            answer.fid = who;
-            return answer;
+            return new(MessageType.TEAM_JOIN, new QZAnswer("i", 1, "ann", 9).Joined(who)) { fid = who };
         }
     }
 
     [Fact]
-    public void HelpFromManyAtOnceIsAllCounted()
+    public void HelpFromManyAtOnceIsAllCountedAndOnlyOnce()
     {
-        var request = new QZHelpMessage(1, 50, "") { messageid = "r" };
+        var request = new QZHelpMessage(1, 50, "") { messageid = "r", ctime = Now };
         Wait(store.saveMessage(request, "me", "team"));
-        var answers = Enumerable.Range(0, 40).Select(_ => store.updateMessage<QZHelpMessage>("r", "me", stored => stored.Receive(1))).ToList();
-        foreach (var answer in answers) Wait(answer);
-        Assert.Equal("40 of 50", Line(Assert.Single(Wait(store.getHelpMessageOnlyFid("me", "team")))));
+        var answers = Enumerable.Range(0, 40).Select(_ => new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", 1).Helped("ANN"))).ToList();
+        foreach (var work in answers.Concat(answers).Select(answer => store.answerMessage<QZHelpMessage>(answer, "r", "me", "team", stored => stored.Receive(1))).ToList()) Wait(work);
+        Wait(store.saveMessage(answers, "me", "team"));
+        Assert.Equal("40 of 50", Line(Assert.Single(History())));
     }
 
     [Fact]

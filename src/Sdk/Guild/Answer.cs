@@ -48,6 +48,13 @@ static class Answers
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
     }
 
+    /// <summary>Whether something worked; a failure is a no.</summary>
+    public static async void Tell(this Task<bool> work, Action<bool>? action)
+    {
+        bool answer = await End(work, _ => false);
+        if (action is not null) Guarded.Run("online", action, answer);
+    }
+
     /// <summary>The other way round, for those who want to await what calls back.</summary>
     public static Task<Answer> Of(Action<QZCommonCallBack> call)
     {
@@ -62,13 +69,6 @@ static class Answers
         var answer = new TaskCompletionSource<Answer<T>>();
         call((isSucess, code, msg, result) => answer.SetResult(new(isSucess, code, msg, result)));
         return answer.Task;
-    }
-
-    /// <summary>Whether something worked; a failure is a no.</summary>
-    public static async void Tell(this Task<bool> work, Action<bool>? action)
-    {
-        bool answer = await End(work, _ => false);
-        if (action is not null) Guarded.Run("online", action, answer);
     }
 
     /// <summary>For what nobody waits for.</summary>

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
@@ -48,7 +47,7 @@ public sealed partial class MessageHandler
             var counted = await Player.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
             newest = (counted.Result ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
         }
-        var messages = sent.Where(message => MsgSocket.IsForPlayer(message) && IsNew(message)).Select(QZMessage.From).OfType<QZMessage>().ToList();
+        var messages = sent.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
             await messageDao.saveMessage(messages, user, guild);
@@ -60,10 +59,6 @@ public sealed partial class MessageHandler
         }
         return [.. messages.OrderBy(message => message.ctime)];
     }
-
-    /// <summary>The player's own answers were counted when they were sent, those of others when they came.</summary>
-    bool IsNew(Message message) => (MessageType)message.Type is not (MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
-        || message.Fid != Player.userId && socket.Count(message.Mid);
 
     /// <summary>Removes the invitations of those who have formed teams meanwhile.</summary>
     async Task CleanUp(string guild)

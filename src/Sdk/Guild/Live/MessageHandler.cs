@@ -86,16 +86,18 @@ public sealed partial class MessageHandler : IDisposable
     {
         // What isn't stored, or can't be, was helped all the same.
         int applied = Math.Min(count, msg.Target - msg.Received);
-        await Try(messageDao.updateMessage<QZHelpMessage>(msg.messageid, Player.userId, stored => applied = stored.Receive(count)));
-        sendGuildIMMessage(new QZAnswer(msg.messageid, applied).Helped(Player.userName));
+        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, "");
+        await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(), stored => applied = stored.Receive(count)));
+        answer.content = new QZAnswer(msg.messageid, applied).Helped(Player.userName);
+        sendGuildIMMessage(answer);
     }
 
     /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
     internal async Task responseTeam(QZTeamMessage invitation)
     {
         string user = Player.userId;
-        var joined = await Try(messageDao.updateMessage<QZTeamMessage>(invitation.messageid, user, stored => stored.Join(1, [user]))) ?? invitation;
-        var answer = new QZAnswer(joined.messageid, 1, joined.fid, joined.EndTime).Joined(Player.userName);
+        var answer = new QZMessage(MessageType.TEAM_JOIN, new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).Joined(Player.userName));
+        var joined = await Try(messageDao.answerMessage<QZTeamMessage>(answer, invitation.messageid, user, Player.getMyGuildId(), stored => stored.Join(1, [user]))) ?? invitation;
         if (invitation.SendType == 1) sendGuildIMMessage(answer);
         if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, answer);
         socket.DeleteInvitations(joined.TeamUserList).Forget();

@@ -9,9 +9,6 @@ sealed partial class MsgSocket
     /// <summary>Sent and not yet acknowledged, with the time since when.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
-    /// <summary>Answers that are counted already. The history brings them a second time.</summary>
-    readonly HashSet<string> counted = [];
-
     int connections, caughtUp;
     long newest;
 
@@ -99,14 +96,14 @@ sealed partial class MsgSocket
     {
         if (!IsForPlayer(message)) return;
         if (fromService) message.Type = (uint)MessageType.SYSTEM;
-        var type = (MessageType)message.Type;
+        if (QZMessage.From(message) is not { } received) return;
+        var type = received.msgType;
         if (type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
         {
-            if (QZAnswer.Read(type, message.Content) is not { } answer || !counted.Add(message.Mid)) return;
-            (type == MessageType.SUPPORT_RESPONSE ? Helped(message, answer) : Joined(message, answer)).Forget();
+            if (QZAnswer.Read(type, message.Content) is { } answer) (type == MessageType.SUPPORT_RESPONSE ? Helped(received, answer) : Joined(received, answer)).Forget();
             return;
         }
-        if (type == MessageType.TEAM_REQUEST && !Player.showTeamMsg || QZMessage.From(message) is not { } received) return;
+        if (type == MessageType.TEAM_REQUEST && !Player.showTeamMsg) return;
         Save(received);
         upTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Player.isManager()) return;
@@ -117,25 +114,25 @@ sealed partial class MsgSocket
     /// <summary>After a change of team the old one's messages may still be on their way.</summary>
     public static bool IsForPlayer(Message message) => message.Tid != "" && (message.Tid == Player.getMyGuildId() || message.Tid == Player.userId);
 
-    async Task Helped(Message message, QZAnswer answer)
+    async Task Helped(QZMessage message, QZAnswer answer)
     {
         int count = 0;
-        await messageDao.updateMessage<QZHelpMessage>(answer.MessageId, Player.userId, request => count = request.Receive(answer.Count));
-        upTime((long)message.Ctime);
-        if (count > 0) MessageListener?.onResponseHelp(answer.MessageId, message.Fid, count);
+        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(), request => count = request.Receive(answer.Count));
+        upTime(message.ctime);
+        if (count > 0) MessageListener?.onResponseHelp(answer.MessageId, message.fid, count);
     }
 
-    async Task Joined(Message message, QZAnswer answer)
+    async Task Joined(QZMessage message, QZAnswer answer)
     {
         bool wasFull = false;
-        var invitation = await messageDao.updateMessage<QZTeamMessage>(answer.MessageId, Player.userId, invitation =>
+        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(), invitation =>
         {
             wasFull = invitation.JoinCount >= invitation.TeamCount;
-            if (!wasFull) invitation.Join(answer.Count, [message.Fid]);
+            if (!wasFull) invitation.Join(answer.Count, [message.fid]);
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();
-        MessageListener?.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.Fid);
+        MessageListener?.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid);
     }
 
     // Where the next history begins
@@ -150,9 +147,6 @@ sealed partial class MsgSocket
         Store(time);
         if (connection == connections) Store(newest);
     }
-
-    /// <summary>False for an answer that was counted already, when it came or in an earlier history.</summary>
-    public bool Count(string mid) => counted.Add(mid);
 
     /// <summary>Until the history of this connection is complete, a message that came live must not hide those missed before.</summary>
     void upTime(long ctime)

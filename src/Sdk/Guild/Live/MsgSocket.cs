@@ -48,14 +48,15 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     /// <summary>The service says where its socket is; without its word the last address is tried.</summary>
     async Task Connect(int start)
     {
+        var place = Configs;
         var address = await Player.GuildSocketInfo(Player.getMyGuildId());
         if (start != starts) return;
-        if (address.Result is { Host: not "" } place) (Configs.IP, Configs.PORT) = (place.Host, place.SocketPort);
+        if (address.Result is { Host: not "" } told) (place.IP, place.PORT) = (told.Host, told.SocketPort);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             try
             {
-                var opened = await PackageLine.Open(Configs.IP, Configs.PORT, Configs.SOCKET_CONNECT_TIMEOUT);
+                var opened = await Host.Current.Expect(Task.Run(() => PackageLine.Open(place.IP, place.PORT, place.SOCKET_CONNECT_TIMEOUT)));
                 if (start == starts) Begin(opened);
                 else opened.Dispose();
                 return;
@@ -63,7 +64,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             catch (Exception e)
             {
                 if (start != starts) return;
-                Player.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{Configs.IP}:{Configs.PORT} can't be reached: {e.Message}");
+                Player.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{place.IP}:{place.PORT} can't be reached: {e.Message}");
             }
         }
         State = SocketState.Disconnected;

@@ -9,11 +9,10 @@ namespace Tumbletray.Sdk;
 /// <param name="EndTime">The end of that activity.</param>
 sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
 {
-    public QZMessage Helped(string name) => new(MessageType.SUPPORT_RESPONSE, GuildJson.Write(
-        new("messageId", MessageId), new("count", Count), new("fname", name)));
+    public string Helped(string name) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", name));
 
-    public QZMessage Joined(string name) => new(MessageType.TEAM_JOIN, GuildJson.Write(
-        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name)));
+    public string Joined(string name) => GuildJson.Write(
+        new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name));
 
     /// <summary>Null when it can't be read.</summary>
     public static QZAnswer? Read(MessageType type, string content)

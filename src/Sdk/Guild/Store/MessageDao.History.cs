@@ -39,10 +39,10 @@ sealed partial class MessageDao
 
     static IEnumerable<QZTeamMessage> OpenInvitations(List<QZMessage> stored)
     {
-        var joined = Answers(stored, MessageType.TEAM_JOIN).ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
+        var joined = Answers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0).ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
         foreach (var invitation in stored.OfType<QZTeamMessage>())
         {
-            var users = joined[invitation.messageid].ToList();
+            List<string> users = [.. joined[invitation.messageid]];
             invitation.Join(users.Count, users);
             if (invitation.JoinCount < invitation.TeamCount) yield return invitation;
         }
@@ -55,9 +55,10 @@ sealed partial class MessageDao
             return own.Where(request => request.ctime == last);
         });
 
+    /// <summary>Those that are applied already count nothing more.</summary>
     static IEnumerable<(QZMessage Message, string MessageId, int Count)> Answers(List<QZMessage> stored, MessageType type)
     {
         foreach (var message in stored)
-            if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer) yield return (message, answer.MessageId, answer.Count);
+            if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer) yield return (message, answer.MessageId, message.msgState == Applied ? 0 : answer.Count);
     }
 }

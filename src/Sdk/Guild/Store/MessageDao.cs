@@ -1,7 +1,10 @@
+using System.Buffers;
+using System.Buffers.Text;
 using System.Text;
 using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
+using SQLitePCL;
 
 namespace Tumbletray.Sdk;
 
@@ -14,6 +17,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
     const string Parameters = "$mid, $fid, $tid, $userid, $guildid, $content, $msgtype, $msgstate, $ctime";
 
     const string Update = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
+
+    /// <summary>The state of an answer that its message knows of. It is only kept because the history may bring it once more.</summary>
+    const int Applied = 4;
 
     readonly DatabaseManager manager = new(folder);
 
@@ -68,11 +74,12 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// <summary>Adds those that are new. The stored ones may know of help that these don't.</summary>
     public Task saveMessage(List<QZMessage> msgList, string userid, string guildid)
     {
+        if (msgList.Count == 0) return Task.CompletedTask;
         var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userid, guildid)));
         return manager.Run(command =>
         {
-            Bind(command, ("$userid", userid));
-            command.CommandText = "SELECT mid FROM Message WHERE userid = $userid";
+            Bind(command, ("$userid", userid), ("$mids", List(rows.ConvertAll(row => row.messageid))));
+            command.CommandText = "SELECT mid FROM Message WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids))";
             var stored = new HashSet<string>(gone);
             using (var reader = command.ExecuteReader())
                 while (reader.Read()) stored.Add(reader.GetString(0));
@@ -89,7 +96,26 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     /// <summary>Changes a stored message in one step, so that no other change is lost; null when it isn't there.</summary>
     /// <param name="change">Runs on a background thread.</param>
-    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage => manager.Run(command =>
+    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage => manager.Run(command => Change(command, mid, userid, change));
+
+    /// <summary>
+    /// Applies an answer to the message that it answers: once, however often it comes. Null when it was applied before, or there
+    /// is no such message.
+    /// </summary>
+    /// <param name="change">Runs on a background thread.</param>
+    public Task<T?> answerMessage<T>(QZMessage answer, string mid, string userid, string guildid, Action<T> change) where T : QZMessage
+    {
+        answer.msgState = Applied;
+        var values = ValuesOf(answer, userid, guildid);
+        return manager.Run(command =>
+        {
+            Bind(command, values);
+            command.CommandText = $"INSERT INTO Message ({Values}) SELECT {Parameters} WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)";
+            return command.ExecuteNonQuery() > 0 ? Change(command, mid, userid, change) : null;
+        });
+    }
+
+    static T? Change<T>(SqliteCommand command, string mid, string userid, Action<T> change) where T : QZMessage
     {
         if (Rows(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid)).OfType<T>().FirstOrDefault() is not { } message) return null;
         change(message);
@@ -98,7 +124,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         command.CommandText = Update;
         command.ExecuteNonQuery();
         return message;
-    });
+    }
 
     /// <summary>Remembers that the player has answered this request for help.</summary>
     public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Change(
@@ -153,18 +179,20 @@ sealed partial class MessageDao(string? folder) : IDisposable
         var messages = new List<QZMessage>();
         using var reader = command.ExecuteReader();
         while (reader.Read())
-            if (parseMessage(reader) is { } message) messages.Add(message);
+            if (parseMessage(reader.Handle!) is { } message) messages.Add(message);
         return messages;
     }
 
-    /// <summary>Null for a row that can't be read.</summary>
-    static QZMessage? parseMessage(SqliteDataReader row)
+    /// <summary>Null for a row that can't be read. Long histories take half the time without the reader's own getters.</summary>
+    static QZMessage? parseMessage(sqlite3_stmt row)
     {
         try
         {
-            var message = QZMessage.From((MessageType)row.GetInt32(5), Encoding.UTF8.GetString(Convert.FromBase64String(row.GetString(4))));
-            (message.messageid, message.fid, message.tid, message.guildid) = (row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3));
-            (message.msgState, message.ctime) = (row.GetInt32(6), row.GetInt64(7));
+            byte[] content = raw.sqlite3_column_blob(row, 4).ToArray();
+            if (Base64.DecodeFromUtf8InPlace(content, out int length) != OperationStatus.Done) throw new FormatException("The content is damaged.");
+            var message = QZMessage.From((MessageType)raw.sqlite3_column_int(row, 5), Encoding.UTF8.GetString(content, 0, length));
+            (message.messageid, message.fid, message.tid, message.guildid) = (Text(0), Text(1), Text(2), Text(3));
+            (message.msgState, message.ctime) = (raw.sqlite3_column_int(row, 6), raw.sqlite3_column_int64(row, 7));
             return message;
         }
         catch (Exception e)
@@ -172,6 +200,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
             Log.Warning("online", $"A stored message is left out: {e.Message}");
             return null;
         }
+
+        string Text(int column) => raw.sqlite3_column_text(row, column).utf8_to_string();
     }
 
     /// <summary>Taken on the thread that owns the message.</summary>
