@@ -1,3 +1,4 @@
+using System.Text;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf;
@@ -156,7 +157,7 @@ public sealed partial class GuildHandler : IDisposable
     {
         var reply = await Post(action, request);
         return reply.Body is null ? No(reply.Code, string.Format(action.Failure, reply.Code))
-            : new(true, reply.Code, action.Sucess is { } text ? string.Format(text, reply.Code) : System.Text.Encoding.UTF8.GetString(reply.Body));
+            : new(true, reply.Code, action.Sucess is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body));
     }
 
     Task<Reply> Post(GuildAction action, IMessage request)

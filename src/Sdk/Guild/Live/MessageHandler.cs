@@ -75,7 +75,7 @@ public sealed partial class MessageHandler : IDisposable
         if (!Player.IsLoggedIn) return new(false, 104, "Please login first!");
         if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
-        if (msg.Target == msg.Received) return new(false, 305, "this help is completed");
+        if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
         var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, GuildHandler.WithExtents(extents, "extentinfo",
             new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName)));
         if (answer.IsSucess) await TellHelp(msg, count);

@@ -22,13 +22,13 @@ sealed partial class MsgSocket
         if (msg.msgType == MessageType.TEXT && msg.content.Length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
             msg.msgState = MessageState.SEND_FAILED;
-            MessageListener?.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters");
+            Tell(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
             return;
         }
         msg.msgState = MessageState.SENDING;
         if (!isAnswer)
         {
-            if (State == SocketState.Connected) MessageListener?.onStartSend(msg);
+            if (State == SocketState.Connected) Tell(listener => listener.onStartSend(msg));
             sending[msg.messageid] = (msg, Environment.TickCount64);
             Save(msg);
         }
@@ -58,7 +58,7 @@ sealed partial class MsgSocket
         msg.msgState = MessageState.SEND_FAILED;
         if (!sending.ContainsKey(msg.messageid)) return;
         Save(msg);
-        MessageListener?.onSendFailed(msg, code, errorInfo);
+        Tell(listener => listener.onSendFailed(msg, code, errorInfo));
     }
 
     async Task Arrived(MessageReply reply)
@@ -70,9 +70,9 @@ sealed partial class MsgSocket
         {
             Arrive(sent.Message);
             Save(sent.Message);
-            MessageListener?.onSendSuccess(sent.Message);
+            Tell(listener => listener.onSendSuccess(sent.Message));
         }
-        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Player.userId, Arrive) is { } stored) MessageListener?.onSendSuccess(stored);
+        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Player.userId, Arrive) is { } stored) Tell(listener => listener.onSendSuccess(stored));
     }
 
     /// <summary>Without a store the team can still talk.</summary>
@@ -108,7 +108,7 @@ sealed partial class MsgSocket
         upTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Player.isManager()) return;
         if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } gone) delRequestMsg(gone.SetUserid, gone.guildid);
-        MessageListener?.onReceived(received);
+        Tell(listener => listener.onReceived(received));
     }
 
     /// <summary>After a change of team the old one's messages may still be on their way.</summary>
@@ -119,7 +119,7 @@ sealed partial class MsgSocket
         int count = 0;
         await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(), request => count = request.Receive(answer.Count));
         upTime(message.ctime);
-        if (count > 0) MessageListener?.onResponseHelp(answer.MessageId, message.fid, count);
+        if (count > 0) Tell(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
 
     async Task Joined(QZMessage message, QZAnswer answer)
@@ -132,7 +132,7 @@ sealed partial class MsgSocket
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();
-        MessageListener?.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid);
+        Tell(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
     }
 
     // Where the next history begins

@@ -37,11 +37,11 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         if (!Player.IsLoggedIn || !Player.isGuildMember())
         {
             Player.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
-            ConnectListener?.onConnectFailed(304, "current user is null or no guild!");
+            TellState(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
             return;
         }
         State = SocketState.Connecting;
-        ConnectListener?.onStartConnect();
+        TellState(listener => listener.onStartConnect());
         Connect(starts).Forget();
     }
 
@@ -68,7 +68,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             }
         }
         State = SocketState.Disconnected;
-        ConnectListener?.onConnectFailed(204, "Can not connect to server");
+        TellState(listener => listener.onConnectFailed(204, "Can not connect to server"));
     }
 
     void Begin(PackageLine opened)
@@ -84,7 +84,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             });
         Listen(opened).Forget();
         Beat(opened).Forget();
-        ConnectListener?.onConnected();
+        TellState(listener => listener.onConnected());
     }
 
     async Task Listen(PackageLine opened)
@@ -132,7 +132,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     {
         Log.Warning("online", $"The line to the team is lost: {reason}");
         Stop();
-        ConnectListener?.onDisconnected(0);
+        TellState(listener => listener.onDisconnected(0));
     }
 
     void Stop()
@@ -151,6 +151,16 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     }
 
     public void Dispose() => line?.Dispose();
+
+    void TellState(Action<ConnectStateListener> news)
+    {
+        if (ConnectListener is { } listener) Guarded.Run("online", news, listener);
+    }
+
+    void Tell(Action<MessageListener> news)
+    {
+        if (MessageListener is { } listener) Guarded.Run("online", news, listener);
+    }
 
     bool Send(uint type, IMessage data) => line?.Send(new() { Type = type, Data = data.ToByteString() }) == true;
 }
