@@ -84,6 +84,9 @@ sealed class Town : IDisposable
     /// <summary>The simulated player with this id, if it is one.</summary>
     public Bot? BotOf(string uid) => bots.TryGetValue(uid, out int number) ? Bots[number] : null;
 
+    /// <summary>How many simulated players there are.</summary>
+    public int Population => bots.Count;
+
     /// <summary>Gives a simulated player a name in the register.</summary>
     public void Register(Bot bot)
     {

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
+using Google.Protobuf;
 
 namespace Tumbletray.Services.Tests;
 
@@ -32,5 +33,72 @@ public class TeamTests
         Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ben", GuildId = founded.GuildId }));
         Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "cat", GuildId = founded.GuildId }));
         Assert.Equal(721, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = founded.GuildId }));
+    }
+
+    /// <summary>Asked by everybody in turn, those with the least rights first: only the last ones get it.</summary>
+    [Theory]
+    [InlineData("transfer", "ann")]
+    [InlineData("dismiss", "ann")]
+    [InlineData("user/role", "ann")]
+    [InlineData("kickout", "ben")]
+    [InlineData("update", "ben")]
+    [InlineData("message/handle", "ben")]
+    [InlineData("recommend", "cat")]
+    [InlineData("ordinary/update", "cat")]
+    public async Task Rights_are_checked_by_the_service(string action, string first)
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben", "cat", "dan");
+        await services.Player("eve");
+        Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben", Role = 3 }));
+        Assert.Equal(200, await services.Do("/v2/guild/message/send", new Message { AppKey = Key, Mid = "please", Type = 108, Fid = "eve", Tid = team, GuildId = team, Content = "{}" }));
+        IMessage Wish(string user) => action switch
+        {
+            "transfer" => new GuildTransferRequest { AppKey = Key, GuildId = team, From = user, To = "dan" },
+            "dismiss" => new GuildDismissRequest { AppKey = Key, GuildId = team, UserId = user },
+            "user/role" => new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = user, ToId = "dan", Role = 3 },
+            "kickout" => new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = user, ToId = "dan" },
+            "message/handle" => new MessageHandleRequest { AppKey = Key, MessageId = "please", UserId = user, Action = 2 },
+            "ordinary/update" => new GuildOrdinaryModifyRequest { AppKey = Key, GuildId = team, UserId = user, ExtendedInfo = "{}" },
+            _ => new GuildModifyRequest { AppKey = Key, GuildId = team, UserId = user, Name = "New", Type = 1, RecommendIndex = 5 },
+        };
+        string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
+        foreach (var user in new[] { bot, "eve", "cat", "ben", "ann" })
+        {
+            int code = await services.Do($"/v2/guild/{action}", Wish(user));
+            Assert.Equal((user, user == first ? 200 : 403), (user, code));
+            if (user == first) break;
+        }
+    }
+
+    [Fact]
+    public async Task Managers_remove_members_but_not_each_other()
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann", "ben", "cat");
+        foreach (var user in new[] { "ben", "cat" })
+            Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = user, Role = 3 }));
+        Task<int> Remove(string by, string whom) => services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = by, ToId = whom });
+        Assert.Equal((403, 403, 200), (await Remove("ben", "cat"), await Remove("ben", "ann"), await Remove("ann", "ben")));
+    }
+
+    [Fact]
+    public async Task A_damaged_state_is_kept_aside_and_a_killed_one_goes_on()
+    {
+        await using var services = new TestServices();
+        var team = await services.Team("ann");
+        await services.Restart(files =>
+        {
+            // Being killed leaves the files as they are now.
+            foreach (var file in files) File.Copy(file, file + ".copy");
+        }, files =>
+        {
+            foreach (var file in files) File.Delete(file);
+            foreach (var copy in files) File.Move(copy + ".copy", copy);
+        });
+        Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
+        await services.Restart(null, files => File.WriteAllText(files[0], "This is no database, but it is long enough to be taken for a damaged one."));
+        Assert.Equal(721, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
+        Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = "1001" }));
     }
 }

@@ -58,9 +58,14 @@ sealed class TestServices : IAsyncDisposable
         Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
     }).GetAwaiter().GetResult();
 
-    public async Task Restart()
+    /// <param name="before">Gets the files of the state while the services still run.</param>
+    /// <param name="between">Gets them when the services have ended.</param>
+    public async Task Restart(Action<string[]>? before = null, Action<string[]>? between = null)
     {
+        var files = Directory.GetFiles(folder).Order().ToArray();
+        before?.Invoke(files);
         await services.DisposeAsync();
+        between?.Invoke(files);
         services = Start();
     }
 

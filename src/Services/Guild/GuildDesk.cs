@@ -50,10 +50,7 @@ static class GuildDesk
         routes.Add<MessageGetValidRequest>("/v2/guild/message/validList", wish => mail.Latest(wish.Gid, wish.ValidType, wish.Count));
         routes.Add<MessageSubMsgRequest>("/v2/guild/message/subMsg", wish => mail.OfKind(wish.Gid, wish.MainType, wish.SubType));
         routes.Add<MessageHandleRequest>("/v2/guild/message/handle", mail.Handle);
-        routes.Add<MessageHandleListRequest>("/v2/guild/message/handleList", wish =>
-        {
-            foreach (var one in wish.List) mail.Handle(one);
-        });
+        routes.Add<MessageHandleListRequest>("/v2/guild/message/handleList", mail.HandleAll);
 
         OpenEvents(routes, town);
     }

@@ -95,6 +95,9 @@ sealed class Mail(Town town)
 
     public const uint LinePackage = 4, SystemPackage = 100;
 
+    /// <summary>What a player may say on the line. The rest goes by the bank, where it is looked at.</summary>
+    public static bool IsTalk(uint type) => type is not (Application or Invitation or Gift);
+
     /// <summary>What players send each other by way of the bank: applications, invitations and gifts.</summary>
     public void Send(Message message)
     {
@@ -168,6 +171,15 @@ sealed class Mail(Town town)
     }
 
     static string ListOf(RepeatedField<uint> types) => $"[{string.Join(',', types.Take(50))}]";
+
+    /// <summary>Does the same with many; what others have deleted meanwhile is passed over.</summary>
+    public void HandleAll(MessageHandleListRequest wish)
+    {
+        foreach (var one in wish.List)
+            if (IsThere(one.MessageId)) Handle(one);
+    }
+
+    bool IsThere(string mid) => town.Data.Number("SELECT count(*) FROM messages WHERE mid = $1 AND status < 2", mid) > 0;
 
     /// <summary>Collects, answers or deletes. Who may do that depends on whose message it is.</summary>
     public void Handle(MessageHandleRequest wish)

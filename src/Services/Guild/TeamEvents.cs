@@ -60,7 +60,7 @@ sealed class TeamEvents(Town town)
 
     void Challenge(string arena, string team, double strength)
     {
-        var others = town.Data.All("SELECT t.id FROM teams t JOIN players p ON p.team = t.id WHERE t.id <> $1 AND t.next IS NULL GROUP BY t.id ORDER BY count(*) DESC LIMIT 10", row => row.GetString(0), team);
+        var others = town.Data.All($"SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated}) GROUP BY team ORDER BY count(*) DESC LIMIT 10", row => row.GetString(0), team);
         for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
         {
             string other = others[(int)(town.Clock.Seconds % others.Count + i * 3) % others.Count];
@@ -86,18 +86,18 @@ sealed class TeamEvents(Town town)
         string team = TeamOf(wish.UserId);
         var arena = Get(wish.RoomId);
         if (arena.Activity != wish.ActivityId || town.Clock.Seconds > arena.Ends + 60) throw new Refusal(Refusal.Conflict);
-        if (!Teams(arena.Id).Exists(other => other.Team == team)) throw new Refusal(Refusal.NotAllowed);
+        if (!TeamsIn(arena.Id).Exists(other => other.Team == team)) throw new Refusal(Refusal.NotAllowed);
         town.Data.Run("INSERT OR REPLACE INTO arena_scores VALUES ($1, $2, $3)", arena.Id, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
     }
 
-    List<(string Team, double Pace)> Teams(string arena) =>
+    List<(string Team, double Pace)> TeamsIn(string arena) =>
         town.Data.All("SELECT team, pace FROM arena_teams WHERE arena = $1", row => (row.GetString(0), row.GetDouble(1)), arena);
 
     public FetchGuildActivityResp FetchTeams(FetchGuildActivityReq wish)
     {
         var arena = Get(wish.RoomId);
         var answer = new FetchGuildActivityResp();
-        foreach (var (id, pace) in Teams(arena.Id))
+        foreach (var (id, pace) in TeamsIn(arena.Id))
             if (town.Teams.Find(id) is { } team)
                 answer.List.Add(new GuildActivity { Gid = id, Name = team.Name, Icon = team.Badge, ExtendedInfo = team.ExtendedInfo, Score = Members(arena, id, pace).Sum(member => member.Score) });
         return answer;
@@ -106,7 +106,7 @@ sealed class TeamEvents(Town town)
     public FetchPlayerActivityResp FetchMembers(FetchPlayerActivityReq wish)
     {
         var arena = Get(wish.RoomId);
-        return Teams(arena.Id).Find(team => team.Team == wish.Gid) is { Team: not null } found
+        return TeamsIn(arena.Id).Find(team => team.Team == wish.Gid) is { Team: not null } found
             ? new() { List = { Members(arena, found.Team, found.Pace) } }
             : throw new Refusal(Refusal.Unknown);
     }

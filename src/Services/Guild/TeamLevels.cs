@@ -74,7 +74,7 @@ sealed class TeamLevels(Town town)
     public void Publish()
     {
         long now = town.Clock.Seconds;
-        foreach (string? id in town.Data.All("SELECT id FROM teams WHERE next IS NULL AND id NOT IN (SELECT team FROM players WHERE bot IS NULL)", row => row.GetString(0)))
+        foreach (string id in town.Data.All(Teams.Simulated, row => row.GetString(0)))
         {
             long activity = town.People.In(id).Sum(member => member.ActiveIndex);
             town.Data.Run("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, Json.Object(("TeamLvkey", Of(town.Teams.Get(id), Weekly, now))), activity);

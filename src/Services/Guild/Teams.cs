@@ -51,6 +51,9 @@ sealed class Teams(Town town)
         Columns + $"WHERE {Open} AND has(name, $1) AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index));
 
+    /// <summary>Teams without real players.</summary>
+    public const string Simulated = "SELECT id FROM teams WHERE id NOT IN (SELECT team FROM players WHERE bot IS NULL)";
+
     public List<GuildInfo> All() => town.Data.All(Columns, Read);
 
     public GuildCreateResponse Create(GuildCreateRequest wish)
@@ -114,6 +117,7 @@ sealed class Teams(Town town)
         town.People.Join(player.UserId, id, Role.Member);
         town.Mail.Notice(id, Mail.MemberJoined, player.UserId);
         town.Life.Greet(id, player.UserName);
+        town.Life.Wake(id);
     }
 
     public void Quit(string uid, string id)

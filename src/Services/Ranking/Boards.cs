@@ -92,14 +92,16 @@ sealed class Boards(Town town)
         }
     }
 
+    /// <summary>Nobody asks for seasons of the year before last.</summary>
+    public void Tidy() => town.Data.Run("DELETE FROM scores WHERE season < $1", town.Clock.MonthStart(-14));
+
     List<Standing> Standings(string board, string geo, Season season)
     {
         string region = RegionOf(board, geo);
-        // The game's clock and this one may end a season some seconds apart.
         var all = town.Data.All(
-            "SELECT uid, scores, card, time FROM scores WHERE board = $1 AND region = $2 AND season BETWEEN $3 - 300 AND $3 + 300 LIMIT 5000",
+            "SELECT uid, scores, card, max(time) FROM scores WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000",
             row => new Standing(row.GetString(0), [.. row.GetString(1).Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))], row.GetInt64(3), Kept(row.GetString(2))),
-            board, region, season.End);
+            board, region, season.Start, season.End);
         if (PointsOn(board) is { } points)
         {
             long until = Math.Min(town.Clock.Seconds, season.End);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 
@@ -24,12 +25,11 @@ sealed class Routes(Town town)
 
     public void Add<T>(string path, Func<T, IMessage?> answer) where T : class, IMessage<T>, new()
     {
-        var own = kinds[path] = new T().Descriptor;
-        var keyField = own.FindFieldByName("app_key") ?? own.FindFieldByName("bundle_id");
+        kinds[path] = new T().Descriptor;
         all.Add(path, (bytes, key) =>
         {
             var message = Clean<T>().ParseFrom(bytes);
-            if (keyField is not null && (string)keyField.Accessor.GetValue(message) != key) throw new Refusal(Refusal.NotAllowed);
+            if (!IsFrom(message, key)) throw new Refusal(Refusal.NotAllowed);
             return town.Do(() => answer(message));
         });
     }
@@ -39,6 +39,12 @@ sealed class Routes(Town town)
         work(message);
         return null;
     });
+
+    /// <summary>A message names the game that sends it, and in a list each part does.</summary>
+    static bool IsFrom(IMessage message, string key) =>
+        (message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id")) is { } field
+            ? (string)field.Accessor.GetValue(message) == key
+            : message.Descriptor.Fields.InDeclarationOrder().All(list => ((IEnumerable)list.Accessor.GetValue(message)).Cast<IMessage>().All(part => IsFrom(part, key)));
 
     /// <summary>Reads messages without keeping what this version doesn't know: it would only be stored and sent on.</summary>
     public static MessageParser<T> Clean<T>() where T : class, IMessage<T>, new() => Parsers<T>.Clean;

@@ -14,5 +14,9 @@ public sealed class ServiceClock
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
     /// <summary>The first second of the month that is so many months away from this one.</summary>
-    public long MonthStart(int months = 0) => new DateTimeOffset(Now.Year, Now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(months).ToUnixTimeSeconds();
+    public long MonthStart(int months = 0)
+    {
+        var today = Now.UtcDateTime;
+        return new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(months).ToUnixTimeSeconds();
+    }
 }

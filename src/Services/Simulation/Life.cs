@@ -14,6 +14,9 @@ sealed class Life(Town town)
     const int Second = 1000;
     const int MostJoiners = 30;
 
+    /// <summary>Who comes into a team that was there before: others may follow, but not soon.</summary>
+    const int SettledJoiners = 6;
+
     /// <summary>A team's talk: when the next line comes and what it answers.</summary>
     sealed class Mood
     {
@@ -36,6 +39,7 @@ sealed class Life(Town town)
         if (Math.Abs(now - tidied) > TidyEvery)
         {
             tidied = now;
+            town.Boards.Tidy();
             town.Rooms.Tidy();
             town.TeamEvents.Tidy();
             town.Mail.Tidy();
@@ -48,18 +52,22 @@ sealed class Life(Town town)
 
     // Joining
 
-    /// <summary>The first comes within a minute, the ninth after an hour, the thirtieth after ten.</summary>
-    public static long JoinTime(long founded, int joiners) => founded + 40L * Second * (joiners + 1) * (joiners + 1);
+    /// <summary>When the next one joins: the first within a minute, the ninth after an hour, the thirtieth after ten.</summary>
+    public static long JoinTime(long last, int joiners) => last + 40L * Second * (2 * joiners + 1);
+
+    /// <summary>A team in which nobody real was begins to grow when somebody comes.</summary>
+    public void Wake(string team) => town.Data.Run("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
+        team, SettledJoiners, JoinTime(town.Clock.Milliseconds, SettledJoiners));
 
     bool JoinTeams(long now)
     {
-        var due = town.Data.All("SELECT id, ctime, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
-            row => (Id: row.GetString(0), Founded: row.GetInt64(1), Joiners: row.GetInt32(2), Due: row.GetInt64(3)), now);
-        foreach (var (id, founded, joiners, time) in due)
+        var due = town.Data.All("SELECT id, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
+            row => (Id: row.GetString(0), Joiners: row.GetInt32(1), Due: row.GetInt64(2)), now);
+        foreach (var (id, joiners, time) in due)
         {
             var team = town.Teams.Get(id);
             bool joins = team.Type == 1 && team.Count < Teams.Seats && joiners < MostJoiners && Newcomer(team) is { } bot && Enter(bot, id, time);
-            long next = joins ? Math.Max(JoinTime(founded, joiners + 1), time + 20 * Second) : now + 600 * Second;
+            long next = joins ? JoinTime(time, joiners + 1) : now + 600 * Second;
             town.Data.Run("UPDATE teams SET joiners = joiners + $2, next = $3 WHERE id = $1", id, joins ? 1 : 0, next);
         }
         return due.Count > 0;

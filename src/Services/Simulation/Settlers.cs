@@ -37,12 +37,15 @@ static class Settlers
         town.Data.Run("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => town.Bots.Activity(member, now)));
     }
 
+    /// <summary>This machine's players come from one country or two; whoever claims many doesn't fill the boards.</summary>
+    const int MostLocals = 12 * Bots.Locals;
+
     /// <summary>Where a player comes from, others live too.</summary>
     public static void Welcome(Town town, string geo)
     {
         if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;
         int first = Bots.FirstLocal(geo);
-        if (town.BotOf(town.Bots[first].Uid) is not null) return;
+        if (town.BotOf(town.Bots[first].Uid) is not null || town.Population >= Bots.TeamPlayers + MostLocals) return;
         for (int i = 0; i < Bots.Locals; i++) town.Register(town.Bots[first + i]);
     }
 }
