@@ -21,6 +21,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     readonly CancellationTokenSource end = new();
     CancellationTokenSource moved = new();
     TimeSpan ahead;
+    Process? services;
 
     static TimeSpan Ahead => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
 
@@ -44,6 +45,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     {
         end.Cancel();
         client.Dispose();
+        services?.Dispose();
     }
 
     async Task Keep(Uri address, string key)
@@ -91,7 +93,17 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tumbletray.Services.exe" : "Tumbletray.Services");
         try
         {
-            Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"]) { UseShellExecute = false, CreateNoWindow = true })!.Dispose();
+            // With its own streams: whoever reads the game's output shouldn't wait for a program that lives on.
+            services = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
+            {
+                CreateNoWindow = true, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+            })!;
+            services.ErrorDataReceived += (_, line) =>
+            {
+                if (line.Data is { } text) Log.Warning("services", text);
+            };
+            services.BeginErrorReadLine();
+            services.BeginOutputReadLine();
             Log.Info("online", "The services of this machine are starting");
         }
         catch (Exception e)

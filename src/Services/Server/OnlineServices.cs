@@ -48,11 +48,12 @@ public sealed class OnlineServices : IAsyncDisposable
         });
         server = builder.Build();
         server.Run(Serve);
+        server.Lifetime.ApplicationStopping.Register(() => ended.TrySetResult());
     }
 
     public Uri Address { get; private set; } = null!;
 
-    /// <summary>Completes when nobody has been here for as long as the settings say.</summary>
+    /// <summary>Completes when nobody has been here for as long as the settings say, or the system wants the program to end.</summary>
     public Task Ended => ended.Task;
 
     /// <summary>For tests that look inside.</summary>
