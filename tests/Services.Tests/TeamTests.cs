@@ -45,10 +45,10 @@ public class TeamTests
     [InlineData("message/handle", "ben")]
     [InlineData("recommend", "cat")]
     [InlineData("ordinary/update", "cat")]
-    public async Task Rights_are_checked_by_the_service(string action, string first)
+    public async Task RightsAreCheckedByTheService(string action, string first)
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben", "cat", "dan");
+        string team = await services.Team("ann", "ben", "cat", "dan");
         await services.Player("eve");
         Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben", Role = 3 }));
         Assert.Equal(200, await services.Do("/v2/guild/message/send", new Message { AppKey = Key, Mid = "please", Type = 108, Fid = "eve", Tid = team, GuildId = team, Content = "{}" }));
@@ -63,7 +63,7 @@ public class TeamTests
             _ => new GuildModifyRequest { AppKey = Key, GuildId = team, UserId = user, Name = "New", Type = 1, RecommendIndex = 5 },
         };
         string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
-        foreach (var user in new[] { bot, "eve", "cat", "ben", "ann" })
+        foreach (string user in new[] { bot, "eve", "cat", "ben", "ann" })
         {
             int code = await services.Do($"/v2/guild/{action}", Wish(user));
             Assert.Equal((user, user == first ? 200 : 403), (user, code));
@@ -72,29 +72,29 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task Managers_remove_members_but_not_each_other()
+    public async Task ManagersRemoveMembersButNotEachOther()
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann", "ben", "cat");
-        foreach (var user in new[] { "ben", "cat" })
+        string team = await services.Team("ann", "ben", "cat");
+        foreach (string user in new[] { "ben", "cat" })
             Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = user, Role = 3 }));
         Task<int> Remove(string by, string whom) => services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = by, ToId = whom });
         Assert.Equal((403, 403, 200), (await Remove("ben", "cat"), await Remove("ben", "ann"), await Remove("ann", "ben")));
     }
 
     [Fact]
-    public async Task A_damaged_state_is_kept_aside_and_a_killed_one_goes_on()
+    public async Task ADamagedStateIsKeptAsideAndAKilledOneGoesOn()
     {
         await using var services = new TestServices();
-        var team = await services.Team("ann");
+        string team = await services.Team("ann");
         await services.Restart(files =>
         {
             // Being killed leaves the files as they are now.
-            foreach (var file in files) File.Copy(file, file + ".copy");
+            foreach (string file in files) File.Copy(file, file + ".copy");
         }, files =>
         {
-            foreach (var file in files) File.Delete(file);
-            foreach (var copy in files) File.Move(copy + ".copy", copy);
+            foreach (string file in files) File.Delete(file);
+            foreach (string copy in files) File.Move(copy + ".copy", copy);
         });
         Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
         await services.Restart(null, files => File.WriteAllText(files[0], "This is no database, but it is long enough to be taken for a damaged one."));

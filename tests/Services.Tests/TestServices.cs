@@ -62,7 +62,7 @@ sealed class TestServices : IAsyncDisposable
     /// <param name="between">Gets them when the services have ended.</param>
     public async Task Restart(Action<string[]>? before = null, Action<string[]>? between = null)
     {
-        var files = Directory.GetFiles(folder).Order().ToArray();
+        string[] files = Directory.GetFiles(folder).Order().ToArray();
         before?.Invoke(files);
         await services.DisposeAsync();
         between?.Invoke(files);

@@ -44,7 +44,7 @@ sealed class Contributions(Town town)
     public void Claim(SeasonClaimReq wish)
     {
         town.People.Acting(wish.Uid);
-        foreach (string? reward in wish.RewardIdList.Append(wish.RewardId).Where(id => id != ""))
+        foreach (string reward in wish.RewardIdList.Append(wish.RewardId).Where(id => id != ""))
             if (town.Data.Run("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING", Refusal.UnlessId(wish.ActivityId), wish.SeasonFlag, wish.Uid, Refusal.UnlessId(reward)) == 0)
                 throw new Refusal(Refusal.Conflict);
     }

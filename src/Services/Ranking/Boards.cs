@@ -57,7 +57,7 @@ sealed class Boards(Town town)
     public UserRankResp PlaceOf(UserRankReq wish)
     {
         var answer = new UserRankResp();
-        foreach (string? board in wish.RankingId.Take(20))
+        foreach (string board in wish.RankingId.Take(20))
         {
             var rows = Standings(board, wish.UserGeo, Seasons.Now(board, town.Clock));
             int place = rows.FindIndex(row => row.Uid == wish.UserId);
