@@ -172,7 +172,7 @@ sealed class Mail(Town town)
 
     static string ListOf(RepeatedField<uint> types) => $"[{string.Join(',', types.Take(50))}]";
 
-    /// <summary>Does the same with many; what others have deleted meanwhile is passed over.</summary>
+    /// <summary>Does the same with many. All games of a team clear the same old invitations, so what is gone already is passed over.</summary>
     public void HandleAll(MessageHandleListRequest wish)
     {
         foreach (var one in wish.List)
@@ -181,16 +181,14 @@ sealed class Mail(Town town)
 
     bool IsThere(string mid) => town.Data.Number("SELECT count(*) FROM messages WHERE mid = $1 AND status < 2", mid) > 0;
 
-    /// <summary>Collects, answers or deletes. Who may do that depends on whose message it is.</summary>
+    /// <summary>
+    /// Collects, answers or deletes. Who may do that depends on whose message it is, and nobody can do it twice: a gift is
+    /// credited when its deletion succeeds.
+    /// </summary>
     public void Handle(MessageHandleRequest wish)
     {
         var by = town.People.Acting(wish.UserId);
-        if (town.Data.First(Columns + "WHERE mid = $1 AND status < 2", Read, wish.MessageId) is not { } message)
-        {
-            // All games of a team clear the same old invitations.
-            if (wish.Action == Delete) return;
-            throw new Refusal(Refusal.Unknown);
-        }
+        var message = town.Data.First(Columns + "WHERE mid = $1 AND status < 2", Read, wish.MessageId) ?? throw new Refusal(Refusal.Unknown);
         bool isLeader = by.GuildId == message.GuildId && (Role)by.Role is Role.President or Role.Manager;
         bool isOwn = message.Tid == by.UserId || message.Tid == by.GuildId && by.GuildId != "";
         if (!(message.Type == Application ? isLeader : isOwn)) throw new Refusal(Refusal.NotAllowed);
