@@ -33,6 +33,7 @@ static class Program
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folders.Data));
         GameStart.Begin();
+        QZGuildAgentMgr.Instance.OnCreat(folders.Data);
         Task.Run(() =>
         {
             var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);

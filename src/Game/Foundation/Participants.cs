@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Tumbletray.Game;
 
 // What a feature can take part in. A model that is one of these is found among all models, and nobody has to know its name;
@@ -152,6 +154,13 @@ public interface IHallSteps
 {
     /// <summary>Pushes a step for each view that is due in this phase. Each must call its "next" once; as a rule the view does it when it closes.</summary>
     void AddSteps(HallPhase phase, AsyncQueue queue);
+}
+
+/// <summary>Other players see something of it in the player's profile.</summary>
+public interface IProfileEntry
+{
+    /// <summary>Writes it into the profile's extension, under keys that other games read.</summary>
+    void WriteTo(JObject profile);
 }
 
 /// <summary>It can be tried out from the testers' panel.</summary>

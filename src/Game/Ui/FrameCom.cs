@@ -20,6 +20,13 @@ public sealed class FrameCom : RectNode
         ];
     }
 
+    public void Show(PlayerLook look)
+    {
+        SetIcon(look.Icon == "" ? "1" : look.Icon);
+        SetFrameShow(look.Frame);
+        SetBadgeStatus(look.Badge);
+    }
+
     /// <summary>One of the pictures "1" to "12"; anything else changes nothing.</summary>
     public void SetIcon(string iconName)
     {

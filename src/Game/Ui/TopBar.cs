@@ -74,7 +74,12 @@ public sealed class TopBar : RectNode
             : I18N.GetText("ID469");
     }
 
-    static void OnPowerClick() => UITipView.OnShow(UserModel.Instance.IsFullPower() ? I18N.GetText("ID562") : NextLife());
+    /// <summary>Lives from the team are there whenever the player has enough to look at them in peace.</summary>
+    static void OnPowerClick()
+    {
+        if (UserModel.Instance.IsFullPower() || UserService.Instance.GetHelpCount() > 0) UILiveView.OnShow();
+        else UITipView.OnShow(NextLife());
+    }
 
     /// <summary>When the next life comes, in words.</summary>
     internal static string NextLife() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));

@@ -33,24 +33,24 @@ sealed class MailItem : RectNode
             claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(290, 124), Offset = new(-178, 92) },
             taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-120, 88) },
         ];
-        this.EachSecond(UpdateLeftTime);
+        this.EachSecond(Show);
     }
 
     public void InitItem(MailInfor ItemInfor)
     {
         mail = ItemInfor;
-        titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
         var sent = DateTimeOffset.FromUnixTimeSeconds(mail.SaveTime);
         sendTime.Text = string.Create(CultureInfo.InvariantCulture, $"{sent.Year}/{sent.Month}/{sent.Day}");
         var rewards = mail.ListItem ?? [];
         // A mail with many things in it shows them smaller.
         float width = MathF.Min(RewardWidth, 640f / Math.Max(rewards.Count, 1));
         propLay.Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))];
-        UpdateLeftTime();
+        Show();
     }
 
-    void UpdateLeftTime()
+    void Show()
     {
+        titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
         long left = MailModel.TimeLeft(mail);
         bool isWaiting = MailModel.IsWaiting(mail);
         (claim.Active, redTip.Active, taken.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);

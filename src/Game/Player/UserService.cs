@@ -1,0 +1,175 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tumbletray.Sdk;
+using Profile = Com.Calvaro.Guild.P.Player;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// What others see of the player, as the guild service keeps it, and the lives that team mates have sent. Nothing of it is saved
+/// here. Without the service there is a profile all the same, made of what the player has.
+/// </summary>
+public sealed class UserService : Singleton<UserService>
+{
+    const int MostGifts = 11;
+
+    const string ActiveDays = "PlayerAcive_index";
+
+    readonly Dictionary<string, GiftsMsg> lifeLists = [];
+    UserInfo? userInfo;
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    static UserModel Player => UserModel.Instance;
+
+    /// <summary>The profile comes from the service.</summary>
+    public bool IsLoadUser { get; private set; }
+
+    private protected override void Begin()
+    {
+        EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, GetHelpCount);
+    }
+
+    public UserInfo GetUserInfo() => userInfo ??= new() { Name = Player.username, Region = LanguageController.Instance.GetRegion(), Icon = Player.UserIcon ?? "" };
+
+    // Profile
+
+    /// <summary>Fetches the profile, or makes it known to the service when the player is new there.</summary>
+    internal void InitUser(Action call)
+    {
+        string id = Guild.GetUserId;
+        Guild.GetPlayerInfo(id, (isAnswered, player) =>
+        {
+            if (player is not null) Load(player);
+            // Only who surely isn't there is created: a lost answer must not blank what others see.
+            else if (isAnswered) IsLoadUser = true;
+            if (!IsLoadUser)
+            {
+                call();
+                return;
+            }
+            GetUserInfo().UID = id;
+            if (userInfo!.Icon == "") userInfo.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
+            if (Player.UserIcon != userInfo.Icon) Player.UserIcon = userInfo.Icon;
+            EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
+            SyncPlayerInfo(_ => call());
+            SyslifeGiftlist();
+        });
+    }
+
+    void Load(Profile player)
+    {
+        var info = GetUserInfo();
+        (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
+        if (player.UserIcon != "") info.Icon = player.UserIcon;
+        IsLoadUser = true;
+    }
+
+    /// <summary>Tells the service how the player is and looks now.</summary>
+    public void SyncPlayerInfo(Action<bool>? call = null)
+    {
+        var info = GetUserInfo();
+        var card = Card();
+        (info.Level, info.Name, info.UserExtenInfo) = (Player.CurLevel, Player.username, card.ToString(Formatting.None));
+        int active = card[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, active, call);
+    }
+
+    /// <summary>What the extension says, brought up to date. Entries of others in it stay.</summary>
+    JObject Card()
+    {
+        JObject card = [];
+        try
+        {
+            if (GetUserInfo().UserExtenInfo is { Length: > 0 } known) card = JObject.Parse(known);
+        }
+        catch (JsonException)
+        {
+            Log.Warning("player", "The profile's extension can't be read and begins anew");
+        }
+        card["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
+        card["HeadFrameIcon"] = Player.UserFarm;
+        card["FrontNameSolt"] = Player.UserFront;
+        card["UserBadge"] = Player.UserBadge;
+        foreach (var entry in Features.Who<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(card));
+        return card;
+    }
+
+    /// <summary>The player has come to another level: that counts for how active the player was today.</summary>
+    void UserUpLv()
+    {
+        if (!IsLoadUser) return;
+        var card = Card();
+        var days = card[ActiveDays] as JObject ?? [];
+        string today = Utility.GetBeforeDayStr(0);
+        days[today] = ((int?)days[today] ?? 0) + 1;
+        card[ActiveDays] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
+        GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
+        SyncPlayerInfo();
+    }
+
+    /// <summary>Pass, frame, name plate or badge may have changed.</summary>
+    public void UpdateUserExtenInfo(Action<bool>? call = null)
+    {
+        if (IsLoadUser && Card().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
+    }
+
+    public void UpUserName(string name, Action? action = null)
+    {
+        Player.username = name;
+        Guild.SetPlayerName(name);
+        SyncPlayerInfo(_ => action?.Invoke());
+    }
+
+    public void UpUserIcon(string icon, Action? action = null)
+    {
+        GetUserInfo().Icon = icon;
+        Player.UserIcon = icon;
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
+        SyncPlayerInfo(_ => action?.Invoke());
+    }
+
+    /// <param name="callBack">Null when the service can't be reached.</param>
+    public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => callBack(player));
+
+    // Lives from team mates
+
+    public int GetHelpCount() => lifeLists.Count;
+
+    public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;
+
+    /// <summary>There is room for more, so the player may ask.</summary>
+    public bool IsHelp() => lifeLists.Count < MostGifts;
+
+    /// <summary>Asks the service which there are.</summary>
+    public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
+    {
+        if (isSucess)
+        {
+            lifeLists.Clear();
+            foreach (var gift in gifts) lifeLists.TryAdd(gift.Id, gift);
+            TellOfLives();
+        }
+        call?.Invoke(isSucess);
+    });
+
+    public void AddLifePower(GiftsMsg giftsMsg)
+    {
+        if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) TellOfLives();
+    }
+
+    /// <summary>Takes one. The service counts it first, so that it can't be taken twice; <paramref name="taken"/> comes only then.</summary>
+    public void DelTeamLifeByKey(GiftsMsg msg, Action taken) => Guild.DelMsg(msg.Id, isSucess =>
+    {
+        if (!isSucess || !lifeLists.Remove(msg.Id)) return;
+        taken();
+        TellOfLives();
+    });
+
+    static void TellOfLives()
+    {
+        EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.LiveBank);
+    }
+}

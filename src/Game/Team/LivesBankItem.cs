@@ -1,0 +1,54 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>A life that a team mate has sent, and the button that takes it.</summary>
+public sealed class LivesBankItem : RectNode
+{
+    public const float High = 150;
+
+    readonly FrameCom face;
+    readonly Label names;
+    readonly Image heart;
+    readonly Button claim;
+    GiftsMsg gift = new();
+
+    public LivesBankItem()
+    {
+        Children =
+        [
+            new Image(Skins.Row) { Anchor = Anchor.Fill },
+            face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
+            names = new Label { Plain = true, Align = TextAlign.Start, Inset = new(158, 10, 370, 16), SmallestSize = 26, Wrap = false, Ellipsis = true },
+            heart = new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClickClaim) { Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4) },
+        ];
+    }
+
+    public void Init(GiftsMsg giftsMsg)
+    {
+        gift = giftsMsg;
+        claim.Interactable = true;
+        heart.Alpha = 1;
+        names.Text = gift.Funame;
+        var look = PlayerLook.Read(gift.ExtentInfo);
+        names.Style = NamePlates.Of(look.Front) with { Size = 42 };
+        face.Show(look);
+    }
+
+    void OnClickClaim()
+    {
+        if (UserModel.Instance.IsFullPower())
+        {
+            UITipView.OnShow(I18N.GetText("ID562"));
+            return;
+        }
+        claim.Interactable = false;
+        UserService.Instance.DelTeamLifeByKey(gift, () =>
+        {
+            var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
+            UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+            UtilsTools.Instance.LoadReward(life, heart);
+        });
+    }
+}

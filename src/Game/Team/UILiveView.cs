@@ -1,0 +1,99 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>The lives that team mates have sent; without a team an invitation to find one.</summary>
+public sealed class UILiveView : UIEffectPanel
+{
+    readonly RectNode alone, mates, request;
+    readonly Label total;
+    readonly ListView<LivesBankItem> rows;
+    IReadOnlyList<GiftsMsg> gifts = [];
+
+    public static void OnShow() => UIManager.Instance.Show<UILiveView>();
+
+    public UILiveView()
+    {
+        Image hearts;
+        Children =
+        [
+            PopUpBk(),
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            PopUp = new PopUpPanel("ID30263", OnCloseClick)
+            {
+                Size = new(940, 1180),
+                Content =
+                [
+                    alone = Invitation("ID804", "ID427"),
+                    mates = new RectNode("mates")
+                    {
+                        Anchor = Anchor.Fill,
+                        Children =
+                        [
+                            hearts = new Image { Sprite = Things.LargePortrait("heart"), Anchor = Anchor.Top, Size = new(250), Offset = new(0, -100) },
+                            request = Invitation("ID1167", "ID497"),
+                            rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i])) { Inset = new(-10, 260, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8 },
+                        ],
+                    },
+                ],
+            },
+        ];
+        total = hearts.Add(new Label("", Lettering.OnRed with { Size = 120 }) { Offset = new(0, 10) });
+        this.Listen(EventEnum.TeamLifeChange, Show);
+    }
+
+    /// <summary>A picture, a sentence and the way to the team.</summary>
+    RectNode Invitation(string textId, string actionId) => new("invitation")
+    {
+        Anchor = Anchor.Fill,
+        Children =
+        [
+            new Image { Sprite = Things.LargePortrait("team"), Size = new(400), Offset = new(0, 110) },
+            new TextI18N(textId, Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn) { Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110) },
+        ],
+    };
+
+    protected override void Refresh()
+    {
+        Show();
+        UserService.Instance.SyslifeGiftlist();
+    }
+
+    void Show()
+    {
+        gifts = [.. UserService.Instance.GetTeamLifeList()];
+        alone.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
+        mates.Active = !alone.Active;
+        (request.Active, rows.Active) = (gifts.Count == 0, gifts.Count > 0);
+        total.Text = $"{gifts.Count}";
+        rows.Count = gifts.Count;
+    }
+
+    void OnJionBtn()
+    {
+        OnCloseClick();
+        UIHallView.Instance?.InitScroll(OpenType.Team, isPlaySpound: true);
+    }
+
+    [PictureScene("lives")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+
+    [PictureScene("lives-team")]
+    static void TeamPicture(Host host)
+    {
+        Picture(host);
+        QZGuildAgent.setMyGuildRole(2);
+        var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
+        for (int i = 1; i <= 6; i++)
+        {
+            var gift = new GiftsMsg { Id = $"{i}" };
+            gift.parseJSONContent($$$"""{"type": 5, "count": 1, "fname": "{{{i * 37}}}", "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"}""");
+            UserService.Instance.AddLifePower(gift);
+        }
+    }
+}
