@@ -29,7 +29,9 @@ public class EventScenes
         Assert.Equal([7000L, 30L], new[] { "ann", "ben" }.Select(uid => members.Single(member => member.Uid == uid).Score));
         var teams = ben.Ask<List<GuildActivity>>(call => QZGuildAgent.FetchGuildActivity(room, call)).Ok();
         Assert.InRange(teams.Count, 4, 10);
-        Assert.Equal((team, members.Sum(member => member.Score)), teams.MaxBy(other => other.Score) is { } best ? (best.Gid, best.Score) : default);
+        // Simulated members may win something in between.
+        Assert.InRange(teams.Single(other => other.Gid == team).Score, members.Sum(member => member.Score), 8000);
+        Assert.Equal(team, teams.MaxBy(other => other.Score)!.Gid);
 
         var rules = ann.Ask<List<SATreasureRule>>(call => QZGuildAgent.SAGetCurrentTreasureRule(level, call)).Ok();
         Assert.Equal(5, rules.Count(rule => 0 < rule.middle_score && rule.middle_score < rule.top_score));
