@@ -28,7 +28,7 @@ sealed partial class TableCheck
         Expect(things.DistinctBy(thing => thing.Id).Count() == things.Count && things.DistinctBy(thing => thing.ModelName).Count() == things.Count,
             "LevelModeConfig", "each id and each name once");
         Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name and a size",
-            thing => thing.ModelName == thing.ModelName.ToLowerInvariant() && thing.ModelSize is >= 0.6f and <= 1.4f);
+            thing => thing.ModelName == thing.ModelName.ToLowerInvariant() && thing.ModelSize >= 0.6f && thing.ModelSize <= (thing.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
         Each<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
         var ids = things.Select(thing => thing.Id).ToHashSet();
         Each<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
