@@ -79,6 +79,9 @@ public sealed class Host : IDisposable
 
     public Input Input { get; }
 
+    /// <summary>What is seen faintly beside the screen where a window is wider. To be set once.</summary>
+    public IReadOnlyList<Sprite> Motifs { get; set; } = [];
+
     public PhysicsWorld Physics => physics ??= new();
 
     public Tweens Tweens { get; } = new();

@@ -2,9 +2,9 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Where the game's portrait screen lies in a window, in pixels. It is 1080 units wide and between 2 : 1 and 21 : 9 high;
-/// what a window has beyond that stays empty at its sides.
+/// what a window has beyond that lies beside it.
 /// </summary>
-public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Height)
+public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Height, int WindowWidth, int WindowHeight)
 {
     public const float UnitsWide = 1080, LeastUnitsHigh = 2160, MostUnitsHigh = 2520;
 
@@ -12,8 +12,10 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
     {
         int width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * UnitsWide / LeastUnitsHigh));
         int height = Math.Min(windowHeight, (int)MathF.Round(width * MostUnitsHigh / UnitsWide));
-        return new((windowWidth - width) / 2, (windowHeight - height) / 2, Math.Max(width, 1), Math.Max(height, 1));
+        return new((windowWidth - width) / 2, (windowHeight - height) / 2, Math.Max(width, 1), Math.Max(height, 1), windowWidth, windowHeight);
     }
+
+    public bool IsWholeWindow => (Width, Height) == (WindowWidth, WindowHeight);
 
     public float PixelsPerUnit => Width / UnitsWide;
 

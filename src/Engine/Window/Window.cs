@@ -106,14 +106,14 @@ public sealed unsafe class Window : IDisposable
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.In(width, height);
         host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
-        input.Pass(fit, height);
+        input.Pass(fit);
         host.Frame(seconds, IsSeen ? show : null);
         input.FollowWriting();
     }
 
     void Show()
     {
-        if (!drawer.Prepare(host, fit)) return;
+        if (!drawer.Prepare(host, fit) && !input.IsExposed) return;
         Gl.BindFramebuffer(Framebuffer, 0);
         drawer.Compose(fit);
         SDL_GL_SwapWindow(window);
@@ -123,13 +123,13 @@ public sealed unsafe class Window : IDisposable
     /// <param name="carefully">Draws moving things as well as still ones, also on machines that do less while they move.</param>
     public Picture Capture(bool carefully = true)
     {
-        int width, height;
-        SDL_GetWindowSizeInPixels(window, &width, &height);
+        var (width, height) = (fit.WindowWidth, fit.WindowHeight);
         using var texture = new GpuTexture(width, height);
         using var target = new GpuTarget(width, height).With(texture);
         drawer.Prepare(host, fit, carefully);
         target.Use();
         drawer.Compose(fit);
+        target.Use();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));

@@ -16,7 +16,6 @@ sealed unsafe class WindowInput
     ITyped? writing;
     SDL_Rect caret;
     ScreenFit fit;
-    int windowHeight;
 
     public WindowInput(Input input, SDL_Window* window)
     {
@@ -28,10 +27,14 @@ sealed unsafe class WindowInput
     /// <summary>Whether the player wants the window to close.</summary>
     public bool IsClosed { get; private set; }
 
+    /// <summary>Whether the system has lost what the window showed, perhaps because another one lay over it.</summary>
+    public bool IsExposed { get; private set; }
+
     /// <summary>Passes on everything that has happened since the last time, in order.</summary>
-    public void Pass(in ScreenFit fit, int windowHeight)
+    public void Pass(in ScreenFit fit)
     {
-        (this.fit, this.windowHeight) = (fit, windowHeight);
+        this.fit = fit;
+        IsExposed = false;
         SDL_Event next;
         while (SDL_PollEvent(&next)) Take(next);
     }
@@ -41,6 +44,7 @@ sealed unsafe class WindowInput
         switch (next.Type)
         {
             case SDL_EVENT_QUIT: IsClosed = true; break;
+            case SDL_EVENT_WINDOW_EXPOSED: IsExposed = true; break;
             case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: Watch(true); break;
 
@@ -97,7 +101,7 @@ sealed unsafe class WindowInput
     Vector2 Place(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window);
-        return fit.ToScreen(new(x * density, windowHeight - y * density));
+        return fit.ToScreen(new(x * density, fit.WindowHeight - y * density));
     }
 
     // Writing
@@ -114,7 +118,7 @@ sealed unsafe class WindowInput
         if (writing is null) return;
         var (area, density) = (writing.Caret, SDL_GetWindowPixelDensity(window));
         Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
-        var now = new SDL_Rect { x = (int)low.X, y = (int)(windowHeight / density - high.Y), w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y) };
+        var now = new SDL_Rect { x = (int)low.X, y = (int)(fit.WindowHeight / density - high.Y), w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y) };
         if (now.Equals(caret)) return;
         caret = now;
         SDL_SetTextInputArea(window, &now, 0);

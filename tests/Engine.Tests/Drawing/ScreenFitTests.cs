@@ -10,7 +10,7 @@ public class ScreenFitTests
     public void TheScreenIs1080WideAndAsHighAsTheWindowAllows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
     {
         var fit = ScreenFit.In(windowWidth, windowHeight);
-        Assert.Equal(new(left, bottom, width, height), fit);
+        Assert.Equal(new(left, bottom, width, height, windowWidth, windowHeight), fit);
         Assert.Equal(units, fit.UnitsHigh, 0.5f);
         Assert.Equal(new(-540, units / 2), fit.ToScreen(new(left, bottom + height)));
     }

@@ -50,6 +50,16 @@ sealed class GpuTarget(int width, int height) : IDisposable
         Gl.BlitFramebuffer(part.Left, part.Bottom, right, top, part.Left, part.Bottom, right, top, (uint)ColorBufferBit, Nearest);
     }
 
+    /// <summary>Takes over a part of what is being read, larger or smaller, in some of its columns.</summary>
+    public void Take(int left, int bottom, int right, int top, int toLeft, int toRight)
+    {
+        Gl.BindFramebuffer(DrawFramebuffer, id);
+        Gl.BlitFramebuffer(left, bottom, right, top, toLeft, 0, toRight, height, (uint)ColorBufferBit, Linear);
+    }
+
+    /// <summary>Others take from it now.</summary>
+    public void Read() => Gl.BindFramebuffer(ReadFramebuffer, id);
+
     public void Dispose()
     {
         Gl.DeleteFramebuffer(id);

@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 /// <summary>Pixels on the graphics card.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
-    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear)
+    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear, GLEnum wrap = ClampToEdge)
     {
         (Width, Height) = (width, height);
         Id = Gl.GenTexture();
@@ -16,8 +16,8 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexImage2D(Texture2D, 0, (int)storage, (uint)width, (uint)height, 0, layout, storage == Rgba8 ? UnsignedByte : Float, null);
         Gl.TexParameter(Texture2D, TextureMinFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
-        Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);
-        Gl.TexParameter(Texture2D, TextureWrapT, (int)ClampToEdge);
+        Gl.TexParameter(Texture2D, TextureWrapS, (int)wrap);
+        Gl.TexParameter(Texture2D, TextureWrapT, (int)wrap);
     }
 
     public int Width { get; }

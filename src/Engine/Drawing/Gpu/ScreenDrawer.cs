@@ -7,8 +7,6 @@ namespace Tumbletray.Engine;
 /// <summary>Puts a running game's picture on the screen: interface layers and what cameras see, in one order.</summary>
 public sealed class ScreenDrawer : IDisposable
 {
-    const int MostSameFrames = 15;
-
     const string PictureFragment = """
         in vec2 at;
         uniform sampler2D picture;
@@ -19,6 +17,7 @@ public sealed class ScreenDrawer : IDisposable
     readonly Painter painter = new();
     readonly InterfaceDrawer flat = new();
     readonly ModelDrawer models = new();
+    readonly Wings wings = new();
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
     List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
     ScreenFit lastFit;
@@ -74,9 +73,8 @@ public sealed class ScreenDrawer : IDisposable
         changed |= !CollectionsMarshal.AsSpan(seen).SequenceEqual(CollectionsMarshal.AsSpan(lastSeen));
         if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
 
-        // Some systems lose what a window showed while it was covered, so now and then it is drawn all the same.
         sameFrames = changed ? 0 : sameFrames + 1;
-        return sameFrames % MostSameFrames == 0;
+        return changed | (!fit.IsWholeWindow && wings.Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully));
     }
 
     void Watch(float frameTime)
@@ -89,12 +87,12 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
-    /// <summary>Puts together what was prepared.</summary>
+    /// <summary>Puts together what was prepared, on whatever is being drawn on.</summary>
     internal void Compose(in ScreenFit fit)
     {
-        Gl.BindFramebuffer(Framebuffer, 0);
         Gl.ClearColor(0, 0, 0, 1);
         Gl.Clear((uint)ColorBufferBit);
+        if (!fit.IsWholeWindow) wings.Show(fit, picture);
         Gl.Viewport(fit.Left, fit.Bottom, (uint)fit.Width, (uint)fit.Height);
         Gl.Enable(Blend);
         // Where both have the same order, the interface lies above what the camera sees.
@@ -103,6 +101,7 @@ public sealed class ScreenDrawer : IDisposable
             if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit);
             else flat.Draw(layer++);
         }
+        if (!fit.IsWholeWindow) wings.Look(fit);
     }
 
     void Draw(CameraPicture shown, in ScreenFit fit)
@@ -119,6 +118,7 @@ public sealed class ScreenDrawer : IDisposable
     public void Dispose()
     {
         flat.Dispose();
+        wings.Dispose();
         models.Dispose();
         picture.Dispose();
     }
