@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Net.Http;
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
@@ -97,6 +98,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             services = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
             {
                 CreateNoWindow = true, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+                Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..")) },
             })!;
             services.ErrorDataReceived += (_, line) =>
             {

@@ -4,7 +4,7 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// One thing that the guild service does. The texts reach only the log; {0} is the reply's code.
+/// One thing that the guild or friend service does. The texts reach only the log; {0} is the reply's code.
 /// </summary>
 /// <param name="Sucess">Null when the reply's own text is handed on.</param>
 record GuildAction(string Path, string? Sucess, string Failure);
