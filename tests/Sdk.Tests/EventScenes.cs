@@ -15,7 +15,8 @@ public class EventScenes
         string team = ann.Found("Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         town.Clock.Offset += TimeSpan.FromHours(3);
-        ann.Until(() => ann.Heard.Count == 0);
+        // Those who fell due to join meanwhile do so together, at the next second.
+        while (ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count < 10) Thread.Sleep(20);
 
         const string battle = "guild.team.battle", level = "guild.team.tevel";
         long end = town.Clock.Seconds + 2 * 86400;

@@ -51,6 +51,8 @@ public class TeamEventTests
         const string level = "guild.team.tevel";
         await using var services = new TestServices(someday);
         string team = await services.Team("ann");
+        // Nobody else joins a team that doesn't recruit, so only she counts.
+        Assert.Equal(200, await services.Do("/v2/guild/update", new GuildModifyRequest { AppKey = Key, UserId = "ann", GuildId = team, Name = "Just me", Type = 3 }));
         var monday = new DateTimeOffset(2026, 5, 25, 0, 0, 0, TimeSpan.Zero);
         async Task<int> Level() => (await services.Get<GetCurrentTreasureResp>("/v2/a/treasure",
             new GetCurrentTreasureReq { AppKey = Key, ActivityId = level, Gid = team, EndTime = services.Clock.Seconds })).Treasure;
@@ -61,9 +63,9 @@ public class TeamEventTests
         var next = monday.AddDays(7);
         string room = await Room(services, level, "ann", next.ToUnixTimeSeconds());
         Assert.Equal(200, await Commit(services, level, "ann", room, 5000));
-        services.Clock.Offset += next - services.Clock.Now - TimeSpan.FromSeconds(20);
+        services.Clock.Offset += next - services.Clock.Now - TimeSpan.FromSeconds(60);
         Assert.Equal(1, await Level());
-        services.Clock.Offset += TimeSpan.FromSeconds(10);
+        services.Clock.Offset += TimeSpan.FromSeconds(50);
         Assert.Equal(2, await Level());
         services.Clock.Offset += TimeSpan.FromDays(7);
         Assert.Equal(1, await Level());
