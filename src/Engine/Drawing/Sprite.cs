@@ -54,7 +54,18 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>What the picture covers.</summary>
     internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 
-    internal Picture Draw(float pixelsPerUnit) => draw(pixelsPerUnit);
+    internal Picture Draw(float pixelsPerUnit)
+    {
+        try
+        {
+            return draw(pixelsPerUnit);
+        }
+        catch (Exception e)
+        {
+            Log.Error("drawing", $"sprite {name} can't be drawn", e);
+            return new(1, 1, [255, 0, 255, 255]);
+        }
+    }
 
     public override string ToString() => name;
 

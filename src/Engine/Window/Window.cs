@@ -23,7 +23,7 @@ public sealed unsafe class Window : IDisposable
     ScreenFit fit;
 
     /// <summary>
-    /// Takes most of the monitor's height. With a size it stays hidden and silent instead: it makes pictures, and whoever
+    /// Opens where the player left it. With a size it stays hidden and silent instead: it makes pictures, and whoever
     /// works at this machine isn't disturbed.
     /// </summary>
     /// <exception cref="StartException">This machine can't show one.</exception>
@@ -43,9 +43,9 @@ public sealed unsafe class Window : IDisposable
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-            var (width, height) = hidden ?? FittingMonitor();
-            window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL
-                | (hidden is null ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
+            window = hidden is var (width, height)
+                ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+                : WindowPlace.Open(title, host.Store);
             if (window is not null) context = SDL_GL_CreateContext(window);
         }
         if (context is null)
@@ -56,7 +56,6 @@ public sealed unsafe class Window : IDisposable
         }
         Begin(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
-        SDL_SetWindowMinimumSize(window, 180, 360);
         drawer = new();
         input = new(host.Input, window);
         show = Show;
@@ -143,16 +142,9 @@ public sealed unsafe class Window : IDisposable
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
     }
 
-    static (int Width, int Height) FittingMonitor()
-    {
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return (540, 1080);
-        int tall = Math.Min(room.h * 9 / 10, room.w * 2);
-        return (tall / 2, tall);
-    }
-
     public void Dispose()
     {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) WindowPlace.Keep(window, host.Store);
         host.Audio.Close();
         drawer.Dispose();
         SDL_GL_DestroyContext(context);

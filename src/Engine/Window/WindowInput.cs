@@ -67,6 +67,9 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_MOUSE_WHEEL: input.Wheel(Place(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
 
+            case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_F11 || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
+                if (!next.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                break;
             case SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
                 input.PressKey(key, (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (next.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
                 break;

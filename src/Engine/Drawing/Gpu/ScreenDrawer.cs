@@ -17,9 +17,9 @@ public sealed class ScreenDrawer : IDisposable
     readonly Painter painter = new();
     readonly InterfaceDrawer flat = new();
     readonly ModelDrawer models = new();
-    readonly Wings wings = new();
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
     List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
+    Wings? wings;
     ScreenFit lastFit;
     int slowFrames, sameFrames;
 
@@ -74,7 +74,7 @@ public sealed class ScreenDrawer : IDisposable
         if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
 
         sameFrames = changed ? 0 : sameFrames + 1;
-        return changed | (!fit.IsWholeWindow && wings.Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully));
+        return changed | (!fit.IsWholeWindow && (wings ??= new()).Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully));
     }
 
     void Watch(float frameTime)
@@ -92,7 +92,7 @@ public sealed class ScreenDrawer : IDisposable
     {
         Gl.ClearColor(0, 0, 0, 1);
         Gl.Clear((uint)ColorBufferBit);
-        if (!fit.IsWholeWindow) wings.Show(fit, picture);
+        if (!fit.IsWholeWindow) wings!.Show(fit, picture);
         Gl.Viewport(fit.Left, fit.Bottom, (uint)fit.Width, (uint)fit.Height);
         Gl.Enable(Blend);
         // Where both have the same order, the interface lies above what the camera sees.
@@ -101,7 +101,7 @@ public sealed class ScreenDrawer : IDisposable
             if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit);
             else flat.Draw(layer++);
         }
-        if (!fit.IsWholeWindow) wings.Look(fit);
+        if (!fit.IsWholeWindow) wings!.Look(fit);
     }
 
     void Draw(CameraPicture shown, in ScreenFit fit)
@@ -118,7 +118,7 @@ public sealed class ScreenDrawer : IDisposable
     public void Dispose()
     {
         flat.Dispose();
-        wings.Dispose();
+        wings?.Dispose();
         models.Dispose();
         picture.Dispose();
     }

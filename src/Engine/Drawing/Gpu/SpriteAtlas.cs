@@ -111,26 +111,13 @@ sealed class SpriteAtlas : IDisposable
     {
         // Slow ones take all processors and much memory by themselves, so they follow one another.
         foreach (var entry in missing)
-            if (entry.Sprite.Slow && !Patient) slow = slow.ContinueWith(_ => late.Enqueue((entry, Draw(entry))), TaskScheduler.Default);
+            if (entry.Sprite.Slow && !Patient) slow = slow.ContinueWith(_ => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))), TaskScheduler.Default);
         missing.RemoveAll(entry => entry.Sprite.Slow && !Patient);
 
         var pictures = new Picture[missing.Count];
-        Parallel.For(0, missing.Count, i => pictures[i] = Draw(missing[i]));
+        Parallel.For(0, missing.Count, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
         for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
         missing.Clear();
-    }
-
-    static Picture Draw(Entry entry)
-    {
-        try
-        {
-            return entry.Sprite.Draw(entry.Detail);
-        }
-        catch (Exception e)
-        {
-            Log.Error("drawing", $"sprite {entry.Sprite} can't be drawn", e);
-            return new(1, 1, [255, 0, 255, 255]);
-        }
     }
 
     void Put(Entry entry, Picture picture)

@@ -20,7 +20,7 @@ sealed class Wings : IDisposable
     const string VertexShader = """
         uniform sampler2D shades;
         uniform vec4 time;
-        out vec4 shade;
+        out vec3 shade;
         vec3 shadeAt(float y) {
             float count = float(textureSize(shades, 0).y), place = y * count - 0.5, cell = floor(place), f = place - cell;
             float first = (1.0 - f) * (1.0 - f) * (1.0 - f) / 6.0, last = f * f * f / 6.0, second = 2.0 / 3.0 - f * f * (1.0 - f / 2.0), low = first + second;
@@ -29,7 +29,7 @@ sealed class Wings : IDisposable
         }
         void main() {
             vec2 at = vec2(gl_VertexID & 1, float(gl_VertexID >> 1) / 24.0);
-            shade = vec4(shadeAt(at.y + 0.05 * sin(time.x * 0.1 + at.x)), at.x);
+            shade = shadeAt(at.y + 0.05 * sin(time.x * 0.1 + at.x));
             gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
         }
         """;
@@ -39,7 +39,7 @@ sealed class Wings : IDisposable
     /// dark shades.
     /// </summary>
     const string FragmentShader = """
-        in vec4 shade;
+        in vec3 shade;
         uniform vec4 screen, time;
         uniform sampler2D paper;
         out vec4 shown;
@@ -48,7 +48,7 @@ sealed class Wings : IDisposable
             float far = max(beside.x, beside.y) / (screen.z - screen.x), shadow = max(1.0 - far * 8.0, 0.0);
             float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
             float white = min(shade.r, min(shade.g, shade.b));
-            vec3 colour = 0.55 * (shade.rgb - white) + vec3(0.3, 0.38, 0.52) * white;
+            vec3 colour = 0.55 * (shade - white) + vec3(0.3, 0.38, 0.52) * white;
             float relief = dot(texture(paper, gl_FragCoord.xy * vec2(1.0, -1.0) / (screen.z - screen.x) + time.x * vec2(0.004, 0.006)).rgb, vec3(0.3, 0.5, 0.2));
             shown = vec4(colour * (1.0 - 0.2 * min(far, 1.5) - 0.3 * shadow * shadow) * (1.0 + 0.3 * time.y * relief) + noise / 255.0, 1.0);
         }
@@ -69,8 +69,7 @@ sealed class Wings : IDisposable
     readonly GpuTexture edge = new(1, Shades), shades = new(1, Shades, Rgba16f);
     readonly GpuTarget target;
     Task<Picture>? drawing;
-    GpuTexture? paper;
-    GpuTexture? picture;
+    GpuTexture? paper, picture;
     GpuTarget? canvas;
     ScreenFit drawnFit;
     double drawn = double.NegativeInfinity, looked = double.NegativeInfinity;
