@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 using System.Threading.Tasks;
@@ -213,8 +214,20 @@ sealed class PreferenceFile : IDisposable
         return key != "" && (row.FieldCount < 3 || row.IsDBNull(2) || row.GetValue(2) is long sum && sum == ChecksumOf(key, value));
     }
 
-    static long ChecksumOf(string key, object value) => Checksum.Of(
-        value is int number ? BitConverter.GetBytes(number) : Encoding.UTF8.GetBytes((string)value), Checksum.Of(Encoding.UTF8.GetBytes(key)));
+    static long ChecksumOf(string key, object value)
+    {
+        uint sum = ChecksumOf(key, 0);
+        return value is int number ? Checksum.Of(BitConverter.GetBytes(number), sum) : ChecksumOf((string)value, sum);
+    }
+
+    /// <summary>Of the bytes that the file holds for a text.</summary>
+    static uint ChecksumOf(string text, uint before)
+    {
+        byte[] bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
+        uint sum = Checksum.Of(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), before);
+        ArrayPool<byte>.Shared.Return(bytes);
+        return sum;
+    }
 
     internal static SqliteConnection Connect(string source)
     {

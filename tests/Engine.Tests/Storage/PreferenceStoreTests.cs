@@ -94,6 +94,20 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void ASaveFromBeforeThereWereChecksumsGoesOn()
+    {
+        using (var old = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
+        {
+            old.Open();
+            Run(old, "CREATE TABLE preferences (key TEXT PRIMARY KEY, value); INSERT INTO preferences VALUES ('coins', 5), ('name', 'Mia')");
+        }
+        using (var store = new PreferenceStore(folder.Path)) store.SetInt("coins", store.GetInt("coins") + 1);
+        using var again = new PreferenceStore(folder.Path);
+        Assert.Equal((6, "Mia"), (again.GetInt("coins"), again.GetString("name")));
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void WithoutAUsableDiskTheGameGoesOnInMemoryAndSavesLater()
     {
         File.WriteAllText(folder["file"], "");
