@@ -9,10 +9,16 @@ switch (args.FirstOrDefault())
     case "simulate":
         new Trial(new Models(assets)).Report();
         return 0;
+    case "play":
+        int[] numbers = [.. args.Skip(2).TakeWhile(static word => word != "eased").Select(int.Parse)];
+        new Trial(new Models(assets)).ReportReal(assets, numbers[0], numbers[1], numbers[2], args[^1] == "eased");
+        return 0;
     default:
         Console.Error.WriteLine("""
             make [ASSETS]       writes all levels and boxes; a build does so by itself
             simulate [ASSETS]   lets a simulated player try them and tells how it went
+            play ASSETS GAMES FIRST LAST [eased]
+                                lets him play so many games on the game's own board, at levels between two
             """);
         return 1;
 }

@@ -157,11 +157,11 @@ static class Features
     public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp()];
 
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
-    public static readonly IReadOnlyList<Action> LevelStarted = [() => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
+    public static readonly IReadOnlyList<Action> LevelStarted = [() => EndlessAdvModel.Instance.Start(), () => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
 
     /// <summary>What a level sets back, in this order, that the player gives up.</summary>
     public static readonly IReadOnlyList<Action> LevelLost = [() => CommonModel.Instance.TodayGameTimes++];
 
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
-    public static readonly IReadOnlyList<Action> LevelWon = [];
+    public static readonly IReadOnlyList<Action> LevelWon = [() => EndlessAdvModel.Instance.UnLockAcitity()];
 }

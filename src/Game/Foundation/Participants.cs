@@ -130,7 +130,14 @@ public interface ILevelStrip
 }
 
 /// <summary>An event in one line: its picture, its name and how far the player is.</summary>
-public sealed record LevelStrip(string Thing, string TitleId, string Progress);
+public sealed record LevelStrip(string Thing, string TitleId, string Progress)
+{
+    /// <summary>It waits to be started, and so comes first.</summary>
+    public bool IsWaiting { get; init; }
+
+    /// <summary>More about it, 860 x 330, while it is chosen: standings, a ladder, a button to start.</summary>
+    public Func<RectNode>? Panel { get; init; }
+}
 
 /// <summary>Won levels bring something in it that flies to its button when the player comes to the hall.</summary>
 public interface IHallFlight

@@ -79,13 +79,26 @@ public sealed class HallHome : RectNode
 
     void UpdateLv() => openLevel.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
+    /// <summary>From some level on the player first chooses what to take along.</summary>
     void OnClickOpenLevel()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
-        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime)) return;
+        if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
+        else Enter();
+    }
+
+    /// <summary>Leaves the hall for the player's level, if there is a life for it.</summary>
+    internal bool Enter()
+    {
+        if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime))
+        {
+            UIPowerLess.OnShow(() => Enter());
+            return false;
+        }
         ClearAsyncQueue();
         UIHallView.Instance!.SetOpenMask();
         UIAniClose();
+        return true;
     }
 
     /// <summary>Shows what the player has to know, one after another.</summary>

@@ -40,8 +40,14 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>The view if it has been built, open or not.</summary>
     public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>A part of a view by the path that tables use: the view, then the names down to the part.</summary>
-    public RectNode? Find(string path) => layers.Values.Select(layer => layer.Find(path)).FirstOrDefault(static found => found is not null) as RectNode;
+    /// <summary>A part of a view by the path that tables use: the view, then names on the way down to the part. Other parts may lie between.</summary>
+    public RectNode? Find(string path)
+    {
+        string[] names = path.Split('/');
+        var found = views.Values.FirstOrDefault(view => view.Name == names[0]) as RectNode;
+        foreach (string name in names.Skip(1)) found = found?.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
+        return found;
+    }
 
     /// <summary>Builds a view ahead of time, so that it opens without any delay.</summary>
     public void LoadView<T>() where T : UIPanel, new()

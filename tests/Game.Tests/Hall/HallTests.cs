@@ -79,7 +79,9 @@ public sealed class HallTests : IDisposable
 
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
-        Assert.True(UIManager.Instance.GetActive<UITipView>());
+        Assert.True(UIManager.Instance.GetActive<UIPowerLess>());
+        UIManager.Instance.Hide<UIPowerLess>();
+        game.Driver.Seconds(0.3f);
 
         // However impatient the finger, a level costs one life.
         Player.OnAddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);

@@ -6,19 +6,25 @@ public class JourneyTests
     [Fact]
     public void ANewPlayerComesThroughThirtyLevels()
     {
-        const int levels = 30, mostViews = 10;
+        const int levels = 30, mostSteps = 25;
         using var game = new TestGame();
         var (driver, player) = (game.Driver, new LevelPlayer(game.Driver));
         GameStart.Begin();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
-            Assert.True(steps < mostViews * levels, $"There is no way on from level {UserModel.Instance.CurLevel}.");
+            Assert.True(steps < mostSteps * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {Open()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
-            else if ((Find<UIPassLevel>(view => view.OKbtn) ?? Find<UILevelContinue>(view => view.BuyBtn) ?? Find<UIHallView>(view => view.HallHome.GetLevelObj())) is { } button)
+            else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+            else if ((Find<UIPassLevel>(view => view.OKbtn) ?? Find<UILevelEnterPro>(view => view.StartBtn) ?? Find<UILevelContinue>(GoOn)
+                ?? Find<UILevelResurgenceTime>(GoOn) ?? Find<UIAgainView>(view => view.RetryBtn) ?? Find<UIHallView>(view => view.HallHome.GetLevelObj())) is { } button)
                 driver.Tap(button);
             driver.Seconds(0.5f);
         }
         Assert.Empty(game.Faults);
+
+        static string Open() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
+
+        static RectNode GoOn(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
 
         static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel =>
             UIManager.Instance.GetActive<T>() && button(UIManager.Instance.GetUIPanle<T>()!) is { IsLive: true } found && found.Scale == Vector3.One ? found : null;

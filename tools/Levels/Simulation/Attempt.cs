@@ -2,10 +2,8 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-enum Outcome { Playing, Won, TrayFull, TimeUp }
-
 /// <summary>One attempt at a level by the game's own rules, on a heap that only an eye from above sees.</summary>
-sealed class Attempt
+sealed class Attempt : IPlayed
 {
     const int BoxReach = 10;
 
@@ -15,6 +13,7 @@ sealed class Attempt
     readonly List<Box> boxes = [];
     readonly BoardPlan plan;
     readonly int seconds;
+    Dice dice;
     int stillWanted, onBoard;
 
     sealed class Box(BoxPlan plan, int key, int place)
@@ -30,8 +29,9 @@ sealed class Attempt
     public float SecondsLeft { get; private set; }
     public Outcome Outcome { get; private set; }
 
-    public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, ref Dice dice)
+    public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, Dice dice)
     {
+        this.dice = dice;
         this.models = models;
         inTray = new int[models.Names.Count];
         wanted = new int[models.Names.Count];
@@ -46,9 +46,9 @@ sealed class Attempt
             wanted[models.Number(name)] = count;
             stillWanted += count;
         }
-        foreach (var box in plan.Boxes) boxes.Add(new(box, models.Number(box.Key), Heap.AnyPlace(ref dice)));
+        foreach (var box in plan.Boxes) boxes.Add(new(box, models.Number(box.Key), Heap.AnyPlace(ref this.dice)));
         string[] things = plan.FromBelow(random, eased ? level.A / 100f : 0, out _);
-        foreach (string name in things) Heap.Drop(models.Number(name), ref dice);
+        foreach (string name in things) Heap.Drop(models.Number(name), ref this.dice);
         onBoard = things.Length;
     }
 
@@ -56,10 +56,16 @@ sealed class Attempt
 
     public int InTray(int kind) => inTray[kind];
 
-    /// <summary>A target still to be collected, or the key of a box that is still closed.</summary>
     public bool IsWanted(int kind) => wanted[kind] > 0 || boxes.Exists(box => box.Key == kind && box.KeysMissing > 0);
 
-    public void Pick(int thing, float seconds, ref Dice dice)
+    public void Look(List<Seen> into)
+    {
+        var things = Heap.Things;
+        for (int thing = 0; thing < things.Length; thing++)
+            if (things[thing].InSight) into.Add(new(thing, things[thing].Kind, things[thing].CellsInSight));
+    }
+
+    public void Pick(int thing, float seconds)
     {
         SecondsLeft -= seconds;
         int kind = Heap.Things[thing].Kind;
@@ -76,7 +82,7 @@ sealed class Attempt
         {
             tray.Burst(group);
             inTray[kind] = 0;
-            if (boxes.Find(box => box.Key == kind && box.KeysMissing > 0) is { } box && (box.KeysMissing -= group.Length) <= 0) Open(box, ref dice);
+            if (boxes.Find(box => box.Key == kind && box.KeysMissing > 0) is { } box && (box.KeysMissing -= group.Length) <= 0) Open(box);
         }
         Outcome = SecondsLeft <= 0 ? Outcome.TimeUp
             : stillWanted == 0 ? Outcome.Won
@@ -84,7 +90,7 @@ sealed class Attempt
             : Outcome.Playing;
     }
 
-    void Open(Box box, ref Dice dice)
+    void Open(Box box)
     {
         string[] things = box.Plan.Open(plan, seconds, SecondsLeft, onBoard, box.Plan.Targets);
         foreach (string name in things) Heap.Drop(models.Number(name), box.Place, BoxReach, ref dice);

@@ -10,48 +10,45 @@ sealed class Player(Models models)
     const float Overlooked = 0.12f, Eager = 0.25f, Slip = 0.01f, Confusion = 0.3f;
     const int HeldWhenEager = 2;
 
+    readonly List<Seen> view = [];
     readonly int[] seen = new int[models.Names.Count];
-    readonly int[] clearest = new int[models.Names.Count];
-    int looks;
+    readonly Seen[] clearest = new Seen[models.Names.Count];
 
-    public void Play(Attempt attempt, ref Dice dice)
+    public void Play(IPlayed level, ref Dice dice)
     {
-        while (attempt.Outcome == Outcome.Playing)
+        while (level.Outcome == Outcome.Playing)
         {
-            LookOver(attempt.Heap, ref dice);
-            int kind = Choose(attempt, ref dice);
+            LookOver(level, ref dice);
+            if (view.Count == 0) return;
+            int kind = Choose(level, ref dice);
             int lookAlikes = CountLookAlikes(kind);
-            float search = SecondsToLookAtAThing * (looks + 3 * lookAlikes) / (1 + seen[kind]);
-            float confusion = Confusion * lookAlikes / looks;
-            attempt.Pick(clearest[Mistake(kind, confusion, ref dice)], SecondsToTap + search * (0.6f + 0.8f * dice.Share()), ref dice);
+            float search = SecondsToLookAtAThing * (view.Count + 3 * lookAlikes) / (1 + seen[kind]);
+            float confusion = Confusion * lookAlikes / view.Count;
+            level.Pick(clearest[Mistake(kind, confusion, ref dice)].Thing, SecondsToTap + search * (0.6f + 0.8f * dice.Share()));
         }
     }
 
-    void LookOver(Heap heap, ref Dice dice)
+    void LookOver(IPlayed level, ref Dice dice)
     {
         Array.Clear(seen);
-        looks = 0;
-        var things = heap.Things;
-        for (int thing = 0; thing < things.Length; thing++)
+        view.Clear();
+        level.Look(view);
+        foreach (var thing in view)
         {
-            if (!things[thing].InSight) continue;
-            looks++;
-            int kind = things[thing].Kind;
-            if (seen[kind] > 0 && dice.Chance(Overlooked)) continue;
-            if (seen[kind]++ == 0 || things[thing].CellsInSight > things[clearest[kind]].CellsInSight)
-                clearest[kind] = thing;
+            if (seen[thing.Kind] > 0 && dice.Chance(Overlooked)) continue;
+            if (seen[thing.Kind]++ == 0 || thing.Clearness > clearest[thing.Kind].Clearness) clearest[thing.Kind] = thing;
         }
     }
 
-    int Choose(Attempt attempt, ref Dice dice)
+    int Choose(IPlayed level, ref Dice dice)
     {
         int best = -1, bestWorth = int.MinValue;
-        bool eager = attempt.Held <= HeldWhenEager && dice.Chance(Eager);
+        bool eager = level.Held <= HeldWhenEager && dice.Chance(Eager);
         for (int kind = 0; kind < seen.Length; kind++)
         {
             if (seen[kind] == 0) continue;
-            int missing = 3 - attempt.InTray(kind);
-            bool wanted = attempt.IsWanted(kind);
+            int missing = 3 - level.InTray(kind);
+            bool wanted = level.IsWanted(kind);
             int worth =
                 seen[kind] >= missing ? (wanted ? 60 : 20) - 10 * missing
                 : wanted && eager ? 25 - missing

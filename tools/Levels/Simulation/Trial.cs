@@ -41,6 +41,29 @@ sealed class Trial
         }
     }
 
+    /// <summary>
+    /// The same on the game's own board, where things really fall and hide each other: the first levels one by one, later ones by grade.
+    /// </summary>
+    public void ReportReal(string assets, int games, int first, int last, bool eased)
+    {
+        int[] numbers = Enumerable.Range(0, games).Select(game => first + (int)((long)game * (last - first + 1) / games)).ToArray();
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        var results = RealBoard.Run<(LevelCnf Level, Outcome Outcome, float Left, int Seen)>(models, assets,
+            [.. numbers.Select((number, game) => (Func<RealBoard, (LevelCnf, Outcome, float, int)>)(board =>
+            {
+                var level = generator.Make(number);
+                var outcome = board.Play(level, eased, (ulong)(number * 1000L + game));
+                return (level, outcome, outcome == Outcome.Won ? board.SecondsLeft / level.T : 0, board.TargetsSeen);
+            }))]);
+        Console.WriteLine($"{games} games in {clock.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine("levels           grade   won  tray full  time up  time left  targets in sight");
+        foreach (var group in results.GroupBy(result => last <= FirstLevels.Count ? $"{result.Level.L,5} {result.Level.V,-18}" : $"{first} to {last}  {result.Level.D}").OrderBy(group => group.Key))
+        {
+            float Share(Outcome outcome) => (float)group.Count(result => result.Outcome == outcome) / group.Count();
+            Console.WriteLine($"{group.Key,-24} {Share(Outcome.Won),5:P0}  {Share(Outcome.TrayFull),9:P0}  {Share(Outcome.TimeUp),7:P0}  {group.Where(result => result.Outcome == Outcome.Won).Select(result => result.Left).DefaultIfEmpty().Average(),9:P0}  {group.Average(result => result.Seen),6:0} %   ({group.Count()})");
+        }
+    }
+
     /// <summary>The average chance to win one of the levels at the first try.</summary>
     public float Odds(IEnumerable<int> levels, int attempts) => levels.AsParallel().Select(generator.Make)
         .Average(level => (float)Enumerable.Range(0, attempts).Count(number => Play(level, eased: false, number).Outcome == Outcome.Won) / attempts);
@@ -66,7 +89,7 @@ sealed class Trial
     {
         int seed = (int)level.L * 1000 + number;
         var dice = new Dice((ulong)seed);
-        var attempt = new Attempt(level, boxes, models, eased, new(seed), ref dice);
+        var attempt = new Attempt(level, boxes, models, eased, new(seed), dice);
         new Player(models).Play(attempt, ref dice);
         return attempt;
     }

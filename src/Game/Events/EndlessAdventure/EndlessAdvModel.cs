@@ -1,21 +1,81 @@
 namespace Tumbletray.Game;
 
-/// <summary>Winning streaks that bring boosters into the next level.</summary>
-public class EndlessAdvData
+/// <summary>
+/// Levels won in a row bring lightning and clocks into the next one and things to find on its board; five in a row fill a chest. A
+/// level that begins puts the streak aside, and only a win gives it back.
+/// </summary>
+public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelGifts, ILevelFinds, IStake
 {
-    public int StageLevel { get; set; }
-    /// <summary>Levels won in a row; "last" is what the player has seen.</summary>
-    public int PassLevelNum { get; set; }
-    public int LastPasslevelNum { get; set; }
-    public bool IsStart { get; set; }
-    public bool IsUnlock { get; set; }
-    public long EndTime { get; set; }
-    public bool IsRecivedReward { get; set; }
-}
+    /// <summary>From this level on it is there.</summary>
+    public const int LockLevel = 16;
 
-public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
-{
+    public const int Steps = 5;
+
+    const int Days = 3;
+
+    /// <summary>Levels won in a row when the current level began.</summary>
+    public int curPassLevelNum { get; private set; }
+
     public override string GetLocalDataKey() => "EndlessAdvModelKey";
 
     protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
+
+    /// <summary>A level was won.</summary>
+    public void UnLockAcitity()
+    {
+        if (UserModel.Instance.CurLevel >= LockLevel && !Data.IsStart)
+        {
+            (Data.IsUnlock, Data.IsStart, Data.StageLevel, Data.PassLevelNum) = (true, true, 1, 0);
+            Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
+        }
+        if (!Data.IsStart) return;
+        Data.PassLevelNum = Math.Min(curPassLevelNum + 1, Steps);
+        SaveData();
+        EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
+    }
+
+    /// <summary>A level begins.</summary>
+    public void Start()
+    {
+        if (!Data.IsStart) return;
+        (curPassLevelNum, Data.PassLevelNum) = (Data.PassLevelNum, 0);
+        SaveData();
+    }
+
+    /// <summary>The player has seen how the streak stands.</summary>
+    public void UpdateLast()
+    {
+        if (Data.LastPasslevelNum == Data.PassLevelNum) return;
+        Data.LastPasslevelNum = Data.PassLevelNum;
+        SaveData();
+    }
+
+    // The chest
+
+    public bool IsCanReward() => Data.PassLevelNum >= Steps;
+
+    /// <summary>Grants what a full streak brings; the next one begins.</summary>
+    public IReadOnlyList<PropsClass> ReciveReward()
+    {
+        if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];
+        (Data.PassLevelNum, Data.LastPasslevelNum, Data.IsRecivedReward) = (0, 0, false);
+        Data.StageLevel++;
+        SaveData();
+        return PropsClass.Pair(stage.ProId, stage.ProNum);
+    }
+
+    // In levels
+
+    public IEnumerable<LevelItemType> Gifts =>
+        (EndlessAdvController.Instance.GetStagetEnddvConfig(Data.PassLevelNum)?.ProId ?? [])
+            .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item)).OfType<LevelItemConfigDB>().Select(static row => (LevelItemType)row.ItemType);
+
+    public IEnumerable<LevelFind> Finds()
+    {
+        if (Data.PassLevelNum < 1) yield break;
+        yield return new(CollectType.CollectType_Flash, "smalllightning", Data.PassLevelNum);
+        yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
+    }
+
+    public IEnumerable<Stake> AtStake() => curPassLevelNum > 0 ? [new("flame", $"{curPassLevelNum}/{Steps}")] : [];
 }

@@ -19,3 +19,16 @@ public class EndlessAdvStageConfigDB
     public int[] ProId { get; set; } = [];
     public int[] ProNum { get; set; } = [];
 }
+
+/// <summary>Levels won in a row, and the stage whose chest they fill.</summary>
+public class EndlessAdvData
+{
+    public int StageLevel { get; set; }
+    /// <summary>Levels won in a row; "last" is what the player has seen.</summary>
+    public int PassLevelNum { get; set; }
+    public int LastPasslevelNum { get; set; }
+    public bool IsStart { get; set; }
+    public bool IsUnlock { get; set; }
+    public long EndTime { get; set; }
+    public bool IsRecivedReward { get; set; }
+}

@@ -67,7 +67,7 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>The level that brings it gives the first one away.</summary>
     public bool IsFree => Stock.IsUsedItem(Type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit;
 
-    bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(LevelVideos.Booster);
+    bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
 
     static Image Badge(Sprite skin, RectNode content) =>
         new(skin) { Anchor = Anchor.BottomRight, Size = new(78, 76), Offset = new(-20, 18), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
@@ -135,7 +135,7 @@ sealed class UIlevelItem : ButtonAnimation
     void Watch()
     {
         if (!Level.IsCanUseItem(Type)) return;
-        LevelVideos.Show(LevelVideos.Booster, () =>
+        LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
         {
             isUsedFree = true;
             Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);

@@ -6,12 +6,28 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class CollectMgr(LevelGameContoller level)
 {
+    const int ClockSeconds = 10;
+
     readonly Dictionary<CollectType, int> found = [];
 
-    internal void InitData() => found.Clear();
+    /// <summary>Crowns counted double when the level began, and so they do to its end.</summary>
+    public bool IsDoubleCollect { get; private set; }
+
+    internal void InitData()
+    {
+        found.Clear();
+        IsDoubleCollect = LevelItemModel.Instance.IsHaveDoubleCollect();
+    }
 
     /// <summary>How many of a kind the player has found in this attempt.</summary>
     public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type);
+
+    /// <summary>What would be lost with the level: the thing and how many.</summary>
+    internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
+        found.Where(static kind => !IsUsedAtOnce(kind.Key)).Select(kind => (LevelController.Instance.GetModelName(kind.Key), kind.Value)).Where(static kind => kind.Item1 != "");
+
+    static bool IsUsedAtOnce(CollectType type) => type is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
+        or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
 
     internal void AddCollect(MatchModel thing)
     {
@@ -22,15 +38,47 @@ public sealed class CollectMgr(LevelGameContoller level)
             case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
                 if (level.GameChechItems.IsNoFull()) level.OnClickItem(thing, ClearType.ClickClear);
                 else thing.Addforce();
-                break;
+                return;
             case CollectType.CollectType_Box:
                 ((MatchBoxModel)thing).ShowClickAni();
+                return;
+            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_CollectMagnifyingGlass or CollectType.CollectType_GreatNavigation
+                or CollectType.CollectType_Specie when !level.Lightning.CanSpare:
+                UITipView.OnShow(I18N.GetText("ID566"));
+                return;
+        }
+        found[thing.Kind] = CollectItemNum(thing.Kind) + 1;
+        SoundManager.Instance.PlaySound("find_specify_model.mp3");
+        thing.Find?.Found?.Invoke();
+        var place = level.Show.PlaceOf(thing.Node);
+        level.Find(thing);
+        switch (thing.Kind)
+        {
+            case CollectType.CollectType_Flash:
+                level.Show.Burst(place, 1, Bursts.Flash, Bursts.Sparks);
+                thing.Vanish();
+                level.Lightning.Strike(1, 1, place);
+                break;
+            case CollectType.CollectType_Clock:
+                thing.Vanish();
+                level.AddGameTime(ClockSeconds);
+                level.BringTime(place, ClockSeconds);
+                break;
+            case CollectType.CollectType_Specie:
+                thing.Vanish();
+                level.Lightning.Clear(2, 0.15f);
+                break;
+            case CollectType.CollectType_Lihe:
+                thing.Vanish();
+                level.OpenGift();
+                break;
+            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
+                thing.Vanish();
+                level.Lightning.Clear(1, 0.15f);
                 break;
             default:
-                found[thing.Kind] = CollectItemNum(thing.Kind) + 1;
-                SoundManager.Instance.PlaySound("find_specify_model.mp3");
-                thing.Find?.Found?.Invoke();
-                level.TakeAway(thing);
+                if (thing.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.Clear(1, 0.15f);
+                EventGlobal.DispatchEvent(EventEnum.AddCollectNum, thing);
                 break;
         }
     }

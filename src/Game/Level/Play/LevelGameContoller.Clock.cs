@@ -61,6 +61,8 @@ public sealed partial class LevelGameContoller
         else Hint();
     }
 
+    public void AddGameTime(int seconds) => _gameTime += seconds;
+
     /// <summary>Seconds that were added already fly to the clock, which counts them when they arrive.</summary>
     /// <param name="place">Seen from the board's eye.</param>
     internal void BringTime(Vector3 place, int seconds)

@@ -19,14 +19,10 @@ public sealed partial class LevelGameContoller
     /// </summary>
     /// <param name="hidden">What to close when nothing can be seen any more.</param>
     /// <param name="delay">Seconds in which the screen clears before it gets dark; without them it is dark at once.</param>
-    /// <returns>False if there is no life left; the player has been told.</returns>
+    /// <returns>False if there is no life left.</returns>
     public static bool Enter(ResChangeType reason, Action? hidden = null, float delay = 0)
     {
-        if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason))
-        {
-            UITipView.OnShow(TopBar.NextLife());
-            return false;
-        }
+        if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason)) return false;
         Instance.along = ChosenBoosters.Instance.Take();
         if (delay > 0) GameController.Instance.After(delay, Darken);
         else Darken();
@@ -57,6 +53,7 @@ public sealed partial class LevelGameContoller
         _gameTime = _gameAllTime = level.GameTime();
         foreach (var (name, count) in plan.Wanted) _listTaget[name] = new(name, count);
         UILevel.OnShow();
+        gameItems.Add(new AdPointMgr(this));
         gameItems.Run(InitGames(plan.FromBelow(Host.Current.Random, level.EasedPart, out raised)));
     }
 
@@ -164,7 +161,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Things of an event join the heap; each comes down somewhere else.</summary>
-    void LayOut(LevelFind find)
+    internal void LayOut(LevelFind find)
     {
         for (int i = 0; i < find.Count; i++)
             Make(find.Model, new MatchModel { Kind = find.Kind, Find = find }, thing =>
@@ -173,4 +170,12 @@ public sealed partial class LevelGameContoller
                 board.Drop(thing);
             });
     }
+
+    internal void OpenGift()
+    {
+        if (isInGame) UIGitView.OnShow();
+    }
+
+    /// <summary>Bolts come down for whoever has earned them.</summary>
+    internal void RewardLihe() => gameItems.Run(new HelpersEnter(this).Play(0, [BigStrike], isStorm: true));
 }

@@ -50,11 +50,11 @@ public sealed partial class LevelGameContoller
         return found;
     }
 
-    /// <summary>A thing leaves the board for good without coming to the tray.</summary>
-    internal void TakeAway(MatchModel thing)
+    /// <summary>A thing is no longer of the board, though it still is where it was.</summary>
+    internal void Find(MatchModel thing)
     {
         itemdesktop.Remove(thing);
-        thing.Vanish();
+        thing.Leave();
     }
 
     /// <summary>Things are collected where they lie.</summary>
@@ -62,8 +62,7 @@ public sealed partial class LevelGameContoller
     {
         foreach (var thing in things)
         {
-            itemdesktop.Remove(thing);
-            thing.Leave();
+            Find(thing);
             Collect(thing, 1);
         }
         CountCleared(things.Count);

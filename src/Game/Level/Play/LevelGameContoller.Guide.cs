@@ -47,13 +47,16 @@ public sealed partial class LevelGameContoller
         }
         if (UILevel.Instance!.Boosters.Free is { Type: NeedsATaken } && itemdesktop.Find(thing => thing.Kind == CollectType.CollectType_NONE && !_listTaget.ContainsKey(thing.Name)) is { } wrong)
             OnClickItem(wrong, ClearType.ClickClear);
-        After(GuideDelay, () =>
+        gameItems.Run(Teach());
+
+        IEnumerator<Wait> Teach()
         {
-            if (Phase != LevelPhase.Playing || IsCovered) return;
+            yield return GuideDelay;
+            yield return Wait.Until(() => IsCanCLickSet);
             if (plan.Boxes.Count > 0 && IsNew(Box)) Show(Box);
             else if (itemdesktop.Exists(static thing => thing.Kind == CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
             else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
-        });
+        }
 
         static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
 

@@ -135,7 +135,9 @@ static class LevelScenes
     /// <summary>Opens a view over a level that is being played.</summary>
     internal static void Show(Host host, int level, Action view)
     {
-        Start(host, level).Until(() => LevelGameContoller.Instance is { IsCanClick: true, IsCanCLickSet: true } && host.Physics.AllAsleep);
+        var driver = Start(host, level);
+        GuideModel.Instance.SkipGuide();
+        driver.Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
         view();
     }
 

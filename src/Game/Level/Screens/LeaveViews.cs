@@ -47,7 +47,7 @@ public abstract class LeaveView : UIEffectPanel
     {
         LevelGameContoller.Instance.FailLevel();
         OnCloseClick();
-        UIAgainView.OnShow();
+        UIAgainView.OnShow(hasLost: false);
     }
 }
 

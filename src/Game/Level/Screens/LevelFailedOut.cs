@@ -53,10 +53,11 @@ sealed class LevelFailedOut : RectNode
         var stakes = Features.Who<IStake>().SelectMany(static feature => feature.AtStake()).ToArray();
         if (stakes.Where(static stake => stake.Page is null).ToArray() is { Length: > 0 } small) yield return Page(Row(small), "ID1055");
         foreach (var page in stakes.Select(static stake => stake.Page).OfType<StakePage>()) yield return Page(page.Picture(), page.TextId, page.Args);
-        // Without a life at stake there is only the question.
-        yield return GameController.Instance.EnterGameByPower
-            ? Page(Loss("heart", "-1"), "ID1060")
-            : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
+        bool costsLife = GameController.Instance.EnterGameByPower;
+        Stake[] found = [.. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}"))];
+        if (found.Length > 0) yield return Page(Row(costsLife ? [new("heart", "-1"), .. found] : found), "ID680");
+        // Without anything at stake there is only the question.
+        else yield return costsLife ? Page(Loss("heart", "-1"), "ID1060") : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
     }
 
     /// <summary>A picture with a sentence below it.</summary>

@@ -10,10 +10,18 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
     readonly PopUpPanel panel;
+    readonly RectNode awardAddCom;
+    readonly Label awardTextNum;
     readonly Image finger;
     Routine? offer;
+    bool isAd;
 
     internal PriceButton BuyBtn { get; }
+
+    internal Button AdBtn { get; }
+
+    /// <summary>A video in which going on can be earned; null when it isn't for sale this time.</summary>
+    private protected abstract KXCOPSNode? Video { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -45,6 +53,27 @@ public abstract class ReviveView : UIEffectPanel
             [
                 failedTips,
                 BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
+                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230),
+                    Children =
+                    [
+                        new Stack
+                        {
+                            Offset = new(0, 12), Gap = 20,
+                            Children = [new Image { Sprite = Things.Portrait("video"), Size = new(130) }, new TextI18N("ID30221", Lettering.OnPurple with { Size = 66 })],
+                        },
+                    ],
+                },
+                awardAddCom = new Image(Skins.Card)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(290, 246), Size = new(220, 120), TouchThrough = true,
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-50, 8) },
+                        awardTextNum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
+                    ],
+                }.Repeat(Reactions.Beat),
                 finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
             ],
         },
@@ -55,6 +84,9 @@ public abstract class ReviveView : UIEffectPanel
         SoundManager.Instance.PlaySound("GameLose.mp3");
         failedTips.Begin(Promise());
         BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[Loss];
+        (awardAddCom.Active, awardTextNum.Text) = (!IsFree && Loss > 0, $"x{Loss + 1}");
+        isAd = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
+        (BuyBtn.Active, AdBtn.Active) = (true, false);
         PointAtGift();
         offer?.Stop();
         offer = Run(OfferClose());
@@ -86,9 +118,24 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
     }
 
+    void OnAdBtn() => LevelVideos.Show(Video!.Value, () =>
+    {
+        OnCloseClick();
+        Level.Resurgence(Revivals[0]);
+    });
+
     void GiveUp()
     {
         if (failedTips.Turn()) return;
+        if (isAd)
+        {
+            // One last offer before it is final.
+            isAd = false;
+            SoundManager.Instance.PlaySound("SpinShuffle.mp3");
+            (BuyBtn.Active, awardAddCom.Active, AdBtn.Active) = (false, false, true);
+            offer = Run(OfferClose());
+            return;
+        }
         Level.FailLevel();
         OnCloseClick();
         UIAgainView.OnShow();
@@ -101,6 +148,8 @@ public sealed class UILevelContinue : ReviveView
     public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
 
     private protected override string TitleId => "ID1095";
+
+    private protected override KXCOPSNode? Video => KXCOPSNode.ps_v_reviveClear;
 
     private protected override ResChangeType Payment => ResChangeType.LevelFailBack;
 
@@ -160,6 +209,8 @@ public sealed class UILevelResurgenceTime : ReviveView
     public static void OnShow() => UIManager.Instance.Show<UILevelResurgenceTime>();
 
     private protected override string TitleId => "ID1094";
+
+    private protected override KXCOPSNode? Video => LevelGameContoller.Instance.FailCount == 1 ? KXCOPSNode.ps_v_reviveAddTime : null;
 
     private protected override ResChangeType Payment => ResChangeType.LevelFailReset;
 

@@ -1,35 +1,70 @@
 namespace Tumbletray.Game;
 
-/// <summary>The level is lost. The player tries it again for another life, or goes home.</summary>
+/// <summary>The level is over without a win. The player tries it again for another life, with more help if he likes, or goes home.</summary>
 public sealed class UIAgainView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Image heart;
+    readonly Image heart, largeHeart;
+    readonly RectNode help;
+    readonly Label cost;
     readonly TextI18N level;
+    readonly UILevelEnterProItem[] items;
+    bool hasLost;
 
     internal Button RetryBtn { get; }
 
+    internal Button AdBtn { get; }
+
     internal Button CloseBtn => panel.CloseBtn!;
 
-    public static void OnShow() => UIManager.Instance.Show<UIAgainView>();
+    /// <param name="hasLost">False for a player who left.</param>
+    public static void OnShow(bool hasLost = true) => UIManager.Instance.Show<UIAgainView>(view => view.hasLost = hasLost);
 
     public UIAgainView() => Children =
     [
         PopUpBk(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        PopUp = panel = new PopUpPanel("ID1093", OnCloseBtn)
+        PopUp = panel = new PopUpPanel("", OnCloseBtn)
         {
-            Size = new(860, 900),
+            Size = new(900, 1010),
             Content =
             [
-                level = new TextI18N("ID30007", Lettering.Reading with { Size = 64 })
+                level = new TextI18N("ID30007", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(640, 90) },
+                largeHeart = new Image { Size = new(320), Offset = new(0, 100) }.Repeat(Reactions.Beat),
+                help = new Stack
                 {
-                    Anchor = Anchor.Top, Offset = new(0, -50), Size = new(640, 90),
+                    Offset = new(0, 90), Gap = 48,
+                    Children = items =
+                    [
+                        new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
+                        new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
+                    ],
                 },
-                heart = new Image { Size = new(320), Offset = new(0, 90) }.Repeat(Reactions.Beat),
-                RetryBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", OnPlayBtn)
+                new Stack
                 {
-                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(600, 190),
+                    Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
+                    Children =
+                    [
+                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                        {
+                            Size = new(240, 200),
+                            Children =
+                            [
+                                new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-40, 14) },
+                                new Image { Sprite = Things.Portrait("video"), Size = new(100), Offset = new(54, 14) },
+                            ],
+                        },
+                        RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayBtn)
+                        {
+                            Size = new(540, 200),
+                            Children =
+                            [
+                                new TextI18N("ID30006", Lettering.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
+                                heart = new Image { Anchor = Anchor.Right, Size = new(140), Offset = new(-100, 10) }.Repeat(Reactions.Beat),
+                                cost = new Label("-1", Lettering.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
+                            ],
+                        },
+                    ],
                 },
             ],
         },
@@ -37,19 +72,45 @@ public sealed class UIAgainView : UIEffectPanel
 
     protected override void Refresh()
     {
-        SoundManager.Instance.PlaySound("GameLose.mp3");
-        level.Args = [UserModel.Instance.CurLevel];
-        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
+        if (hasLost) SoundManager.Instance.PlaySound("GameLose.mp3");
+        int number = UserModel.Instance.CurLevel;
+        // Only who has played to the end hears how close it was.
+        if (hasLost) panel.Title.SetKeyId("ID1093");
+        else panel.Title.SetKeyId("ID30007", number);
+        level.Active = hasLost;
+        level.Args = [number];
+        ChosenBoosters.Instance.InitBeforeItem();
+        foreach (var item in items) item.Init();
+        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
+        help.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
+        largeHeart.Active = !help.Active;
+        heart.Sprite = largeHeart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
+        cost.Active = !UserModel.Instance.OpenInfinite;
     }
 
     void OnPlayBtn()
     {
         if (LevelGameContoller.Enter(ResChangeType.AgainGame)) OnCloseClick();
-        else heart.ShakePosition(new(18, 0, 0), 0.4f);
+        else UIPowerLess.OnShow(OnPlayBtn);
+    }
+
+    /// <summary>A video brings one more strike.</summary>
+    void OnAdBtn()
+    {
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(OnAdBtn);
+        else
+            LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
+            {
+                ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
+                OnPlayBtn();
+            });
     }
 
     void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
 
     [PictureScene("again")]
-    static void Picture(Host host) => LevelScenes.Show(host, 14, OnShow);
+    static void Picture(Host host) => LevelScenes.Show(host, 14, () => OnShow());
+
+    [PictureScene("left")]
+    static void LeftPicture(Host host) => LevelScenes.Show(host, 8, () => OnShow(hasLost: false));
 }

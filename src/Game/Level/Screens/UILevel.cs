@@ -18,6 +18,7 @@ public sealed class UILevel : UIPanel
     readonly RectNode free, strip, top, bottom;
     readonly Image warning, frost;
     readonly LevelClock clock;
+    readonly FoundStrip found;
     readonly TextI18N levelText;
 
     public override UILayer UILayer => UILayer.Level;
@@ -92,6 +93,7 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image(Bits.Frost) { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
+            found = new FoundStrip { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Offset = new(14, -366) },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
@@ -113,6 +115,7 @@ public sealed class UILevel : UIPanel
             edge.Alpha = 0;
         }
         Boosters.Init();
+        found.Init();
         strip.DestroyChildren();
         cards.Clear();
         (top.Offset, bottom.Offset, Boosters.Offset) = (new(0, Outside), new(0, -Outside), new(0, BoosterHeight - Outside));

@@ -138,7 +138,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5)]
+    [InlineData(4)]
     [InlineData(14)]
     public void TheClockWaitsWhilePausedAndLeavingCostsTheLife(int number)
     {

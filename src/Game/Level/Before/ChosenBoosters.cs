@@ -49,7 +49,9 @@ public sealed class ChosenBoosters
     /// <summary>The level is entered: what was chosen is paid for, and all that comes along is handed over.</summary>
     internal IReadOnlyList<LevelItemType> Take()
     {
-        LevelItemType[] all = [.. chosen.Where(Pay), .. gifts, .. LevelGifts.All];
+        // Nobody pays for what comes as a gift.
+        var given = LevelGifts.All.ToHashSet();
+        LevelItemType[] all = [.. given, .. chosen.Except(given).Where(Pay), .. gifts];
         chosen.Clear();
         gifts.Clear();
         return all;

@@ -1,0 +1,89 @@
+namespace Tumbletray.Game;
+
+/// <summary>How many levels the player has won in a row, step by step to the chest.</summary>
+sealed class EndAdvShowA : RectNode
+{
+    const float Wide = 640, StepTime = 0.4f;
+
+    readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(static number => new Step(number))];
+    readonly Slider bar;
+    readonly ButtonAnimation chest;
+    readonly RectNode running, locked;
+    readonly Image glow;
+
+    /// <param name="claim">The chest is full and was touched.</param>
+    public EndAdvShowA(Action claim) : base("endAdvShowA")
+    {
+        Size = new(780, 170);
+        Children =
+        [
+            running = new RectNode("running")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-50, 0) },
+                    .. steps,
+                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(280), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Beat),
+                    chest = new ButtonAnimation { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(170), Sprite = Things.Portrait("chest_purple"), Clicked = claim },
+                ],
+            },
+            locked = new Image(Skins.BlueCard)
+            {
+                Anchor = Anchor.Fill, Size = new(0, -40),
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("chest_purple"), Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4), Tint = new(0.75f, 0.8f, 0.95f) },
+                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel) { Inset = new(170, 10, 40, 20) },
+                ],
+            },
+        ];
+        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-50 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 0);
+    }
+
+    /// <summary>What is new since the player last saw it fills up before his eyes.</summary>
+    public void Init()
+    {
+        var streak = EndlessAdvModel.Instance.Data;
+        (running.Active, locked.Active) = (streak.IsStart, !streak.IsStart);
+        bool isNew = streak.LastPasslevelNum < streak.PassLevelNum;
+        int before = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
+        Show(before);
+        bar.Value = PartOf(before);
+        glow.Active = EndlessAdvModel.Instance.IsCanReward();
+        if (isNew) bar.SlideTo(PartOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
+    }
+
+    static float PartOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.Steps;
+
+    void Show(int wins)
+    {
+        foreach (var step in steps) step.Show(wins);
+    }
+
+    sealed class Step : RectNode
+    {
+        readonly int number;
+        readonly Image flame;
+        readonly Label text;
+
+        public Step(int number)
+        {
+            this.number = number;
+            Children =
+            [
+                new Image(Skins.Dot) { Size = new(84) },
+                flame = new Image { Sprite = Things.Portrait("flame"), Size = new(120), Offset = new(0, 10), Active = false },
+                text = new Label($"{number}", Lettering.OnBlue with { Size = 46 }) { Offset = new(0, 2) },
+            ];
+        }
+
+        public void Show(int wins)
+        {
+            bool isLit = number <= wins;
+            if (isLit && !flame.Active) flame.ScaleTo(1, 0.35f, Ease.OutBack).From(0.2f);
+            flame.Active = isLit;
+            text.Style = (isLit ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 46 };
+        }
+    }
+}

@@ -1,0 +1,157 @@
+namespace Tumbletray.Game;
+
+/// <summary>Explains the winning streak: what each win in a row brings into the next level.</summary>
+public sealed class UIWinStreakView : UIEffectPanel
+{
+    readonly RectNode aniParent;
+
+    public static void OnShow() => UIManager.Instance.Show<UIWinStreakView>();
+
+    public UIWinStreakView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID69", OnCloseClick)
+        {
+            Size = new(940, 1330),
+            Content =
+            [
+                aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Vertical = true, Gap = 16 },
+                new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(780, 110) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
+        aniParent.Children = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(step => Line(step, step == wins, step <= wins))];
+        for (int i = 0; i < aniParent.Children.Count; i++) aniParent.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
+    }
+
+    void OnPlayBtnClick()
+    {
+        OnCloseClick();
+        UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
+    }
+
+    static Image Line(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.Card : Skins.BlueCard)
+    {
+        Size = new(780, 152),
+        Children =
+        [
+            new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Left, Size = new(126), Offset = new(82, 8), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f) },
+            new Label($"{step}", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, 0) },
+            new Stack
+            {
+                Offset = new(70, 4), Gap = 24,
+                Children = [.. EndlessAdvController.Instance.GetStagetEnddvConfig(step)?.ProId.Select(static item => Prize(item)) ?? []],
+            },
+            new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-70, 4), Active = isDone },
+        ],
+    };
+
+    static Image Prize(int item)
+    {
+        var image = new Image { Size = new(120), KeepsShape = true };
+        ResLoadMgr.Instance.LoadPro(image, item);
+        return image;
+    }
+
+    [PictureScene("win-streak")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
+        OnShow();
+    }
+}
+
+/// <summary>Tells at which level the next chest opens.</summary>
+public sealed class UILvBaoView : UIEffectPanel
+{
+    readonly TextI18N des;
+
+    public static void OnShow() => UIManager.Instance.Show<UILvBaoView>();
+
+    public UILvBaoView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID8", OnCloseClick)
+        {
+            Size = new(820, 900),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 130) },
+                new TreasureChest { Offset = new(0, 130), Size = new(340) },
+                des = new TextI18N("ID763", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 270), Size = new(680, 120) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
+            ],
+        },
+    ];
+
+    protected override void Refresh() => des.Args = [LevelModel.Instance.Data.ReachBoxLv];
+
+    [PictureScene("level-chest")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}
+
+/// <summary>No life is left to play with. It tells when the next one comes, and from then on leads back into the level.</summary>
+public sealed class UIPowerLess : UIEffectPanel
+{
+    readonly Button restart;
+    readonly Image heart;
+    Action enter = () => { };
+
+    /// <param name="enter">Tries again what needs a life.</param>
+    public static void OnShow(Action enter) => UIManager.Instance.Show<UIPowerLess>(view => view.enter = enter);
+
+    public UIPowerLess()
+    {
+        Children =
+        [
+            PopUpBk(),
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            PopUp = new PopUpPanel("ID30261", OnCloseClick)
+            {
+                Size = new(820, 900),
+                Content =
+                [
+                    heart = new Image { Sprite = Things.Portrait("heart"), Size = new(330), Offset = new(0, 120) },
+                    new Countdown(static () => UserModel.Instance.PowerRecovertime - GameTime.Seconds, Lettering.Reading with { Size = 54 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(660, 80), Format = static left => I18N.Format("ID30019", Utility.TimeStr(left)), EndedId = "ID469",
+                    },
+                    restart = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnRestart) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                ],
+            },
+        ];
+        this.Follow(Show, EventEnum.UpdatePowerNum);
+    }
+
+    void Show()
+    {
+        bool isThere = UserModel.Instance.IsEnough(1, RewardType.RewardType_Power);
+        if (isThere && !restart.Interactable) heart.Pulse();
+        restart.Interactable = isThere;
+        heart.Tint = isThere ? Colour.White : new(0.6f, 0.62f, 0.75f);
+    }
+
+    void OnRestart()
+    {
+        OnCloseClick();
+        enter();
+    }
+
+    [PictureScene("no-lives")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        while (UserModel.Instance.Power > 0) UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        OnShow(() => { });
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tumbletray.Game;
+
+/// <summary>On the way into a level: lightning or a clock for a video. Whoever doesn't want it simply plays.</summary>
+public sealed class UILevelAdProView : UIEffectPanel
+{
+    const float Change = 2;
+
+    readonly Image iconItem;
+    bool showsLightning;
+
+    /// <param name="call">Starts the level, with or without a present.</param>
+    public static void OnShow(Action call)
+    {
+        if (LevelVideos.IsOffered(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(closed: call);
+        else call();
+    }
+
+    public UILevelAdProView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID30227", OnCloseClick)
+        {
+            Size = new(820, 940),
+            Content =
+            [
+                new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
+                iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsShape = true },
+                new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190),
+                    Children =
+                    [
+                        new Stack
+                        {
+                            Offset = new(0, 10), Gap = 16,
+                            Children = [new Image { Sprite = Things.Portrait("video"), Size = new(110) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 66 })],
+                        },
+                    ],
+                },
+            ],
+        },
+    ];
+
+    protected override void OnLoadFinish()
+    {
+        Run(Turn());
+        Refresh();
+    }
+
+    IEnumerator<Wait> Turn()
+    {
+        while (true)
+        {
+            iconItem.Sprite = Things.Portrait(showsLightning ? "lightning" : "clock");
+            iconItem.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
+            showsLightning = !showsLightning;
+            yield return Change;
+        }
+    }
+
+    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.pop_lvStart, () =>
+    {
+        ChosenBoosters.Instance.AddAdbeforeItem(ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)]);
+        OnCloseClick();
+    });
+
+    [PictureScene("start-gift")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UIManager.Instance.Show<UILevelAdProView>();
+    }
+}

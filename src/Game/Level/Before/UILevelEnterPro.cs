@@ -1,0 +1,160 @@
+namespace Tumbletray.Game;
+
+/// <summary>Before a level: how hard it is, how the player's events stand, and what to take along.</summary>
+public sealed class UILevelEnterPro : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly RectNode titleHard;
+    readonly TextI18N hardText;
+    readonly Image hardSkin;
+    readonly EndAdvShowA endAdvShowA;
+    readonly UILevelEnterProAcitity events;
+    readonly UILevelEnterProItem[] items;
+    readonly RectNode doubleCollect;
+
+    internal Button StartBtn { get; }
+
+    internal Button AdBtn { get; }
+
+    public static void OnShow() => UIManager.Instance.Show<UILevelEnterPro>();
+
+    public static void OnClose() => UIManager.Instance.Hide<UILevelEnterPro>();
+
+    public UILevelEnterPro() => Children =
+    [
+        PopUpBk(),
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
+        {
+            Size = new(960, 1100),
+            Content =
+            [
+                new Stack
+                {
+                    Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 10), Vertical = true, Gap = 30,
+                    Children =
+                    [
+                        titleHard = hardSkin = new Image(Skins.RedButton)
+                        {
+                            Name = "TitleHard", Size = new(420, 96), Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 54 }) { Inset = new(20, 2, 20, 16) }],
+                        },
+                        endAdvShowA = new EndAdvShowA(OnRewardBtn),
+                        events = new UILevelEnterProAcitity(),
+                        new Stack
+                        {
+                            Gap = 48,
+                            Children = items =
+                            [
+                                new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
+                                new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
+                            ],
+                        },
+                    ],
+                },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 116), Gap = 30,
+                    Children =
+                    [
+                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayBtn)
+                        {
+                            Size = new(280, 190),
+                            Children =
+                            [
+                                new Image { Sprite = Things.Portrait("lightning"), Size = new(130), Offset = new(-44, 12) },
+                                new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(62, 12) },
+                            ],
+                        },
+                        StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Size = new(540, 190) },
+                    ],
+                },
+            ],
+        },
+        doubleCollect = new Image(Skins.Pill)
+        {
+            Anchor = Anchor.Bottom, Size = new(360, 96), Offset = new(0, 130),
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("double_crown"), Anchor = Anchor.Left, Size = new(130), Offset = new(46, 6) },
+                new Countdown(static () => LevelItemModel.Instance.GetDoubleCollect(), Lettering.OnBlue with { Size = 50 }) { Inset = new(110, 0, 24, 6) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        ChosenBoosters.Instance.InitBeforeItem();
+        int level = UserModel.Instance.CurLevel, grade = LevelModel.Instance.GetDiffGrade();
+        panel.Title.Args = [level];
+        titleHard.Active = grade > 1;
+        (hardSkin.Sprite, hardText.Style) = grade > 2 ? (Skins.PurpleButton, Lettering.OnPurple with { Size = 54 }) : (Skins.RedButton, Lettering.OnRed with { Size = 54 });
+        hardText.SetKeyId(grade > 2 ? "ID30018" : "ID30017");
+        endAdvShowA.Init();
+        events.InitTitle();
+        foreach (var item in items) item.Init();
+        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
+        doubleCollect.Active = LevelItemModel.Instance.IsHaveDoubleCollect();
+        panel.Size = new(960, 760 + (grade > 1 ? 126 : 0) + 200 + (events.Active ? events.Height + 30 : 0));
+    }
+
+    /// <summary>What is new is explained when it can be seen.</summary>
+    protected override void OnAniFinshed()
+    {
+        const int light = 1000030, clock = 1000032, hard = 1100004, streak = 1100006, hardLevel = 15;
+        var guides = GuideModel.Instance;
+        int level = UserModel.Instance.CurLevel;
+        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(light, isLevelpass: true);
+        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clock, isLevelpass: true);
+        else if (level == hardLevel && LevelModel.Instance.GetDiffGrade() > 1 && !guides.CheckFinish(hard)) guides.ShowGuideId(hard);
+        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streak)) guides.ShowGuideId(streak);
+
+        bool IsNew(LevelItemType type) =>
+            level == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit && LevelItemModel.Instance.IsUsedItem(type) && !ChosenBoosters.Instance.IsSeleled(type);
+    }
+
+    protected override void OnExit() => EndlessAdvModel.Instance.UpdateLast();
+
+    void OnRewardBtn()
+    {
+        if (EndlessAdvModel.Instance.IsCanReward()) UIRewardBoxView.OnShow(EndlessAdvModel.Instance.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: 5);
+        else UIWinStreakView.OnShow();
+    }
+
+    internal void OnPlayBtn() => Play(static () => { });
+
+    /// <summary>A video brings one more strike.</summary>
+    void OnAdPlayBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static () => ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash)));
+
+    void Play(Action bring)
+    {
+        if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(() => Play(bring));
+        else
+            UILevelAdProView.OnShow(() =>
+            {
+                bring();
+                if (HallHome.Instance?.Enter() == true) OnCloseClick();
+            });
+    }
+
+    [PictureScene("before-level")]
+    static void Picture(Host host) => Show(host, 17, wins: 0);
+
+    [PictureScene("before-hard-level")]
+    static void HardPicture(Host host) => Show(host, 30, wins: 4);
+
+    static void Show(Host host, int level, int wins)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
+        new Driver(host).Seconds(1);
+        GuideModel.Instance.SkipGuide();
+        for (int i = 0; i < wins; i++)
+        {
+            EndlessAdvModel.Instance.UnLockAcitity();
+            EndlessAdvModel.Instance.UpdateLast();
+            if (i < wins - 1) EndlessAdvModel.Instance.Start();
+        }
+        OnShow();
+    }
+}

@@ -1,0 +1,101 @@
+namespace Tumbletray.Game;
+
+/// <summary>Lightning or the clock, to take along into the next level: a tap chooses it, or sells more when there is none.</summary>
+sealed class UILevelEnterProItem : ButtonAnimation
+{
+    readonly LevelItemType type;
+    readonly RectNode unlocked, locked, badge, plus, free, seletObj;
+    readonly Image icon, time;
+    readonly Label numText;
+
+    public UILevelEnterProItem(string name, LevelItemType type, string thing) : base(Skins.BlueCard, () => { })
+    {
+        (Name, this.type, Clicked) = (name, type, OnSeleted);
+        Size = new(250, 262);
+        var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
+        Children =
+        [
+            unlocked = new RectNode("unlocked")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    icon = new Image { Sprite = Things.Portrait(thing), Size = new(190), Offset = new(0, 22) },
+                    badge = Badge(Skins.RedButton, numText = new Label("", Lettering.OnRed with { Size = 50 }) { Ticking = true }),
+                    plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
+                    free = new Image(Skins.GreenButton)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(170, 74), Offset = new(0, 14),
+                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 44 }) { Inset = new(10, 2, 10, 10) }],
+                    },
+                    time = new Image(Skins.Pill)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(220, 64), Offset = new(0, 14),
+                        Children = [new Countdown(() => LevelItemModel.Instance.GetWuxianItemTime(type), Lettering.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
+                    },
+                    seletObj = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
+                ],
+            },
+            locked = new RectNode("locked")
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("lock"), Size = new(140), Offset = new(0, 34) },
+                    new TextI18N("ID30007", Lettering.OnGrey with { Size = 46 }, row?.LvLimit ?? 0) { Anchor = Anchor.Bottom, Size = new(220, 60), Offset = new(0, 54) },
+                ],
+            },
+        ];
+        this.Follow(UpdateUI, EventEnum.UpdateLevelItemNum, EventEnum.UpdateAcitityTime);
+    }
+
+    static ChosenBoosters Chosen => ChosenBoosters.Instance;
+
+    static LevelItemModel Stock => LevelItemModel.Instance;
+
+    static Image Badge(Sprite skin, RectNode content) =>
+        new(skin) { Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-26, 28), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
+
+    /// <summary>For a level that is about to be chosen.</summary>
+    public void Init()
+    {
+        UpdateUI();
+        icon.Scale = Vector3.One;
+    }
+
+    void UpdateUI()
+    {
+        bool isUnlocked = Stock.IsUnLock(type), isEndless = isUnlocked && Stock.IsWuxianItem(type), isFree = !isEndless && ChosenBoosters.IsFree(type), isChosen = Chosen.IsSeleled(type);
+        (unlocked.Active, locked.Active, seletObj.Active) = (isUnlocked, !isUnlocked, isChosen);
+        Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
+        (time.Active, free.Active) = (isEndless, isFree);
+        int count = Stock.GetItemNum(type);
+        (badge.Active, plus.Active) = (!isEndless && !isFree && count > 0, !isEndless && !isFree && count == 0);
+        numText.Text = $"{count}";
+    }
+
+    void OnSeleted()
+    {
+        if (!Stock.IsUnLock(type))
+        {
+            UITipView.OnShow(I18N.Format("ID849", LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
+            return;
+        }
+        // What costs nothing for a while always comes along.
+        if (Stock.IsWuxianItem(type)) return;
+        if (ChosenBoosters.CanChoose(type)) Toggle();
+        else
+            UIBuyPro.OnShow(type, () =>
+            {
+                if (ChosenBoosters.CanChoose(type) && !Chosen.IsSeleled(type)) Toggle();
+            });
+    }
+
+    void Toggle()
+    {
+        Chosen.SeletbeforeItem(type);
+        UpdateUI();
+        icon.Pulse();
+        if (Chosen.IsSeleled(type)) SoundManager.Instance.PlaySound("pop.mp3");
+    }
+}

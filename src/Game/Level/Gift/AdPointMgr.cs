@@ -1,0 +1,26 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Whoever has played for a while and then rests gets a gift: a parcel drops onto the board. In it is a storm of lightning for a
+/// video. It comes once in an attempt, and only while a video is there.
+/// </summary>
+sealed class AdPointMgr(LevelGameContoller level) : Component
+{
+    const float DragTime = 30, Idle = 3;
+
+    float played, rested;
+    bool hasCome;
+
+    static bool IsTouched => Host.Current.Input.Touches.Count > 0;
+
+    protected override void OnUpdate()
+    {
+        if (hasCome || !level.IsCanCLickSet || !LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift)) return;
+        float passed = Host.Current.Clock.Delta;
+        played += passed;
+        rested = IsTouched || played < DragTime ? 0 : rested + passed;
+        if (rested < Idle) return;
+        hasCome = true;
+        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Tumbletray.Game;
+
+/// <summary>The parcel that dropped onto the board is open: a storm of lightning waits for whoever watches a video.</summary>
+public sealed class UIGitView : UIEffectPanel
+{
+    readonly Image gift, light;
+
+    internal Button AdBtn { get; }
+
+    public static void OnShow() => UIManager.Instance.Show<UIGitView>();
+
+    public UIGitView()
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID20011", OnCloseClick)
+            {
+                Size = new(840, 1180),
+                Content =
+                [
+                    new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270), Scale = new(1.2f) },
+                    gift = new Image { Sprite = Things.LargePortrait("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
+                    light = new Image { Sprite = Things.LargePortrait("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
+                    new TextI18N("ID20038", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190),
+                        Children =
+                        [
+                            new Stack
+                            {
+                                Offset = new(0, 10), Gap = 16,
+                                Children = [new Image { Sprite = Things.Portrait("video"), Size = new(110) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 66 })],
+                            },
+                        ],
+                    },
+                ],
+            },
+        ];
+        this.HoldsLevel();
+    }
+
+    protected override void Refresh()
+    {
+        SoundManager.Instance.PlaySound("open_box.mp3");
+        new Sequence()
+            .Append(gift.ScaleTo(new Vector3(1.15f, 0.8f, 1), 0.15f))
+            .Append(gift.ScaleTo(new Vector3(0.85f, 1.2f, 1), 0.12f))
+            .Append(gift.ScaleTo(0.7f, 0.25f, Ease.OutBack))
+            .Join(gift.OffsetToY(-480, 0.3f));
+        light.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.28f);
+        light.Scale = Vector3.Zero;
+    }
+
+    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvGift, () =>
+    {
+        OnCloseClick();
+        LevelGameContoller.Instance.RewardLihe();
+    });
+
+    [PictureScene("gift")]
+    static void Picture(Host host) => LevelScenes.Show(host, 17, OnShow);
+}

@@ -1,0 +1,92 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// What the player has found for his events in this level. Things fly here from the board; the place of a kind appears with its
+/// first one.
+/// </summary>
+sealed class FoundStrip : Stack
+{
+    const float Flight = 0.75f;
+
+    readonly Dictionary<CollectType, Slot> slots = [];
+
+    public FoundStrip()
+    {
+        (Vertical, Gap, TouchThrough) = (true, 14, true);
+        this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
+    }
+
+    /// <summary>For a level that begins.</summary>
+    public void Init()
+    {
+        slots.Clear();
+        DestroyChildren();
+    }
+
+    void FlyCollectTransform(MatchModel thing)
+    {
+        if (!slots.TryGetValue(thing.Kind, out var slot)) slots[thing.Kind] = slot = Add(new Slot(thing.Name));
+        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(thing.Kind);
+        thing.Run(Fly(thing, slot, count));
+    }
+
+    /// <summary>It swings out to the other side, turns before the player's eyes and shrinks into its place.</summary>
+    static IEnumerator<Wait> Fly(MatchModel thing, Slot slot, int count)
+    {
+        var (node, show) = (thing.Node, LevelGameContoller.Instance.Show);
+        Vector3 start = show.PlaceOf(node) with { Z = 2 }, end = show.PlaceOf(slot) with { Z = 2 };
+        var over = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
+        var trail = show.Light(new RectNode { Components = [new Particles(Bursts.Trail)] });
+        try
+        {
+            yield return Wait.For(node.Count(0, 1, Flight, t =>
+            {
+                var place = Curve.Bow(start, over, end, t);
+                node.WorldPosition = show.OnBoard(place);
+                node.WorldRotation = show.OnBoard(Node.FromAngles(new(0, 360 * t, 0)) * MatchModel.Facing);
+                node.Scale = thing.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
+                trail.Position = LevelShow.OnScreen(place);
+            }, Ease.InOutSine));
+        }
+        finally
+        {
+            trail.Get<Particles>()!.Stop();
+            trail.Destroy(delay: 0.7f);
+        }
+        slot.Show(count);
+        show.Burst(end, 0.8f, Bursts.Landing);
+        node.Destroy();
+    }
+
+    sealed class Slot : RectNode
+    {
+        readonly Image pill;
+        readonly Label number;
+
+        public Slot(string thing)
+        {
+            Size = new(178, 96);
+            Image icon;
+            Children =
+            [
+                pill = new Image(Skins.Pill)
+                {
+                    Anchor = Anchor.Fill, Scale = Vector3.Zero,
+                    Children =
+                    [
+                        icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(44, 5), KeepsShape = true },
+                        number = new Label("", Lettering.OnBlue with { Size = 56 }) { Offset = new(40, 2), Ticking = true },
+                    ],
+                },
+            ];
+            ResLoadMgr.Instance.LoadModel(icon, thing);
+        }
+
+        public void Show(int count)
+        {
+            number.Text = $"{count}";
+            if (pill.Scale == Vector3.Zero) pill.ScaleTo(1, 0.3f, Ease.OutBack);
+            else pill.Pulse();
+        }
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections.Concurrent;
+using System.Threading;
+using ProtoBufData;
+using Tumbletray.Engine;
+
+namespace Tumbletray.Levels;
+
+/// <summary>The game itself, without a window: things fall, hide each other and fly as they do for players.</summary>
+sealed class RealBoard : IPlayed, IDisposable
+{
+    const float Share = 0.4f;
+
+    /// <summary>Where on a thing it is looked for, in parts of its width.</summary>
+    static readonly Vector2[] spots = [new(0, 0), new(0, 0.5f), new(0.45f, -0.25f), new(-0.45f, -0.25f), new(0.3f, 0.3f), new(-0.3f, 0.3f), new(0, -0.5f)];
+
+    readonly Models models;
+    readonly Host host;
+    readonly Driver driver;
+    readonly int[] inTray;
+    MatchModel[] things = [];
+
+    public RealBoard(Models models, string assets)
+    {
+        this.models = models;
+        inTray = new int[models.Names.Count];
+        host = new(new() { Seed = 1, ContentFolder = Path.GetDirectoryName(Path.GetFullPath(assets))! });
+        driver = GameStart.Skip(host);
+        GuideModel.Instance.SkipGuide();
+    }
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    public float SecondsLeft => Level.GameTime;
+
+    /// <summary>Per cent of the targets that could be taken when the heap had come to rest.</summary>
+    public int TargetsSeen { get; private set; }
+
+    /// <summary>Lets the player try a level.</summary>
+    public Outcome Play(LevelCnf level, bool eased, ulong seed)
+    {
+        LevelController.Instance.UseBoards([level]);
+        UserModel.Instance.SetLevel((int)level.L);
+        GuideModel.Instance.SkipGuide();
+        if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
+        Level.Init();
+        driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
+        MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
+        TargetsSeen = targets.Length == 0 ? 0 : 100 * targets.Count(thing => ShareInSight(thing) >= Share) / targets.Length;
+        var dice = new Dice(seed);
+        new Player(models).Play(this, ref dice);
+        var outcome = Outcome;
+        UIManager.Instance.Hide<UILevelContinue>();
+        UIManager.Instance.Hide<UILevelResurgenceTime>();
+        UIManager.Instance.Hide<UIPassLevel>();
+        return outcome;
+    }
+
+    public Outcome Outcome => Level.IsWin ? Outcome.Won : Level.IsFail ? Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull : Outcome.Playing;
+
+    public int Held => Level.GameChechItems.CountFail;
+
+    public int InTray(int kind) => inTray[kind];
+
+    public bool IsWanted(int kind)
+    {
+        string name = models.Names[kind];
+        return Level.ListTaget.Any(target => target.Name == name && !target.IsFinshed) || Level.KeysWanted.Contains(name);
+    }
+
+    public void Look(List<Seen> into)
+    {
+        Array.Clear(inTray);
+        foreach (var thing in Level.GameChechItems.Things)
+            if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.Number(thing.Name)]++;
+        things = [.. Level.Items];
+        for (int i = 0; i < things.Length; i++)
+            if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
+    }
+
+    /// <summary>How much of a thing nothing else covers, by the hulls that things collide with.</summary>
+    float ShareInSight(MatchModel thing)
+    {
+        const float radius = 80;
+        var camera = GameController.Instance.ItemCamera!;
+        var middle = camera.ToScreen(thing.Node.WorldPosition);
+        int met = 0, seen = 0;
+        foreach (var spot in spots)
+        {
+            var hits = host.Physics.Cast(camera.FromScreen(middle + radius * spot, 0), camera.Forward, 1 << Board.ItemLayer);
+            bool isFirst = true;
+            foreach (var hit in hits)
+            {
+                if (hit.Body.Node.Get<MatchModel>() is not { } other) continue;
+                if (other == thing)
+                {
+                    met++;
+                    if (isFirst) seen++;
+                    break;
+                }
+                isFirst = false;
+            }
+        }
+        return met == 0 ? 0 : (float)seen / met;
+    }
+
+    public void Pick(int thing, float seconds)
+    {
+        driver.Seconds(seconds);
+        if (Outcome == Outcome.Playing && Level.IsCanClick) Level.MouseUp(things[thing]);
+        driver.Frames(1);
+        // The last thing on its way decides.
+        if (!Level.GameChechItems.IsNoFull()) driver.Until(() => Outcome != Outcome.Playing, atMost: 2);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>One thread of its own for each game, as every host needs.</summary>
+    public static T[] Run<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
+    {
+        var results = new T[plays.Count];
+        int next = -1;
+        var failures = new ConcurrentQueue<Exception>();
+        var threads = Enumerable.Range(0, Math.Min(Environment.ProcessorCount, plays.Count)).Select(_ => new Thread(() =>
+        {
+            try
+            {
+                using var board = new RealBoard(models, assets);
+                for (int i; (i = Interlocked.Increment(ref next)) < plays.Count;) results[i] = plays[i](board);
+            }
+            catch (Exception e)
+            {
+                failures.Enqueue(e);
+            }
+        })).ToArray();
+        foreach (var thread in threads) thread.Start();
+        foreach (var thread in threads) thread.Join();
+        return failures.TryDequeue(out var failure) ? throw failure : results;
+    }
+}
