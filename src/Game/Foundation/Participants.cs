@@ -43,7 +43,7 @@ public sealed record PrizeCard(string Thing, string Text);
 /// <summary>It hides things of its own on the board of a level.</summary>
 public interface ILevelFinds
 {
-    /// <summary>What there is to find in the attempt that begins. Called before features count it as begun.</summary>
+    /// <summary>What there is to find in the attempt that begins. Asked before features count it as begun.</summary>
     IEnumerable<LevelFind> Finds();
 }
 

@@ -71,7 +71,9 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> InitGames(string[] names)
     {
         var made = new MatchModel?[names.Length];
-        int missing = names.Length + plan.Boxes.Count;
+        LevelFind[] finds = [.. Features.Who<ILevelFinds>().SelectMany(static feature => feature.Finds())];
+        List<MatchModel> hidden = [];
+        int missing = names.Length + plan.Boxes.Count + finds.Sum(static find => find.Count);
         for (int i = 0; i < names.Length; i++)
         {
             int place = i;
@@ -87,17 +89,22 @@ public sealed partial class LevelGameContoller
                 boxes.Add((MatchBoxModel)thing);
                 missing--;
             });
+        foreach (var find in finds)
+            for (int i = 0; i < find.Count; i++)
+                Make(find.Model, new MatchModel { Kind = find.Kind, Find = find }, thing =>
+                {
+                    hidden.Add(thing);
+                    missing--;
+                });
         // What boxes hold must be there at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.Kinds).Distinct()) ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => missing == 0);
         // The lowest stand first, whichever came first.
         itemdesktop.Clear();
         itemdesktop.AddRange(made!);
-        After(0.8f, () =>
-        {
-            foreach (var find in Features.Who<ILevelFinds>().SelectMany(static feature => feature.Finds())) LayOut(find);
-            RunAll(Features.LevelStarted);
-        });
+        // What events hide lies in the upper half.
+        foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(names.Length / 2, names.Length - raised + 1), thing);
+        After(0.8f, () => RunAll(Features.LevelStarted));
         if (UILevelMaskView.IsUp) After(0.2f, UILevelMaskView.Drop);
         else DorpModel();
         After(0.3f, UILevel.Instance!.StartAni);
@@ -160,7 +167,7 @@ public sealed partial class LevelGameContoller
         AddGuide();
     }
 
-    /// <summary>Things of an event join the heap; each comes down somewhere else.</summary>
+    /// <summary>Things join the heap that lies there already; each comes down somewhere else.</summary>
     internal void LayOut(LevelFind find)
     {
         for (int i = 0; i < find.Count; i++)
