@@ -1,21 +1,20 @@
 namespace Tumbletray.Tools;
 
-/// <summary>Whole frames of a heap of 150 things in a window of 540 × 1080, on a virtual screen where there is no real one.</summary>
-abstract class FrameBenchmark(string name) : Benchmark(name, 60)
+/// <summary>Whole frames of a picture scene in a window of 540 × 1080, on a virtual screen where there is no real one.</summary>
+abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 60) : Benchmark(name, rounds)
 {
     Host? host;
     Window? window;
 
-    protected Host Host => host!;
+    protected Host Host => host ??= new(new());
 
     protected void Frame()
     {
         if (window is null)
         {
             VirtualScreen.StartIfNeeded();
-            host = new(new());
-            window = new(host, "Bench", (540, 1080));
-            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly)["heap"](host);
+            window = new(Host, "Bench", (540, 1080));
+            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(Tumbletray.Game.UIPanel).Assembly)[scene](Host);
         }
         window.Frame(1 / 60f);
     }

@@ -36,3 +36,47 @@ class LaterViewBenchmark : ViewBenchmark
 
     public override void Prepare() => UIHallView.OnClose();
 }
+
+class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "hall", 30)
+{
+    static readonly RankData player = new() { Name = "Anna", TeamName = "Tumblers", Icon = "7", Score = 12_345 };
+
+    RectNode? list;
+
+    public override void Prepare()
+    {
+        list?.Destroy();
+        Frame();
+    }
+
+    public override void Run()
+    {
+        var ranking = new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, player, i == 2000)) { Size = new(1000, 1500), Order = 400 };
+        list = Host.Screen.Add(ranking);
+        ranking.Show(5000, own: 2000);
+        Frame();
+    }
+}
+
+/// <summary>Eight rewards leave their pop-up with trails and land in the hall.</summary>
+class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight flying rewards", "reward-8", 300)
+{
+    static readonly int[] items = [1000, 1002, 1008, 1009, 1003, 1001, 1007, 1017];
+
+    public override void Prepare()
+    {
+        Frame();
+        if (IsFlying()) return;
+        // Until the pop-up takes the touch.
+        for (int i = 0; i < 400 && !IsFlying(); i++)
+        {
+            Frame();
+            if (!UIManager.Instance.GetActive<UIResultAwardView>()) UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
+            UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
+        }
+    }
+
+    static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<FlyingThing>().Any();
+
+    public override void Run() => Frame();
+}

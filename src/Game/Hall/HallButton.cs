@@ -26,8 +26,7 @@ sealed class EventButton : ButtonAnimation
     static readonly Vector2 size = new(168, 178);
 
     readonly HallButton about;
-    readonly Label? time, done;
-    readonly Slider? bar;
+    readonly ProgressBar? bar;
 
     public EventButton(HallButton about) : base(Skins.BlueCard, about.Clicked)
     {
@@ -36,14 +35,13 @@ sealed class EventButton : ButtonAnimation
         Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(138), Offset = new(0, 16) });
         if (about.Progress is not null)
         {
-            bar = Add(new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Size = new(144, 38), Offset = new(0, 54) });
-            done = bar.Add(new Label("", Lettering.OnBlue with { Size = 28 }) { Offset = new(0, 1) });
+            bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(144, 38), Offset = new(0, 54) });
+            this.EachSecond(Show);
         }
-        if (about.SecondsLeft is not null)
-            time = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(156, 46), Offset = new(0, 10) })
-                .Add(new Label("", Lettering.OnBlue with { Size = 30 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
+        if (about.SecondsLeft is { } left)
+            Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(156, 46), Offset = new(0, 10) })
+                .Add(new Countdown(left, Lettering.OnBlue with { Size = 30 }) { Inset = new(8, 0, 8, 3) });
         if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
-        this.EachSecond(Show);
     }
 
     /// <summary>Where rewards land.</summary>
@@ -51,11 +49,8 @@ sealed class EventButton : ButtonAnimation
 
     void Show()
     {
-        if (time is not null && about.SecondsLeft!() is var left) time.Text = left < 1 ? I18N.GetText("ID646") : Utility.TimeDayHourStr(left);
-        if (bar is null) return;
-        var (part, of) = about.Progress!();
-        bar.Value = of == 0 ? 0 : (float)part / of;
-        done!.Text = $"{part}/{of}";
+        var (done, of) = about.Progress!();
+        bar!.Show(done, of);
     }
 }
 

@@ -12,7 +12,8 @@ static class PartsSheet
         UIAwardLay taken, best;
         ProgressBar way;
         MilestoneBar ladder;
-        TreasureChest chest, open;
+        TreasureChest open;
+        RunAniObj reel;
         var rewards = Rewards;
         var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(0, 3).Select(i => new RectNode { Children = [new Image { Sprite = Things.Portrait($"avatar{i + 1}"), Size = new(180) }] })] };
         host.Screen.Add(new Scenery(0x8FD694, 0xE2F6D8) { Order = 5 });
@@ -39,7 +40,7 @@ static class PartsSheet
                         new Stack { Gap = 24, Children = [new PriceButton("ID30221", () => { }) { Price = 1000 }, new PriceButton(null, () => { }) { Money = "$4.99", Size = new(340, 168) }] },
                         way = new ProgressBar(),
                         new RectNode { Size = new(900, 200), Children = [ladder = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }] },
-                        new Stack { Gap = 48, Children = [chest = new TreasureChest(), open = new TreasureChest("chest_gold")] },
+                        new Stack { Gap = 48, Children = [new TreasureChest(), reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}"))]), open = new TreasureChest("chest_gold")] },
                         new RectNode { Size = new(940, 116), Children = [new PanelTabs(["ID30009", "ID420", "ID30015"], _ => { })] },
                         new ListView<UIAwardLay>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
                         {
@@ -54,6 +55,7 @@ static class PartsSheet
         way.Show(3, 10, 0.6f);
         ladder.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
         open.Open();
+        reel.InitAndStart(4);
     }
 
     [PictureScene("reward-tip")]

@@ -23,7 +23,7 @@ public sealed class PlayerRow : RectNode
         [
             card = new Image { Anchor = Anchor.Fill },
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
-            place = new Label("", numbers) { Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2), SmallestSize = 28, Wrap = false },
+            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2), SmallestSize = 28, Wrap = false },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new Image { Anchor = Anchor.Left, Offset = new(206, 3), Size = new(92), Children = [teamFrame = new Image { Inset = new(-16) }] },
             name = new Label { Plain = true, Align = TextAlign.Start, Place = TextPlace.Bottom, Inset = new(290, 20, 300, 74), SmallestSize = 28, Wrap = false, Ellipsis = true },
@@ -34,7 +34,7 @@ public sealed class PlayerRow : RectNode
             End = new Stack
             {
                 Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-36, 4), Gap = 12,
-                Children = [scoreIcon = new Image { Sprite = Things.Portrait(thing), Size = new(84) }, score = new Label("", numbers with { Size = 50 })],
+                Children = [scoreIcon = new Image { Sprite = Things.Portrait(thing), Size = new(84) }, score = new Label("", numbers with { Size = 50 }) { Ticking = true }],
             },
         ];
     }

@@ -20,7 +20,7 @@ public sealed class ProgressBar : RectNode
         filling.Stop();
         long from = this.done;
         (this.done, this.of) = (done, Math.Max(of, 1));
-        number.Style = Lettering.OnBlue with { Size = MathF.Min(Height * 0.7f, 46) };
+        number.Style = Lettering.OnBlue with { Size = MathF.Min(Height * 0.8f, 46) };
         if (seconds <= 0) Put(done);
         else filling = this.Count(from, done, seconds, Put, Ease.OutQuad);
     }

@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 public sealed class PartTests : IDisposable
@@ -30,6 +32,21 @@ public sealed class PartTests : IDisposable
         game.Driver.Seconds(0.3f);
         game.Driver.Tap(button);
         Assert.Equal((1, 400), (bought, UserModel.Instance.Coin));
+    }
+
+    [Fact]
+    public void AReelStopsWhereItShould()
+    {
+        var pictures = Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}")).ToArray();
+        var reel = game.Driver.Host.Screen.Add(new RunAniObj(pictures));
+        int stops = 0;
+        reel.InitAndStart(7, () => stops++);
+        game.Driver.Seconds(3);
+        Assert.Equal(0, stops);
+        reel.CallEndRun();
+        game.Driver.Seconds(2);
+        Assert.Equal(1, stops);
+        Assert.Single(reel.GetBelow<Image>(), picture => picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }
 
     [Fact]

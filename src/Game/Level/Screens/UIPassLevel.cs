@@ -146,13 +146,13 @@ public sealed class UIPassLevel : UIEffectPanel
     }
 
     /// <summary>It grows by this level when the card has come.</summary>
-    static Slider WayToChest()
+    static ProgressBar WayToChest()
     {
         const int levels = LevelModel.LevelsForAChest;
         int done = LevelModel.Instance.LevelsTowardChest;
-        var way = new Slider(Skins.Track, Skins.Bar) { Size = new(196, 52), Value = (done - 1f) / levels };
-        way.Add(new Label($"{done}/{levels}", Lettering.OnBlue with { Size = 44 }) { Offset = new(0, 2) });
-        way.SlideTo((float)done / levels, 0.5f).Delay(1.6f);
+        var way = new ProgressBar { Size = new(196, 52) };
+        way.Show(done - 1, levels);
+        way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
         return way;
     }
 

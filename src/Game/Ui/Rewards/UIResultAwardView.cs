@@ -52,7 +52,7 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        isReady = false;
+        isReady = CoversScreen = false;
         balance.Active = false;
         // Counters that can't be seen come along.
         balance.Active = about.IsEndFly && TopBar.Instance is null;
@@ -72,7 +72,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         base.OnEnter();
         StopRoutines();
-        dark.FadeTo(0.93f, 0.25f).From(0);
+        dark.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0);
         title.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.1f);
@@ -102,7 +102,7 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     IEnumerator<Wait> FlyOff()
     {
-        bool isDone = false;
+        bool isDone = CoversScreen = false;
         foreach (var part in (RectNode[])[dark, rays, title, touchTips]) part.FadeTo(0, 0.3f);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;

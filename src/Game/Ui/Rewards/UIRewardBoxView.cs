@@ -58,7 +58,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     protected override void Refresh()
     {
-        balance.Active = false;
+        CoversScreen = balance.Active = false;
         // Counters that can't be seen come along.
         balance.Active = TopBar.Instance is null;
         chest.Thing = chests[Math.Clamp(about.Pifu, 1, chests.Length) - 1];
@@ -118,6 +118,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.Open(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
         rays.FadeTo(1, 0.3f);
+        dark.FadeTo(1, 0.3f).Then(() => CoversScreen = true);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(Bursts.Popper, 60);
         // It makes room for what was in it.
@@ -130,7 +131,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     IEnumerator<Wait> FlyOff()
     {
         step = Step.Leaving;
-        bool isDone = false;
+        bool isDone = CoversScreen = false;
         foreach (var part in (RectNode[])[dark, rays, continueDes, chest]) part.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         stage.FlyOff(about.Targets, () => isDone = true);
