@@ -28,6 +28,7 @@ static class Music
         ["bg_music_in"] = Loop(Level),
         ["bg_music_fish"] = Loop(Lake),
         ["bg_music_fishStart"] = Loop(Fight),
+        ["film"] = Loop(Film),
     };
 
     static Sound Loop(Func<Song> song) => new(() => song().Render().Drive(1), 0.45f) { Loops = true };
@@ -127,4 +128,15 @@ static class Music
                 (pizzicato, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."),
                 (marimba, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
     }
+
+    /// <summary>For slapstick: something creeps, stumbles and gets up again.</summary>
+    static Song Film() => new Song(tempo: 152, swing: 0.3f)
+        .Section("C | G7 | C | G7 | F | C | D7 | G7",
+            (pizzicato, "1 . i . 5 . i ."), (bass, "1 . . . 5 . . ."), (shaker, "x x? x x? x x? x x?"), (block, ". . . . . . x x?"),
+            (marimba, "g5 . e5 . c5 . e5 g5 | a5 . f5 . d5 . b4 . | c5 d5 e5 f5 g5 . e5 . | d5 . . . g4 . . . |"
+                + " a5 . f5 . c5 . f5 a5 | g5 . e5 . c5 . . . | f#5 . a5 . d5 . f#5 . | g5 . . . b4 . d5 ."))
+        .Section("C | G7 | C | C7 | F | C/G | G7 | C",
+            (ukulele, "x . x! . x . x! ."), (bass, "1 . . . 5 . . ."), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+            (marimba, "c5 e5 g5 . c6 . g5 . | b5 . a5 . f5 . d5 . | e5 g5 c6 . g5 . e5 . | bb5 . . . g5 . . . |"
+                + " a5 . c6 . a5 . f5 . | g5 . e5 . c5 . e5 . | d5 . f5 . b4 . d5 . | c5 . g5 . c5 . . ."));
 }

@@ -65,7 +65,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     protected override void OnUpdate()
     {
         if (!IsPlaying) return;
-        float seconds = Host.Current.Clock.Delta;
+        float seconds = Node.Delta;
         Move(seconds);
         if (IsFlowing) Flow(seconds);
         if (!IsPlaying) Ended?.Invoke();

@@ -74,7 +74,7 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
     {
         if (clip is not { } playing || IsPaused) return;
         int started = round;
-        float delta = Host.Current.Clock.Delta * Speed;
+        float delta = Node.Delta * Speed;
         (time, played) = (time + delta, played + delta);
         TellEvents(playing);
         while (round == started && playing.Loops && waiting.Count == 0 && time >= playing.Seconds)

@@ -5,7 +5,11 @@ sealed class Repeated(Func<Sequence> movement) : Component
 {
     Sequence? running;
 
-    protected override void OnEnabled() => running = movement().Loop();
+    protected override void OnEnabled()
+    {
+        running = movement().Loop();
+        if (Node.IsUnscaled) running.Unscaled();
+    }
 
     protected override void OnDisabled() => running?.Undo();
 }

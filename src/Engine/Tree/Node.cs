@@ -62,6 +62,22 @@ public class Node : Lifecycle
     /// <summary>Something else hides it and all below: it lives on, but nobody draws it, and its cameras rest.</summary>
     public bool Covered { get; set; }
 
+    /// <summary>What moves here and below by itself runs on though the game's time stands still or is scaled.</summary>
+    public bool Unscaled { get; set; }
+
+    /// <summary>Seconds of this frame, as they pass here.</summary>
+    internal float Delta => IsUnscaled ? Host.Current.Clock.RealDelta : Host.Current.Clock.Delta;
+
+    internal bool IsUnscaled
+    {
+        get
+        {
+            Node? node = this;
+            while (node is { Unscaled: false }) node = node.Parent;
+            return node is not null;
+        }
+    }
+
     /// <summary>It is live and nothing covers it.</summary>
     public bool IsSeen
     {

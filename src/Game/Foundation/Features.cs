@@ -157,11 +157,71 @@ static class Features
     public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp()];
 
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
-    public static readonly IReadOnlyList<Action> LevelStarted = [() => EndlessAdvModel.Instance.Start(), () => LevelModel.Instance.Start(), () => CommonModel.Instance.TodayGameTimes++];
+    public static readonly IReadOnlyList<Action> LevelStarted =
+    [
+        () => EndlessAdvModel.Instance.Start(),
+        () => LevelModel.Instance.Start(),
+        () => CommonModel.Instance.TodayGameTimes++,
+        () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
+        () => EventGlobal.DispatchEvent(EventEnum.StartGame),
+        Begins(() => TreasureHuntModel.Instance),
+        Begins(() => LavaAdvModel.Instance),
+        Begins(() => PassModel.Instance),
+        () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
+        Begins(() => TeamTreasureModel.Instance),
+        Begins(() => TeamBattleModel.Instance),
+        Begins(() => HiddenTempleModel.Instance),
+        Begins(() => GlacierQuestModel.Instance),
+        Begins(() => ArenaModel.Instance),
+        Begins(() => NewDailyModel.Instance),
+        Begins(() => VaultHeistModel.Instance),
+        Begins(() => AbyssalActivityModel.Instance),
+        Begins(() => SuperRocketModel.Instance),
+        Begins(() => FishModel.Instance),
+        Begins(() => BalloonFestivalModel.Instance),
+    ];
 
     /// <summary>What a level sets back, in this order, that the player gives up.</summary>
-    public static readonly IReadOnlyList<Action> LevelLost = [() => CommonModel.Instance.TodayGameTimes++];
+    public static readonly IReadOnlyList<Action> LevelLost =
+    [
+        () => CommonModel.Instance.TodayGameTimes++,
+        Loses(() => TreasureHuntModel.Instance),
+        () => VanteoEventMark.EventLevelLost(),
+        Loses(() => LavaAdvModel.Instance),
+        Loses(() => GlacierQuestModel.Instance),
+        Loses(() => SeedModel.Instance),
+        Loses(() => WeekRankModel.Instance),
+    ];
 
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
-    public static readonly IReadOnlyList<Action> LevelWon = [() => EndlessAdvModel.Instance.UnLockAcitity()];
+    public static readonly IReadOnlyList<Action> LevelWon =
+    [
+        () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
+        Wins(() => TreasureHuntModel.Instance),
+        Wins(() => TeamTreasureModel.Instance),
+        Wins(() => HallRankModel.Instance),
+        Wins(() => GlacierQuestModel.Instance),
+        Wins(() => HiddenTempleModel.Instance),
+        Wins(() => AscendVaultModel.Instance),
+        Wins(() => AscendVaultGoldModel.Instance),
+        Wins(() => VaultHeistModel.Instance),
+        Wins(() => SuperRocketModel.Instance),
+        Wins(() => DogAdventureModel.Instance),
+        () => EndlessAdvModel.Instance.UnLockAcitity(),
+        Wins(() => DogLavaModel.Instance),
+        Wins(() => SeedModel.Instance),
+        Wins(() => BalloonFestivalModel.Instance),
+        Wins(() => SkyRaceModel.Instance),
+        Wins(() => GiftModel.Instance),
+        Wins(() => TeamLvModel.Instance),
+        Wins(() => WeekRankModel.Instance),
+    ];
+
+    // The place of a model in those lists. It takes it when it is an ILevelFollower.
+
+    static Action Begins(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelStarted();
+
+    static Action Wins(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelWon();
+
+    static Action Loses(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelLost();
 }

@@ -51,6 +51,8 @@ public sealed partial class GameController : Component
 
     protected override void OnUpdate()
     {
+        // Behind a film everything stands still.
+        if (Host.Current.Clock.Scale == 0) return;
         float passed = Host.Current.Clock.RealDelta;
         startloadingtime += passed;
         onlinetime += passed;

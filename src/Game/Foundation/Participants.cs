@@ -66,6 +66,31 @@ public interface ILevelTasks
     void UsedBooster(LevelItemType type) { }
 }
 
+/// <summary>
+/// It goes by how levels begin and end. When each one hears of that stands in <see cref="Features"/>; whoever isn't there yet
+/// takes a place in those lists.
+/// </summary>
+public interface ILevelFollower
+{
+    /// <summary>
+    /// The board stands. Whoever quits the game now has lost: put aside what a win is to build on and save it as broken already.
+    /// </summary>
+    void LevelStarted() { }
+
+    /// <summary>The player has come to the next level.</summary>
+    void LevelWon() { }
+
+    /// <summary>The player has given the level up.</summary>
+    void LevelLost() { }
+}
+
+/// <summary>It counts the videos that the player has seen to their end.</summary>
+public interface IVideoTasks
+{
+    /// <param name="node">What it was offered for, a name of <see cref="KXCOPSNode"/>.</param>
+    void WatchedVideo(string node);
+}
+
 /// <summary>It helps the player at the start of a level.</summary>
 public interface ILevelGifts
 {

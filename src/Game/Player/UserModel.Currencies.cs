@@ -46,9 +46,10 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
+        long before = Held(rewardType);
         Change(rewardType, count, isUpdateUI);
         long held = Held(rewardType);
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, count, held);
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, held - before, held);
         return (int)Math.Min(held, int.MaxValue);
     }
 

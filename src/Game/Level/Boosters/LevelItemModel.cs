@@ -41,10 +41,15 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
-        if (IsWuxianItem(type) || LevelGifts.IsSuper(type)) return true;
+        if (IsWuxianItem(type) || LevelGifts.IsSuper(type))
+        {
+            VanteoEventMark.UsedUnlimited(type);
+            return true;
+        }
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
-        VanteoEventMark.EventUseRes(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, 1, booster.LevelItemNum, resChangeType);
+        VanteoEventMark.EventUseRes(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, 1, booster.LevelItemNum, resChangeType, KXCString.main);
+        VanteoEventMark.UserProEvent(type);
         Changed(booster);
         return true;
     }

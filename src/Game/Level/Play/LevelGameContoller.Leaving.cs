@@ -6,6 +6,7 @@ public sealed partial class LevelGameContoller
     public void Resurgence(ResurgenceType type)
     {
         const int all = GameCheckItems.Slots, minute = 60;
+        VanteoEventMark.EventLevelRevive(type is ResurgenceType.ResurgenceType_Ad or ResurgenceType.ResurgenceType_Ad20Time, isTime: _gameAllTime > 0 && _gameTime < 1);
         (int back, int seconds, (int, int)? strike) = type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),

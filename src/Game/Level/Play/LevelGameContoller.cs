@@ -74,6 +74,12 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>Things can be taken.</summary>
     public bool IsCanClick => IsCanCLickSet && GameChechItems.IsNoFull();
 
+    /// <summary>How much of what to collect has been collected, in percent.</summary>
+    public int GetLevelProcess() => 100 * ListTaget.Sum(static target => target.CurNum) / Math.Max(ListTaget.Sum(static target => target.TagetNum), 1);
+
+    /// <summary>How much of the board has been cleared, in percent.</summary>
+    public int TotalClearMatchModel() => plan.Count == 0 ? 0 : Math.Max(100 - 100 * Items.Count / plan.Count, 0);
+
     protected override void OnCreated()
     {
         Node.Add(board);

@@ -22,11 +22,23 @@ public sealed class KXOPSItem
     /// <summary>It can be handed out: still there, not used up, not closed and not bought for good.</summary>
     internal bool IsOffered => GameTime.Seconds < end && !Record.IsClosed
         && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
-        && !(m_KXOPSItemModel.Keeps != "" && PublisherModel.Instance.Data.Kept.Contains(m_KXOPSItemModel.Keeps));
+        && !PublisherModel.Instance.Owns(m_KXOPSItemModel.Keeps);
 
     public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
 
     public Dictionary<string, string> GetInfos() => m_KXOPSItemModel.Infos;
+
+    /// <summary>What <see cref="GetItems"/> means: ready to be shown and granted.</summary>
+    public List<PropsClass> Rewards
+    {
+        get
+        {
+            List<PropsClass> rewards = [];
+            foreach (var (word, amount) in GetItems())
+                if (int.TryParse(amount, out int count) && VanteoSdkManager.StrToPropsId(word, count) is > 0 and var id) rewards.Add(new() { PropID = id, PropNum = count });
+            return rewards;
+        }
+    }
 
     /// <summary>The moment at which it began.</summary>
     public long GetStartTime() => start;
@@ -79,7 +91,7 @@ public sealed class KXOPSItem
         if (isComplete)
         {
             Record.Uses++;
-            if (m_KXOPSItemModel.Keeps is { Length: > 0 } kept) PublisherModel.Instance.Data.Kept.Add(kept);
+            if (m_KXOPSItemModel.Keeps != "") PublisherModel.Instance.Data.Kept.Add(m_KXOPSItemModel.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);

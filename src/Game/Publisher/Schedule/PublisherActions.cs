@@ -20,8 +20,7 @@ static class PublisherActions
                 Answer(PurchasesSucceed);
                 break;
             case KXCOPSStyle.video or KXCOPSStyle.interstitial:
-                // Until there is a film to watch.
-                Answer(false);
+                UIFilmView.OnShow(mustBeSeen: style == KXCOPSStyle.video, done);
                 break;
             default:
                 Answer(true);

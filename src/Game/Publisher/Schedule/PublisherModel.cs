@@ -19,14 +19,13 @@ public class PublisherData
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];
     /// <summary>What was bought for good.</summary>
     public HashSet<string> Kept { get; set; } = [];
-    /// <summary>Under which the services know this player; made once.</summary>
-    public string AdjustId { get; set; } = "";
 }
 
 /// <summary>What the publisher remembers of this player.</summary>
 public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
 {
-    protected override PublisherData NewRecord() => new() { AdjustId = Guid.NewGuid().ToString("N") };
+    /// <summary>The player has bought it for good. Who has no advertisements any more can't buy that again, wherever it came from.</summary>
+    internal bool Owns(string kept) => kept != "" && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
     /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
     internal OpsRecord Of(string entry, long start)

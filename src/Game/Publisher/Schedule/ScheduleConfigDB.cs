@@ -8,6 +8,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class ScheduleConfigDB
 {
+    /// <summary>What entries that remove advertisements write as <see cref="Keeps"/>.</summary>
+    internal const string NoAds = "noAds";
+
+    /// <summary>When what always is there ends.</summary>
+    static readonly long never = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+
     public string Id { get; set; } = "";
 
     /// <summary>The name of a <see cref="KXCOPSNode"/>; entries without one are only reached through those that name them.</summary>
@@ -55,7 +61,7 @@ public sealed class ScheduleConfigDB
     {
         if (times is null) Read();
         var (first, every, lasts) = times!.Value;
-        if (lasts == 0) return (0, long.MaxValue);
+        if (lasts == 0) return (0, never);
         long start = every == 0 || now < first ? first : first + (now - first) / every * every;
         return (start, start + lasts);
     }

@@ -51,12 +51,12 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         public bool IsFresh;
     }
 
-    /// <summary>Asks the schedule when the player has come home since and there was nothing, or that is over.</summary>
+    /// <summary>Asks the schedule when the player has come home since and there was nothing, or that is over or used up.</summary>
     public void CheckGetActivityData(KXCOPSNode node)
     {
         ref var cached = ref cache[(int)node];
         if (cached.IsFresh) return;
-        if (cached.Item is null || cached.Item.GetEndTime() < 1) GetSdkActivityData(node);
+        if (cached.Item is not { IsOffered: true }) GetSdkActivityData(node);
         else cached.IsFresh = true;
     }
 

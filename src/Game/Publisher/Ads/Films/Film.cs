@@ -1,0 +1,210 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A little story that things of clay play: somebody wants something, something funny happens, the title ends it. A film writes its
+/// acts one after another. Each verb begins at <see cref="Now"/> and answers how long it takes, so that
+/// <code>
+/// Now += Hop(cat, 200, 3);    // waits for it
+/// Shake(bird);                // goes on meanwhile
+/// </code>
+/// </summary>
+abstract class Film : RectNode
+{
+    protected const float HopTime = 0.3f, TitleTime = 1.9f;
+
+    readonly Sequence line = new Sequence().Unscaled();
+    readonly RectNode stage, curtain;
+
+    /// <param name="place">A name in <see cref="Moods"/>.</param>
+    /// <param name="floor">Where the actors stand.</param>
+    protected Film(string place, string titleId, float floor)
+    {
+        Anchor = Anchor.Fill;
+        Children =
+        [
+            Moods.Of(place),
+            stage = new RectNode("stage") { Offset = new(0, floor) },
+            curtain = new RectNode("title")
+            {
+                Offset = new(0, 560), Alpha = 0,
+                Children =
+                [
+                    new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
+                    new TextI18N(titleId, Lettering.OnScene with { Size = 132, OutlineWidth = 0.1f }) { Size = new(940, 400), SmallestSize = 70 },
+                ],
+            },
+        ];
+        Play();
+        End();
+    }
+
+    public float Seconds => line.Length;
+
+    /// <summary>The moment at which the next thing happens.</summary>
+    protected float Now { get; set; }
+
+    public bool IsPaused
+    {
+        set => line.IsPaused = value;
+    }
+
+    public event Action? Ended;
+
+    protected abstract void Play();
+
+    void End()
+    {
+        At(Now, curtain.FadeTo(1, 0.12f));
+        At(Now, curtain.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.3f));
+        Call(() =>
+        {
+            SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
+            Add(new RectNode { Offset = new(0, 300), Components = [new Particles(Bursts.Popper)] });
+        });
+        Now += TitleTime;
+        line.Call(Now, () => Ended?.Invoke());
+    }
+
+    // Verbs
+
+    /// <summary>Somebody or something stands there from now on.</summary>
+    /// <param name="thing">A portrait's name.</param>
+    protected Actor Enter(string thing, float x, float size = 420, float y = 0)
+    {
+        var actor = stage.Add(new Actor(thing, size) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
+        if (Now == 0) return actor;
+        At(Now, actor.ScaleTo(1, 0.28f, Ease.OutBack).From(0));
+        return actor;
+    }
+
+    /// <summary>Hops along the floor, or up to something.</summary>
+    protected float Hop(Actor who, float x, int hops = 1, float y = 0, float height = 90)
+    {
+        float from = Now;
+        Squash(who, from, 0.9f);
+        At(from, who.JumpTo(new(x, y, 0), height, hops * HopTime, hops));
+        for (int i = 1; i <= hops; i++)
+        {
+            Squash(who, from + i * HopTime - 0.03f, 0.82f);
+            Sound("pop", from + i * HopTime);
+        }
+        return hops * HopTime;
+    }
+
+    /// <summary>Flies in a bow and turns on its way; it lands with a puff.</summary>
+    protected float Fly(Actor what, float x, float y, float height, float seconds, float turn = 0)
+    {
+        At(Now, what.JumpTo(new(x, y, 0), height, seconds));
+        if (turn != 0) At(Now, what.TurnTo(turn, seconds, Ease.Linear));
+        return seconds;
+    }
+
+    protected float Slide(Actor who, float x, float seconds, Ease ease = Ease.InOutSine)
+    {
+        At(Now, who.OffsetToX(x, seconds, ease));
+        return seconds;
+    }
+
+    protected float Rise(Actor who, float y, float seconds, Ease ease = Ease.InOutSine)
+    {
+        At(Now, who.OffsetToY(y, seconds, ease));
+        return seconds;
+    }
+
+    protected float Turn(Actor who, float angle, float seconds = 0.2f, Ease ease = Ease.OutBack)
+    {
+        At(Now, who.TurnTo(angle, seconds, ease));
+        return seconds;
+    }
+
+    protected float Grow(Actor who, float scale, float seconds, Ease ease = Ease.OutBack)
+    {
+        At(Now, who.ScaleTo(scale, seconds, ease));
+        return seconds;
+    }
+
+    protected float Shake(Actor who, float seconds = 0.5f)
+    {
+        At(Now, who.ShakeAngles(new(0, 0, 9), seconds, swings: 14));
+        return seconds;
+    }
+
+    /// <summary>Looks the other way.</summary>
+    protected void Face(Actor who, bool toLeft) => Call(() => who.Faces(toLeft));
+
+    /// <summary>A bubble shows what somebody has in mind.</summary>
+    protected float Think(Actor who, string thing, float seconds = 1)
+    {
+        var bubble = stage.Add(new RectNode
+        {
+            Scale = Vector3.Zero,
+            Children =
+            [
+                new Image(Skins.Bubble) { Size = new(60), Offset = new(-76, -178) },
+                new Image(Skins.Bubble) { Size = new(330, 300) },
+                new Image { Sprite = Things.LargePortrait(thing), Size = new(230), Offset = new(0, 4) },
+            ],
+        });
+        line.Call(Now, () => bubble.Offset = who.Offset + new Vector2(170, who.Tall + 150));
+        At(Now, bubble.ScaleTo(1, 0.22f, Ease.OutBack).From(0));
+        At(Now + seconds, bubble.ScaleTo(0, 0.15f));
+        Sound("toggle", Now);
+        return seconds + 0.15f;
+    }
+
+    /// <summary>From now on it moves with somebody, such as a hat.</summary>
+    protected void Hold(Actor who, Actor what, float x, float y) => Call(() =>
+    {
+        who.Add(what);
+        what.Offset = new(x, y);
+    });
+
+    protected void Change(Actor who, string thing) => Call(() => who.Becomes(thing));
+
+    protected void Burst(ParticleRecipe recipe, float x, float y) =>
+        Call(() => stage.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] }));
+
+    protected void Sound(string name) => Sound(name, Now);
+
+    protected void Call(Action what) => line.Call(Now, what);
+
+    protected void At(float moment, Tween tween) => line.Insert(moment, tween);
+
+    void Sound(string name, float at) => line.Call(at, () => SoundManager.Instance.PlaySound(name));
+
+    void Squash(Actor who, float at, float tall)
+    {
+        line.Insert(at, who.Body.ScaleTo(new Vector3(2 - tall, tall, 1), 0.07f));
+        line.Insert(at + 0.07f, who.Body.ScaleTo(1, 0.16f, Ease.OutBack));
+    }
+}
+
+/// <summary>Somebody or something on the stage. It stands on its <see cref="RectNode.Offset"/>.</summary>
+sealed class Actor : RectNode
+{
+    /// <summary>Portraits leave some room below the feet.</summary>
+    const float Feet = 0.06f;
+
+    readonly Image picture;
+
+    public Actor(string thing, float size)
+    {
+        Tall = size * (1 - 2 * Feet);
+        Children =
+        [
+            Body = new RectNode
+            {
+                Children = [picture = new Image { Sprite = Things.LargePortrait(thing), Size = new(size), Pivot = new(0.5f, Feet) }],
+            },
+        ];
+    }
+
+    /// <summary>Gives way when it lands.</summary>
+    public RectNode Body { get; }
+
+    public float Tall { get; }
+
+    public void Faces(bool toLeft) => picture.Scale = new(toLeft ? -1 : 1, 1, 1);
+
+    public void Becomes(string thing) => picture.Sprite = Things.LargePortrait(thing);
+}

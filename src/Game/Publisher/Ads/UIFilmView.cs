@@ -1,0 +1,126 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Shows one of the house's films over everything. The game, its countdowns and its sounds stand still until it is over; only what
+/// is on this screen goes on.
+/// </summary>
+public sealed class UIFilmView : UIPanel
+{
+    static readonly Func<Film>[] films = [static () => new GoneFishing()];
+
+    readonly Film film;
+    readonly RectNode asking;
+    readonly Label left;
+    readonly Image gift;
+    bool mustBeSeen, isSeen;
+    float time;
+
+    public override UILayer UILayer => UILayer.Load;
+
+    public override PlaneType PlaneType => PlaneType.Destory;
+
+    internal ButtonAnimation CloseBtn { get; }
+
+    internal Button LeaveBtn { get; }
+
+    /// <param name="mustBeSeen">Who leaves early gets nothing; otherwise one can go at any time.</param>
+    /// <param name="done">Comes once: whether it counts as seen.</param>
+    internal static void OnShow(bool mustBeSeen, Action<bool> done)
+    {
+        UIFilmView? shown = null;
+        if (UIManager.Instance.GetActive<UIFilmView>()) Host.Current.MainThread.Post(() => done(false));
+        else UIManager.Instance.Show<UIFilmView>(view => (shown = view).mustBeSeen = mustBeSeen, () => done(shown is { } view && (view.isSeen || !mustBeSeen)));
+    }
+
+    public UIFilmView()
+    {
+        Unscaled = true;
+        film = films[Host.Current.LooksRandom.Next(films.Length)]();
+        Children =
+        [
+            new Block(Colour.Black) { Touchable = true },
+            film,
+            new Image(Skins.Pill)
+            {
+                Anchor = Anchor.TopLeft, Size = new(210, 84), Offset = new(140, -90),
+                Children =
+                [
+                    gift = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 6) },
+                    left = new Label("", Lettering.OnBlue with { Size = 50 }) { Offset = new(34, 4) },
+                ],
+            },
+            CloseBtn = new ButtonAnimation(Skins.GreyButton, OnCloseClick)
+            {
+                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(58), Offset = new(0, 8) }],
+            },
+            asking = new RectNode("asking")
+            {
+                Anchor = Anchor.Fill, Active = false,
+                Children =
+                [
+                    new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+                    new PopUpPanel("ID31602", GoOn)
+                    {
+                        Size = new(880, 640),
+                        Content =
+                        [
+                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Size = new(720, 200), Offset = new(0, 70) },
+                            LeaveBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 110) },
+                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 110) },
+                        ],
+                    },
+                ],
+            },
+        ];
+        film.Ended += () =>
+        {
+            isSeen = true;
+            Close();
+        };
+        WhileLive(Hold, Release);
+    }
+
+    float scale;
+    string? music;
+
+    void Hold()
+    {
+        var (clock, audio) = (Host.Current.Clock, Host.Current.Audio);
+        (scale, clock.Scale, music) = (clock.Scale, 0, audio.Music);
+        audio.StopEffects();
+        SoundManager.Instance.PlayBgMusic("film.mp3");
+    }
+
+    void Release()
+    {
+        Host.Current.Clock.Scale = scale;
+        if (music is not null) SoundManager.Instance.PlayBgMusic(music);
+    }
+
+    protected override void Refresh() => gift.Active = mustBeSeen;
+
+    protected override void OnEnter() => CoversScreen = true;
+
+    protected override void OnUpdate()
+    {
+        if (!asking.Active) time += Host.Current.Clock.RealDelta;
+        left.Text = $"{MathF.Ceiling(MathF.Max(film.Seconds - time, 0))}";
+    }
+
+    /// <summary>Nobody should lose a reward by a slip of the finger.</summary>
+    public override void OnCloseClick()
+    {
+        if (!mustBeSeen) Close();
+        else if (asking.Active) GoOn();
+        else film.IsPaused = asking.Active = true;
+    }
+
+    void GoOn() => film.IsPaused = asking.Active = false;
+
+    [PictureScene("film")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(mustBeSeen: true, _ => { });
+    }
+}

@@ -1,0 +1,183 @@
+namespace Tumbletray.Game;
+
+public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_Exit }
+
+/// <summary>Marks of events: each begins, moves on and ends. A rank or score below 0 means that the player had none.</summary>
+public static partial class VanteoEventMark
+{
+    static void Begin(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskBegin", task, about);
+
+    static void Process(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskProcess", task, about);
+
+    static void End(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskEnd", task, about);
+
+    static void Task(string step, KXCString task, ReadOnlySpan<(string, object)> about) => Send(step, [("task_id", task), .. about]);
+
+    static void Happened(string what, object? about = null)
+    {
+        if (about is null) Send("event", ("event_node", what));
+        else Send("event", ("event_node", what), ("event_value", about));
+    }
+
+    public static void BalloonStar() => Begin(KXCString.taskCycle_balloonFestival);
+
+    public static void BalloonProcess(int process) => Process(KXCString.taskCycle_balloonFestival, ("task_process", process));
+
+    public static void BalloonEnd(int process, int rank) => End(KXCString.taskCycle_balloonFestival, ("task_process", process), ("task_rank", rank));
+
+    public static void TreasureEventStart() => Begin(KXCString.taskCycle_treasureHunt);
+
+    public static void TreasureEventEnd(int RankNum) => End(KXCString.taskCycle_treasureHunt, ("task_rank", RankNum));
+
+    public static void CollectEventStart() => Begin(KXCString.taskCycle_keyChallenge);
+
+    public static void CollectEventEnd(int taskProcess) => End(KXCString.taskCycle_keyChallenge, ("task_process", taskProcess));
+
+    public static void SeedAdvBegin() => Begin(KXCString.taskCycle_winStreak);
+
+    public static void SeedAdvProcess(int process) => Process(KXCString.taskCycle_winStreak, ("task_process", process));
+
+    public static void SeedAdvEnd(int process) => End(KXCString.taskCycle_winStreak, ("task_process", process));
+
+    public static void LavaAdvStart() => Begin(KXCString.taskCycle_lavaQuest);
+
+    public static void LavaAdvEnd(int level) => End(KXCString.taskCycle_lavaQuest, ("task_process", level));
+
+    public static void TeamTreasureStart() => Begin(KXCString.taskCycle_teamTreasure);
+
+    public static void TeamTreasureEnd(int rankNum, int ScoreNum) => End(KXCString.taskCycle_teamTreasure, ("task_rank", rankNum), ("task_score", ScoreNum));
+
+    public static void TeamBattleStart() => Begin(KXCString.taskCycle_teamBattle);
+
+    public static void TeamBattleEnd(int rankNum, int ScoreNum) => End(KXCString.taskCycle_teamBattle, ("task_rank", rankNum), ("task_score", ScoreNum));
+
+    public static void StarRaceStart() => Begin(KXCString.taskCycle_starRace);
+
+    public static void StarRaceProcess(int process) => Process(KXCString.taskCycle_starRace, ("task_process", process));
+
+    public static void StarRaceEnd(int process) => End(KXCString.taskCycle_starRace, ("task_process", process));
+
+    /// <param name="maxLevel">Of how many levels the quest is.</param>
+    public static void GlacierStart(int maxLevel) => Begin(KXCString.taskCycle_glacierQuest, ("task_type", $"lv_{maxLevel}"));
+
+    public static void GlacierProcess(int process, int maxLevel) =>
+        Process(KXCString.taskCycle_glacierQuest, ("task_process", GlacierBand(process)), ("task_type", $"lv_{maxLevel}"));
+
+    public static void GlacierEnd(int process, int maxLevel) =>
+        End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierBand(process)), ("task_type", $"lv_{maxLevel}"));
+
+    static int GlacierBand(int process) => process < 8 ? 1 : process < 15 ? 2 : 3;
+
+    public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
+
+    /// <summary>A run has ended.</summary>
+    /// <param name="strData">The ticket: "Gold" or "Sliver".</param>
+    public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
+    {
+        var run = AbyssaTreasureModel.Instance.Data;
+        Process(KXCString.taskCycle_abyssalTreasure, ("task_process", run.UserTick), ("task_score", run.RountScore),
+            ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", run.CurLevel));
+    }
+
+    public static void AbyAssalTreasureEnd()
+    {
+        var runs = AbyssaTreasureModel.Instance.Data;
+        End(KXCString.taskCycle_abyssalTreasure, ("task_process", runs.UserTick), ("task_score", runs.TotalScore));
+    }
+
+    public static void BuildingEventBegin(string type) => Begin(KXCString.taskCycle_building, ("task_type", type));
+
+    public static void BuildingEventProcess(int process, string type) => Process(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
+
+    public static void BuildingEventEnd(int process, string type) => End(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
+
+    public static void ArenaActivity(bool isStart, int score)
+    {
+        if (isStart) Begin(KXCString.taskCycle_oneOnOne);
+        else End(KXCString.taskCycle_oneOnOne, ("task_score", score));
+    }
+
+    public static void DailyActStart() => Begin(KXCString.taskCycle_mission);
+
+    public static void DailyActPro(int proNum) => Process(KXCString.taskCycle_mission, ("task_process", proNum));
+
+    public static void DailyActEnd(int proNum) => End(KXCString.taskCycle_mission, ("task_process", proNum));
+
+    public static void SkyActStart() => Begin(KXCString.taskCycle_skyRace);
+
+    public static void SkyActPro(int proNum) => Process(KXCString.taskCycle_skyRace, ("task_process", proNum));
+
+    public static void SkyActEnd(int proNum, int rankNum) => End(KXCString.taskCycle_skyRace, ("task_process", proNum), ("task_rank", rankNum));
+
+    public static void HiddenStartTask() => Begin(KXCString.taskCycle_hiddenVault);
+
+    public static void HiddenProcess(int process) => Process(KXCString.taskCycle_hiddenVault, ("task_process", process));
+
+    public static void HiddenOver(int process) => End(KXCString.taskCycle_hiddenVault, ("task_process", process));
+
+    public static void WeekRankStartEvent(int process) => Begin(KXCString.taskCycle_weeklyRanking, ("task_process", process));
+
+    public static void WeekRankEndEvent(int process, int rank, int score) =>
+        End(KXCString.taskCycle_weeklyRanking, ("task_process", process), ("task_rank", rank), ("task_score", score));
+
+    public static void VaultHeistStart() => Begin(KXCString.taskCycle_teamHeist);
+
+    public static void VaultHeistGetBox(int keyNum, int boxNum) => Process(KXCString.taskCycle_teamHeist, ("task_process", boxNum), ("task_score", keyNum));
+
+    public static void VaultHeistEnd(int keyNum, int boxNum, int rank) =>
+        End(KXCString.taskCycle_teamHeist, ("task_process", Math.Min(boxNum, 3)), ("task_score", keyNum), ("task_rank", rank));
+
+    public static void FishStartEvent() => Begin(KXCString.taskCycle_fishingEvent);
+
+    /// <summary>A cast has ended.</summary>
+    /// <param name="about">Area, rod, bait, strength, weight and how often the player went on.</param>
+    public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
+    {
+        var fishing = FishModel.Instance.Data;
+        Process(KXCString.taskCycle_fishingEvent, [("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about]);
+    }
+
+    public static void FishResult(int RankNum)
+    {
+        var fishing = FishModel.Instance.Data;
+        End(KXCString.taskCycle_fishingEvent, ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
+    }
+
+    // Single occurrences
+
+    public static void TeamEvent(TeamStatus status) => Happened($"{status}".ToLowerInvariant());
+
+    public static void AbyssalTreasureTask(int TaskId) => Happened("abyssalTreasureTask", TaskId);
+
+    public static void VaultHeistTaskOver(string TaskId) => Happened("teamHeistTaskFinish", TaskId);
+
+    public static void FishComTask(int IdData) => Happened("fishingEventTask", IdData);
+
+    /// <param name="soltNum">How it came: 0 with a pack, 1 by exchange, otherwise by weight.</param>
+    public static void FishRodUnLock(int soltNum) => Happened("fishingEventRod103Unlock", soltNum switch { 0 => "iap", 1 => "fishingEventExchange", _ => "weightUnlock" });
+
+    public static void FishRodUnLockwdiget() => Happened("fishingEventRod102Unlock", "weightUnlock");
+
+    public static void FishGetFrame() => Happened("fishingEventAvatarFrame");
+
+    // How the player stands
+
+    public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));
+
+    /// <param name="numData">1 the premium pass is bought, 0 a season begins.</param>
+    public static void PassBuyStatus(int numData) => Send("player", ("u_pass_state", numData));
+
+    public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));
+
+    public static void LevelTeamUpdate() => UpdateTeamLevel(0);
+
+    // Shop
+
+    /// <summary>A shop or an offer has opened.</summary>
+    public static void ShowPurchase(KXCString storeNode) => Send("storeShow", ("node", storeNode));
+
+    /// <summary>The player wants to buy something.</summary>
+    public static void ShowPurchase(string storeId) => Send("storeClick", ("id", storeId));
+
+    public static void PurchaseSuc() => Send("storeSuccess");
+}

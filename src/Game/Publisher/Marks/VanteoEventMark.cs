@@ -1,0 +1,151 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Notes how the game is played: levels, what players get and spend, how far they come in events. One call for each occasion; see
+/// <see cref="KXDEvent"/> for where it goes.
+/// </summary>
+public static partial class VanteoEventMark
+{
+    const int Lives = 1007, UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017;
+
+    static UserModel Player => UserModel.Instance;
+
+    static void Send(string name, params ReadOnlySpan<(string, object)> about) => KXDEvent.Instance.Send(name, about);
+
+    // Levels. The features hear of them from Features, in their order.
+
+    internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", Mode(level)));
+
+    /// <param name="PassClick">How much of the board was cleared, in percent.</param>
+    internal static void EventLevelPass(int PassClick) => Send("lvComplete", ("lv_score", PassClick));
+
+    /// <summary>The player gives a level up: after it was lost, or in the middle of it.</summary>
+    internal static void EventLevelLost()
+    {
+        var level = LevelGameContoller.Instance;
+        if (level.IsFail) EventLevelFail(IsOutOfTime(level));
+        else EventLevelQuit();
+    }
+
+    static void EventLevelFail(bool isTime)
+    {
+        Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", Cause(isTime)));
+        UseLife();
+    }
+
+    static void EventLevelQuit()
+    {
+        Send("lvQuit");
+        UseLife();
+    }
+
+    /// <summary>The player goes on after a loss.</summary>
+    internal static void EventLevelRevive(bool idAd, bool isTime) =>
+        Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", Cause(isTime)));
+
+    static bool IsOutOfTime(LevelGameContoller level) => level.GameAllTime > 0 && level.GameTime < 1;
+
+    static KXCString Cause(bool isTime) => isTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
+
+    static int Mode(int level) => VanteoSdkManager.Instance.GetLvModel(level);
+
+    /// <summary>A won level gives the life back, every other end costs it.</summary>
+    static void UseLife()
+    {
+        if (GameController.Instance.EnterGameByPower) EventUseRes(Lives, 1, Player.Power, "levels");
+        else EventUseResWX(UnlimitedLives, "levels", KXCString.main);
+    }
+
+    // What the player gets
+
+    /// <param name="endNum">What the player has now.</param>
+    public static void EventGetRes(int proId, ResChangeType typeData, long addNum, long endNum)
+    {
+        string name = VanteoSdkManager.ResTypeConver(proId), from = VanteoSdkManager.FromToString(typeData);
+        if (KindOf(proId) is { } kind)
+        {
+            // Uses are noted under the largest package that is running; this one may be the first.
+            if (endNum <= addNum || PackageOf(kind) < addNum) SetPackage(kind, (int)addNum);
+            name += $"_{addNum}";
+        }
+        if (addNum >= 1 && name != "" && from != "") Send("resGet", ("type", name), ("from", from), ("count", addNum), ("stock", endNum));
+    }
+
+    // What the player spends
+
+    /// <param name="topic">In a level: what it is spent on there.</param>
+    public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
+    {
+        if (VanteoSdkManager.ToUserStrData(resChangeType) is { Length: > 0 } use) EventUseRes(proId, value, endValue, use, topic);
+    }
+
+    public static void EventUseRes(int proId, long value, long endValue, string UseType, KXCString? topic = null)
+    {
+        if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) Use(name, UseType, value, endValue, topic);
+    }
+
+    internal static void UsedUnlimited(LevelItemType type) => EventUseResWX(type switch
+    {
+        LevelItemType.LevelItemType_Flash => UnlimitedLightning,
+        LevelItemType.LevelItemType_Time => UnlimitedClock,
+        _ => 0,
+    }, "levels", KXCString.main);
+
+    /// <summary>Something that is unlimited for a time was used.</summary>
+    public static void EventUseResWX(int proId, string UseType, KXCString topic)
+    {
+        if (KindOf(proId) is not { } kind) return;
+        int length = PackageOf(kind);
+        if (length < 1 && LeftOf(kind) is > 0 and var left) SetPackage(kind, length = (int)left);
+        Use($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, 1, 0, topic);
+    }
+
+    static void Use(string name, string use, long value, long endValue, KXCString? topic)
+    {
+        if (topic is not { } about) Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue));
+        else
+            Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", Player.CurLevel), ("lv_mode", Mode(Player.CurLevel)),
+                ("lv_topic", about));
+    }
+
+    /// <summary>A booster of the player's stock was used; what it is worth tells how much help a level needed.</summary>
+    public static void UserProEvent(LevelItemType ProType)
+    {
+        (int worth, bool isProp) = ProType switch
+        {
+            LevelItemType.LevelItemType_Flash => (800, false),
+            LevelItemType.LevelItemType_Magnet => (900, true),
+            LevelItemType.LevelItemType_Recall or LevelItemType.LevelItemType_Refresh => (600, true),
+            LevelItemType.LevelItemType_Ice => (800, true),
+            LevelItemType.LevelItemType_Time => (900, false),
+            _ => default,
+        };
+        if (worth > 0) Send("lvUse", ("lv_topic", KXCString.main), ("value", worth), ("prop", isProp));
+    }
+
+    // Packages that make something unlimited: 0 lives, 1 lightning, 2 the clock
+
+    static int? KindOf(int proId) => proId switch { UnlimitedLives => 0, UnlimitedLightning => 1, UnlimitedClock => 2, _ => null };
+
+    static long LeftOf(int kind) => kind switch
+    {
+        0 => Player.EndInfiniteTime - GameTime.Seconds,
+        1 => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash),
+        _ => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Time),
+    };
+
+    /// <summary>Its seconds when it was granted.</summary>
+    static int PackageOf(int kind) => kind switch { 0 => Player.Data.AddPowerTime, 1 => Player.Data.AddLIghtTime, _ => Player.Data.AddClockTime };
+
+    static void SetPackage(int kind, int seconds)
+    {
+        if (seconds < 1) return;
+        switch (kind)
+        {
+            case 0: Player.Data.AddPowerTime = seconds; break;
+            case 1: Player.Data.AddLIghtTime = seconds; break;
+            default: Player.Data.AddClockTime = seconds; break;
+        }
+        Player.SaveData();
+    }
+}

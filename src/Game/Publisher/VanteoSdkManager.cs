@@ -1,0 +1,146 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+public sealed partial class VanteoSdkManager
+{
+    /// <summary>Of such things one gets seconds from here on, and single ones below.</summary>
+    const int TimedFrom = 300;
+
+    /// <summary>Seconds since 1970, the same for all players.</summary>
+    public long GetCurTime() => GameTime.Seconds;
+
+    public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
+
+    public DateTime GetNowDateTime() => NumToTime(GetCurTime());
+
+    /// <summary>The game was started to be tried out: testers see more of it.</summary>
+    public bool IsDebug() => Log.Book.Threshold == LogLevel.Info;
+
+    /// <summary>Under which the services know this player.</summary>
+    public string GetUserAdJustId() => PlayerData.GetADID();
+
+    /// <summary>The player's country, such as "DE"; empty when this machine names none.</summary>
+    public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture ? new RegionInfo(culture.Name).TwoLetterISORegionName : "";
+
+    /// <summary>Which variant of a level this player has. All have the same.</summary>
+    public int GetLvModel(int levelNum) => 1;
+
+    // Words of the schedule
+
+    /// <summary>The item that a word of the schedule means; -1 for none.</summary>
+    public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= TimedFrom) switch
+    {
+        ("coin", _) => 1000,
+        ("lightning", false) => 1001,
+        ("lightning", true) => 1016,
+        ("magnet", _) => 1002,
+        ("undo", _) => 1003,
+        ("fan", _) => 1004,
+        ("life", false) => 1007,
+        ("life", true) => 1008,
+        ("multiple", _) => 1009,
+        ("clock", false) => 1014,
+        ("clock", true) => 1017,
+        ("freeze", _) => 1015,
+        ("removeadstime", _) => 1020,
+        ("ticketsilver", _) => 1021,
+        ("ticketgold", _) => 1022,
+        ("bait", _) => 1025,
+        ("epicrod", _) => 1026,
+        _ => -1,
+    };
+
+    /// <summary>It makes boosters unlimited for a time, or lives if those count too.</summary>
+    public static bool IsWxPro(int proId, bool isCheckPower) => proId is 1016 or 1017 || isCheckPower && proId == 1008;
+
+    // Words of the marks; what has none isn't marked
+
+    public static string ResTypeConver(int proId) => proId switch
+    {
+        1000 => "coin",
+        1001 or 1016 => "lightning",
+        1002 => "magnet",
+        1003 => "undo",
+        1004 => "fan",
+        1007 or 1008 => "life",
+        1009 => "multiple",
+        1014 or 1017 => "clock",
+        1015 => "freeze",
+        1021 => "abyssalTreasureTicketSilver",
+        1022 => "abyssalTreasureTicketGold",
+        1023 => "abyssalTreasureLevel1Point",
+        1025 => "bait",
+        _ => "",
+    };
+
+    /// <summary>What buying a booster is called.</summary>
+    public static string ProIdToUserTo(int proId) => proId switch
+    {
+        1001 => "buyLightning", 1002 => "buyMagnet", 1003 => "buyUndo", 1004 => "buyFan", 1014 => "buyClock", 1015 => "buyFreeze", _ => "",
+    };
+
+    public static string ToUserStrData(ResChangeType spent) => spent switch
+    {
+        ResChangeType.BuyStamina => "buyLife",
+        ResChangeType.CreatGuild => "creatGuild",
+        ResChangeType.AgainGame or ResChangeType.LevelUseProps or ResChangeType.PlayGameCost => "levels",
+        ResChangeType.AreaUnlocked => "areaUnlocked",
+        ResChangeType.LevelFailBack => "failBack",
+        ResChangeType.LevelFailReset => "failReset",
+        ResChangeType.AbyAssalTreasure_Nor or ResChangeType.AbyAssalTreasure_High => "abyssalTreasureBegin",
+        ResChangeType.ArenaStart => "beginOneOnOne",
+        ResChangeType.AbyssalExchange => "abyssalTreasureExchangePoint",
+        ResChangeType.FishAct or ResChangeType.FishRelive => "fishingEvent",
+        _ => "",
+    };
+
+    public static string FromToString(ResChangeType gained) => sources.GetValueOrDefault(gained, "");
+
+    static readonly Dictionary<ResChangeType, string> sources = new()
+    {
+        [ResChangeType.LevelWin] = "level", [ResChangeType.PassLevel] = "level", [ResChangeType.LevelLose] = "levelLose",
+        [ResChangeType.CollectionActivities] = "keyChallengeRewards", [ResChangeType.Gem] = "gem", [ResChangeType.SignIn] = "signRewards",
+        [ResChangeType.EnjoyGifts] = "enjoyGifts", [ResChangeType.BigSale] = "singleChoiceRewards", [ResChangeType.IslandTreasure] = "islandTreasure",
+        [ResChangeType.MiniGame] = "miniGame", [ResChangeType.WinMiniGameFirstLevel] = "miniGame", [ResChangeType.GuildHelp] = "guildHelp",
+        [ResChangeType.AreaFullBox] = "areaFullBox", [ResChangeType.Lives] = "lives", [ResChangeType.IncreaseStamina] = "coin",
+        [ResChangeType.LevelBuyProps] = "coin", [ResChangeType.RecoverStamina] = "recoverStamina", [ResChangeType.LvBox] = "boxLevelRewards",
+        [ResChangeType.LavaAdvQuest] = "lavaQuestRewards", [ResChangeType.SeedAdv] = "winStreakRewards", [ResChangeType.Turntable] = "turntableRewards",
+        [ResChangeType._ShopFreecoins] = "shopFreeCoins", [ResChangeType.WatchAdGift] = "video", [ResChangeType.IncreaseStaminaAd] = "video",
+        [ResChangeType.TurntableAd] = "video", [ResChangeType.FishGiftVideo] = "video", [ResChangeType.WeeklyGift] = "weeklyGift",
+        [ResChangeType.WeeklyGiftPay] = "weeklyGift", [ResChangeType.WelcomeBack] = "welcomeBack", [ResChangeType.UpdateVersion] = "updateVersion",
+        [ResChangeType.HomeGoldMonthlyCard] = "homeGoldMonthlyCard", [ResChangeType.TaskDaily] = "taskDaily",
+        [ResChangeType.BallonFestive] = "balloonFestivalRewards", [ResChangeType.TreasureHunt] = "treasureHuntRewards",
+        [ResChangeType.TeamTreasure] = "teamTreasureRewards", [ResChangeType.WendlePassFree] = "freePassRewards", [ResChangeType.WendlePassPay] = "iapPassRewards",
+        [ResChangeType.RaceCaring] = "starRaceRewards", [ResChangeType.TeamBattle] = "teamBattleRewards",
+        [ResChangeType.GlacierQuest1] = "glacierQuestStage1Rewards", [ResChangeType.GlacierQuest2] = "glacierQuestStage2Rewards",
+        [ResChangeType.GlacierQuest3] = "glacierQuestStage3Rewards", [ResChangeType.AbyAssalTreasure_Nor] = "abyssalTreasureSilverRewards",
+        [ResChangeType.AbyAssalTreasure_High] = "abyssalTreasureGoldRewards", [ResChangeType.ResultAdInster] = "popAdsRewards",
+        [ResChangeType.TeamOffer] = "teamGiftRewards", [ResChangeType.TeamOfferInTeam] = "teamGiftMemberRewards",
+        [ResChangeType.HomeClothAcitity1] = "buildingStage1Rewards", [ResChangeType.HomeClothAcitity2] = "buildingStage2Rewards",
+        [ResChangeType.HomeClothAcitity3] = "buildingStage3Rewards", [ResChangeType.GuildDailyReward1] = "teamDailyTop1Rewards",
+        [ResChangeType.GuildDailyReward2] = "teamDailyTop2Rewards", [ResChangeType.GuildDailyReward3] = "teamDailyTop3Rewards",
+        [ResChangeType.CoinReserve] = "piggyBankRewards", [ResChangeType.ArenaAward] = "oneOnOneRewards",
+        [ResChangeType.AbyAssalTreasure_Gift] = "fourChestsTicketsRewards", [ResChangeType.SkyRaceRank1] = "skyRaceRewards",
+        [ResChangeType.SkyRaceRank2] = "skyRaceRewards", [ResChangeType.SkyRaceRank3] = "skyRaceRewards", [ResChangeType.TaskDaily1] = "missionStage1Rewards",
+        [ResChangeType.TaskDaily2] = "missionStage2Rewards", [ResChangeType.TaskDaily3] = "missionStage3Rewards",
+        [ResChangeType.HiddenAward1] = "hiddenVaultStage1Rewards", [ResChangeType.HiddenAward2] = "hiddenVaultStage2Rewards",
+        [ResChangeType.HiddenAward3] = "hiddenVaultStage3Rewards", [ResChangeType.HiddenAward4] = "hiddenVaultStage4Rewards",
+        [ResChangeType.HiddenAward5] = "hiddenVaultStage5Rewards", [ResChangeType.WeekRank] = "weeklyRankingRewards",
+        [ResChangeType.TurnTableNew] = "turntable12slotRewards", [ResChangeType.VaultHeistAward1] = "teamHeistStage1Rewards",
+        [ResChangeType.VaultHeistAward2] = "teamHeistStage2Rewards", [ResChangeType.VaultHeistAward3] = "teamHeistStage3Rewards",
+        [ResChangeType.VaultHeistRank] = "teamHeistRewards", [ResChangeType.AbyssalGiftFree] = "abyssalTreasureFreePackage",
+        [ResChangeType.AbyssalExchange] = "abyssalTreasureShop", [ResChangeType.AbyssalCollect] = "abyssalTreasureAreaRewards",
+        [ResChangeType.AbyssalTaskAward] = "abyssalTreasureTaskRewards", [ResChangeType.FishTaskAward] = "fishingEventTaskRewards",
+        [ResChangeType.FishExchange] = "fishingEventExchange", [ResChangeType.FishCollect] = "fishingEventAreaRewards",
+        [ResChangeType.FishGiftFree] = "fishingEventFreePackage",
+
+        // Bought
+        [ResChangeType.BeginnerPack] = "iap", [ResChangeType.ExtraordinaryPack] = "iap", [ResChangeType.PremiumPack] = "iap", [ResChangeType.LuxuryPack] = "iap",
+        [ResChangeType.UltimatePack] = "iap", [ResChangeType.SupremePack] = "iap", [ResChangeType._1000coins] = "iap", [ResChangeType._5000coins] = "iap",
+        [ResChangeType._10000coins] = "iap", [ResChangeType._25000coins] = "iap", [ResChangeType._50000coins] = "iap", [ResChangeType._100000coins] = "iap",
+        [ResChangeType.NoAdGift] = "iap", [ResChangeType.LevelMall] = "iap", [ResChangeType.RemoveAdGift] = "iap", [ResChangeType.WeekendGiftBig] = "iap",
+        [ResChangeType.WeekendGiftSmall] = "iap", [ResChangeType.ShopGoldMonthlyCard] = "iap", [ResChangeType.FailGoldMonthlyCard] = "iap",
+        [ResChangeType.HomeShowGoldMonthlyCard] = "iap", [ResChangeType.FishGiftBuy] = "iap",
+    };
+}

@@ -1,0 +1,82 @@
+namespace Tumbletray.Game.Tests;
+
+public class AdTests
+{
+    const KXCOPSNode Node = KXCOPSNode.ps_v_lvTools;
+
+    static ADManager Ads => ADManager.Instance;
+
+    static TestGame Start()
+    {
+        var game = new TestGame();
+        game.StartUp();
+        UserModel.Instance.SetLevel(30);
+        return game;
+    }
+
+    static UIFilmView? Film => UIManager.Instance.GetActive<UIFilmView>() ? UIManager.Instance.GetUIPanle<UIFilmView>() : null;
+
+    [Fact]
+    public void AVideoSeenToItsEndPaysAndTheGameStandsStillMeanwhile()
+    {
+        using var game = Start();
+        var clock = game.Driver.Host.Clock;
+        int paid = 0, failed = 0;
+        Assert.True(Ads.UICotrolAdUIShow(Node));
+        Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
+        game.Driver.Until(() => Film is not null);
+        Assert.True(Ads.IsAding);
+        double before = clock.Now;
+        // Only one at a time; whoever comes second is told so.
+        Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
+        game.Driver.Seconds(1);
+        Assert.Equal((0, 1), (paid, failed));
+        Assert.Equal(before, clock.Now);
+        Assert.True(game.Driver.Until(() => Film is null));
+        game.Driver.Frames(2);
+        Assert.Equal((1, 1, false), (paid, failed, Ads.IsAding));
+        Assert.True(clock.Now > before);
+    }
+
+    [Fact]
+    public void AVideoLeftEarlyPaysNothing()
+    {
+        using var game = Start();
+        int paid = 0, failed = 0;
+        Ads.UICotrolAdUIShow(Node);
+        Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
+        game.Driver.Until(() => Film is not null);
+        game.Driver.Tap(Film!.CloseBtn);
+        game.Driver.Seconds(20);
+        Assert.NotNull(Film);    // it asks, and waits
+        game.Driver.Tap(Film.LeaveBtn);
+        Assert.Null(Film);
+        Assert.Equal((0, 1, false), (paid, failed, Ads.IsAding));
+    }
+
+    [Fact]
+    public void BetweenLevelsComesSomethingNowAndThenAndNeverToThoseWhoAreFreeOfIt()
+    {
+        using var game = Start();
+        var player = UserModel.Instance;
+        int next = 0;
+        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
+        game.Driver.Until(() => Film is not null);
+        game.Driver.Tap(Film!.CloseBtn);
+        Assert.Equal((null, 1), (Film, next));
+
+        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        player.SetLevel(33);
+        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        player.AddFreeAdTime(60);
+        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
+        Assert.Equal((null, 2), (Film, next));
+        GameTime.Move(TimeSpan.FromSeconds(61));
+        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        player.BuyFreeAdStatus = true;
+        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        // Videos that bring something stay.
+        Assert.True(Ads.UICotrolAdUIShow(Node));
+    }
+}

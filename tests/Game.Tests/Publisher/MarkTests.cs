@@ -1,0 +1,58 @@
+namespace Tumbletray.Game.Tests;
+
+public class MarkTests
+{
+    static string[] Marks => [.. KXDEvent.Instance.Latest];
+
+    static string Last => KXDEvent.Instance.Latest.Last();
+
+    static TestGame Start()
+    {
+        var game = new TestGame();
+        game.StartUp();
+        return game;
+    }
+
+    [Fact]
+    public void EveryEndOfALevelIsNoted()
+    {
+        using var game = Start();
+        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+        game.Driver.Seconds(2);
+        Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Marks);
+        UILevelExitView.OnShow();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelExitView>()!.LeaveBtn);
+        Assert.Contains("lvQuit", Marks);
+        Assert.DoesNotContain(Marks, static mark => mark.StartsWith("lvFailed", StringComparison.Ordinal));
+
+        UIManager.Instance.Hide<UIAgainView>();
+        LevelGameContoller.Instance.Init();
+        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        Assert.True(new LevelPlayer(game.Driver).Play());
+        Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void UnlimitedThingsAreNotedUnderTheirPackage()
+    {
+        using var game = Start();
+        var player = UserModel.Instance;
+        const int clock = 1017;
+        player.OnReciveReward(clock, 900, ResChangeType.SignIn);
+        Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", Last);
+        player.OnReciveReward(clock, 300, ResChangeType.SignIn);
+        VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
+        Assert.StartsWith("resUse type=clock_900 to=levels count=1", Last);
+        GameTime.Move(TimeSpan.FromHours(1));
+        player.OnReciveReward(clock, 300, ResChangeType.SignIn);
+        VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
+        Assert.StartsWith("resUse type=clock_300 ", Last);
+
+        // What changes nothing and what has no name isn't.
+        int count = Marks.Length;
+        player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
+        player.OnAddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
+        Assert.Equal(count, Marks.Length);
+    }
+}
