@@ -53,7 +53,8 @@ public sealed partial class LevelGameContoller
         {
             yield return GuideDelay;
             yield return Wait.Until(() => IsCanCLickSet);
-            if (plan.Boxes.Count > 0 && IsNew(Box)) Show(Box);
+            // Fast players may have taken the key by now.
+            if (plan.Boxes.FirstOrDefault() is { } box && itemdesktop.Exists(thing => thing.Name == box.Key) && IsNew(Box)) Show(Box);
             else if (itemdesktop.Exists(static thing => thing.Kind == CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
             else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }

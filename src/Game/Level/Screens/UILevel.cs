@@ -175,6 +175,6 @@ public sealed class UILevel : UIPanel
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // Counters that a pop-up brings along take the place of the head line.
         top.Alpha = TopBar.Instance is null ? 1 : 0;
-        if (!Host.Current.Input.HasWindowFocus && CanPause) UILevelSetNewView.OnShow();
+        if (!Host.Current.Input.HasWindowFocus && !ADManager.Instance.IsAding && CanPause) UILevelSetNewView.OnShow();
     }
 }

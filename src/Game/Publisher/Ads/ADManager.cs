@@ -22,13 +22,15 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>A video is being shown: what would pause the game for other reasons lets it be.</summary>
     public bool IsAding { get; private set; }
 
+    static KXOPSItem? ItemOf(KXCOPSNode node) => KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
+
     // Videos that bring something
 
     /// <summary>Whether a view can offer a video now. Ask when it is filled and show the button if so.</summary>
     /// <param name="IsCallShow">The player sees the offer with it.</param>
     public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
     {
-        var item = KXOPSMgr.Instance.GetOPSItem(ControlNode.ToString());
+        var item = ItemOf(ControlNode);
         if (IsCallShow) item?.ActionShow();
         Addictionary[ControlNode] = item;
         return item is not null;
@@ -90,7 +92,7 @@ public sealed class ADManager : Singleton<ADManager>
 
     /// <summary>Something is to be shown between two levels: not to new players, not after every level, never to those who are free of it.</summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
-        !UserModel.Instance.IsFreeAd() && UserModel.Instance.IsCanShowInster() && KXOPSMgr.Instance.GetOPSItem(ControlNode.ToString()) is not null;
+        !UserModel.Instance.IsFreeAd() && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
     /// <summary>Shows it if there is something, then goes on in any case.</summary>
     public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)
@@ -101,7 +103,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         UserModel.Instance.ChangeShowInsterLevel();
-        var item = KXOPSMgr.Instance.GetOPSItem(ControlNode.ToString())!;
+        var item = ItemOf(ControlNode)!;
         item.ActionShow();
         item.ActionClick(_ => action?.Invoke());
     }

@@ -42,6 +42,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     static readonly string[] names = Enum.GetNames<KXCOPSNode>();
 
+    /// <summary>What the schedule calls it.</summary>
+    internal static string NameOf(KXCOPSNode node) => names[(int)node];
+
     readonly Cached[] cache = new Cached[names.Length];
     readonly Dictionary<string, KXOPSItem> _firstOpenItem = [];
 
@@ -61,7 +64,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     }
 
     /// <summary>Asks the schedule in any case.</summary>
-    public void GetSdkActivityData(KXCOPSNode node) => AddPsNode(node, KXOPSMgr.Instance.GetOPSItem(names[(int)node]));
+    public void GetSdkActivityData(KXCOPSNode node) => AddPsNode(node, KXOPSMgr.Instance.GetOPSItem(NameOf(node)));
 
     public void AddPsNode(KXCOPSNode node, KXOPSItem? item) => cache[(int)node] = new() { Item = item, IsFresh = true };
 
@@ -97,7 +100,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
     {
         if (GetPosItem(node) is not { } item)
-            return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(names[(int)node]) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
+            return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         // Met, but not in this time: it is an earlier one that hasn't ended for the player.
         if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
         return item.IsFirstShow() ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;

@@ -91,11 +91,12 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
         Assert.Empty(level.GameChechItems.Things);
 
-        // Nothing is left for a second time: the offer stays until it is turned down, after a look at the loss.
+        // Nothing is left for a second time: the offer stays until it is turned down, after a look at the loss and at a video.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
         game.Driver.Seconds(1);
         Assert.True(level.IsFail);
+        Press<UILevelContinue>(view => view.CloseBtn);
         Press<UILevelContinue>(view => view.CloseBtn);
         Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
