@@ -83,7 +83,7 @@ public static class Atlases
         [HeadFrames] = new Album
         {
             { "HallView27", "frame_white" }, { "HallView33", "frame_festive" }, { "HallView34", "frame_blue" }, "frame_angler",
-            { "Badgecup1", "cup_bronze" }, { "Badgecup2", "cup_silver" }, { "Badgecup3", "cup_gold" },
+            { "Badgecup1", "master_gold" }, { "Badgecup2", "master_silver" }, { "Badgecup3", "master_bronze" },
         },
         [TeamFrames] = new Album { { teamFrames, "frame" } },
         [LargeTeamFrames] = new Album { { teamFrames, "frame_" } },

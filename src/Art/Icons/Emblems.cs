@@ -17,6 +17,9 @@ static class Emblems
         ["wickerbasket"] = () => Wicker().Scale(2.5f).Move(0, 0.04f, 0),
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
+        ["master_gold"] = () => Master(0xF0900C, 0xFFC61C, 0xFFF29A),
+        ["master_silver"] = () => Master(0x7C8CB8, 0xC4D2EC, 0xFFFFFF),
+        ["master_bronze"] = () => Master(0x9C4A24, 0xE08C54, 0xFFCFA4),
         ["podium"] = Podium,
         ["wheelpointer"] = WheelPointer,
         ["luckywheel"] = LuckyWheel,
@@ -81,6 +84,18 @@ static class Emblems
         }
         return branch.MirrorX().Add(Egg(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX()).Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
             .Turn(0, 14, 0).Scale(0.98f);
+    }
+
+    /// <summary>The medals of a month's three best: a star on a rosette between laurel twigs.</summary>
+    static Clay Master(uint low, uint middle, uint high)
+    {
+        var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f).Add(leaf.Turn(0, 0, -58).Move(0.72f, -0.24f, -0.02f)).Add(leaf.Turn(0, 0, -92).Move(0.46f, -0.6f, 0.02f));
+        var rosette = Cylinder(0.68f, 0.13f, 0.05f, 0).Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).Around(18)).Turn(90, 0, 0);
+        return rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)).Polish(low, middle, high)
+            .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
+            .Add(Star(0).Polish(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
+            .Move(0, 0.12f, 0).Add(twig.MirrorX()).Turn(0, 14, 0).Scale(0.98f);
     }
 
     static Clay Podium()

@@ -12,7 +12,6 @@ public sealed class HallHome : RectNode
     readonly EventColumn left, right;
     readonly HallQueue queue = new();
     readonly LevelButton openLevel;
-    readonly FrameCom playerFrameCom;
 
     public HallHome()
     {
@@ -26,7 +25,7 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Top, Offset = new(0, TopPlace),
                 Children =
                 [
-                    playerFrameCom = new FrameCom { Offset = new(-474, 0), Size = new(112) },
+                    new FrameCom(isOwn: true) { Offset = new(-474, 0), Size = new(112) },
                     TopBar = new TopBar(),
                     new ButtonAnimation(Skins.BlueButton, OnSet)
                     {
@@ -40,7 +39,6 @@ public sealed class HallHome : RectNode
             },
         ];
         this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
-        this.Follow(LoadIcon, EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
     public static HallHome? Instance => UIHallView.Instance?.HallHome;
@@ -56,14 +54,6 @@ public sealed class HallHome : RectNode
         UpdateLv();
         top.Offset = new(0, TopPlace);
         call?.Invoke();
-    }
-
-    void LoadIcon()
-    {
-        var player = UserModel.Instance;
-        playerFrameCom.SetIcon(player.UserIcon is { Length: > 0 } icon ? icon : "1");
-        playerFrameCom.SetFrameShow(player.UserFarm);
-        playerFrameCom.SetBadgeStatus(Math.Min(player.UserBadge, 3));
     }
 
     static void OnSet()

@@ -4,10 +4,22 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
-/// <summary>How another player looks. Picture "" is none; frame, name plate and badge 0 are everybody's.</summary>
+/// <summary>How a player looks, whoever it is. Picture "" is none; frame, name plate and badge 0 are everybody's.</summary>
 public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
 {
     public static readonly PlayerLook Plain = new("", 0, 0, 0);
+
+    /// <summary>As the player at this machine looks now.</summary>
+    public static PlayerLook Own
+    {
+        get
+        {
+            var player = UserModel.Instance;
+            return new(player.UserIcon ?? "", player.UserFarm, player.UserFront, Math.Min(player.UserBadge, 3));
+        }
+    }
+
+    public static PlayerLook Of(RankData row) => new(row.Icon ?? "", row.HeadFrame, row.NameFront, row.UserBadge);
 
     /// <summary>From the extension that the other player's game has written, encrypted or not. It may be anything; what can't be read is plain.</summary>
     public static PlayerLook Read(string? extension)

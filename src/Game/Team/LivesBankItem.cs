@@ -8,7 +8,7 @@ public sealed class LivesBankItem : RectNode
     public const float High = 150;
 
     readonly FrameCom face;
-    readonly Label names;
+    readonly NameCom names;
     readonly Image heart;
     readonly Button claim;
     GiftsMsg gift = new();
@@ -19,7 +19,7 @@ public sealed class LivesBankItem : RectNode
         [
             new Image(Skins.Row) { Anchor = Anchor.Fill },
             face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
-            names = new Label { Plain = true, Align = TextAlign.Start, Inset = new(158, 10, 370, 16), SmallestSize = 26, Wrap = false, Ellipsis = true },
+            names = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
             claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClickClaim) { Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4) },
         ];
@@ -30,9 +30,8 @@ public sealed class LivesBankItem : RectNode
         gift = giftsMsg;
         claim.Interactable = true;
         heart.Alpha = 1;
-        names.Text = gift.Funame;
         var look = PlayerLook.Read(gift.ExtentInfo);
-        names.Style = NamePlates.Of(look.Front) with { Size = 42 };
+        names.Show(gift.Funame, look.Front);
         face.Show(look);
     }
 

@@ -1,23 +1,44 @@
 namespace Tumbletray.Game;
 
-/// <summary>A player's picture in a frame. It shows what it is told, whoever's it is.</summary>
+/// <summary>
+/// Anybody's picture, in a frame and with the medal of last month's masters: the same wherever a player is shown. Its parts grow
+/// with its size.
+/// <code>
+/// face = new FrameCom { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.Read(extension))
+/// new FrameCom(isOwn: true)                  // the player's own, always up to date
+/// </code>
+/// </summary>
 public sealed class FrameCom : RectNode
 {
-    /// <summary>By number: everybody's, the season pass's, the anglers'.</summary>
-    static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler"];
+    /// <summary>From here on pictures are drawn finer.</summary>
+    const float Large = 220;
 
-    readonly Image frame, icon, badge;
+    /// <summary>By number: everybody's, the season pass's, the anglers'. The last marks the player among others.</summary>
+    static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
-    public FrameCom()
+    static readonly string[] badges = ["master_gold", "master_silver", "master_bronze"];
+
+    /// <summary>What lies behind each character.</summary>
+    static readonly Colour[] colours =
+        [0x7CEAEC, 0xFFD27C, 0x90EBA4, 0xC6B2FF, 0xFFB2D6, 0xFFE476, 0xFFC290, 0x98DCFF, 0xCEF27A, 0xFFDA7C, 0x8CEAD4, 0xFFB2DE];
+
+    static readonly Sprite
+        square = new Skin { Top = Colour.White, Bottom = 0xECECF4, Rim = 0xECECF4, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("face ground"),
+        round = Sprite.Painted("round face ground", new(200), p => Colour.Mix(0xECECF4, Colour.White, p.Y / 200 + 0.5f).Fade(Math.Clamp(96 - p.Length(), 0, 1)));
+
+    readonly Image ground, icon, frame, badge;
+
+    public FrameCom(bool isOwn = false)
     {
         Size = new(120);
         Children =
         [
-            new Image(Skins.BlueCard) { Inset = new(10) },
-            icon = new Image { Inset = new(14) },
+            ground = new Image(square) { Anchor = Anchor.Stretch(0.08f, 0.08f, 0.92f, 0.92f) },
+            icon = new Image { Anchor = Anchor.Stretch(0.08f, 0.05f, 0.92f, 0.89f) },
             frame = new Image { Sprite = Things.Portrait(frames[0]), Anchor = Anchor.Fill },
-            badge = new Image { Anchor = Anchor.BottomRight, Offset = new(-14, 16), Size = new(56), Active = false },
+            badge = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
         ];
+        if (isOwn) this.Follow(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
     public void Show(PlayerLook look)
@@ -30,18 +51,64 @@ public sealed class FrameCom : RectNode
     /// <summary>One of the pictures "1" to "12"; anything else changes nothing.</summary>
     public void SetIcon(string iconName)
     {
-        if (Utility.CheckHeadIconValidity(iconName)) ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
+        if (!Utility.CheckHeadIconValidity(iconName)) return;
+        ground.Tint = colours[int.Parse(iconName) - 1];
+        if (Width >= Large) icon.Sprite = Things.LargePortrait($"avatar{iconName}");
+        else ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
     }
 
-    public void SetFrameShow(int frameNum)
+    /// <param name="isLV">In place of everybody's frame it has the one that marks the player among others.</param>
+    public void SetFrameShow(int frameNum, bool isLV = false)
     {
-        if (frameNum >= 0 && frameNum < frames.Length) frame.Sprite = Things.Portrait(frames[frameNum]);
+        if (frameNum is < 0 or > 2) return;
+        ground.Sprite = frameNum == 2 ? round : square;
+        string name = frames[frameNum == 0 && isLV ? ^1 : frameNum];
+        frame.Sprite = Width >= Large ? Things.LargePortrait(name) : Things.Portrait(name);
     }
 
-    /// <summary>The player's place among last season's masters, 1 to 3; there is none for others.</summary>
+    /// <summary>The player's place among last month's masters, 1 to 3; there is none for others.</summary>
     public void SetBadgeStatus(int badgeNum)
     {
         badge.Active = badgeNum is >= 1 and <= 3;
-        if (badge.Active) badge.Sprite = Things.Portrait(badgeNum switch { 1 => "cup_gold", 2 => "cup_silver", _ => "cup_bronze" });
+        if (badge.Active) badge.Sprite = Things.Portrait(badges[badgeNum - 1]);
+    }
+
+    [PictureScene("faces")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        host.Screen.Add(new Scenery(0xA9C4FF, 0xE6EEFF) { Order = 5 });
+        host.Screen.Add(new Stack
+        {
+            Order = 6, Vertical = true, Gap = 40,
+            Children =
+            [
+                new Stack { Columns = 4, Gap = 40, Children = [.. Enumerable.Range(1, 12).Select(i => Face(new($"{i}", 0, 0, 0), 200))] },
+                new Stack { Columns = 3, Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 4}", i, 0, i + 1), 280))] },
+                new Stack { Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)), .. Enumerable.Range(1, 5).Select(Sign)] },
+                .. Enumerable.Range(0, 3).Select(Name),
+            ],
+        });
+
+        static FrameCom Face(PlayerLook look, float size)
+        {
+            var face = new FrameCom { Size = new(size) };
+            face.Show(look);
+            return face;
+        }
+
+        static TeamCom Sign(int level)
+        {
+            var sign = new TeamCom { Size = new(116) };
+            sign.Show($"ui_gh_gicon_{level * 3}", level);
+            return sign;
+        }
+
+        static NameCom Name(int front)
+        {
+            var name = new NameCom { LetterSize = 60 };
+            name.Show("<b>123</b>", front);
+            return name;
+        }
     }
 }

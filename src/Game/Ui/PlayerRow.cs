@@ -9,9 +9,10 @@ public sealed class PlayerRow : RectNode
     public const float High = 164;
 
     readonly Image card, cup, scoreIcon;
-    readonly Label place, name, detail, score;
+    readonly Label place, detail, score;
+    readonly NameCom name;
     readonly FrameCom face;
-    readonly Image team, teamFrame;
+    readonly TeamCom team;
 
     static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 };
 
@@ -25,8 +26,8 @@ public sealed class PlayerRow : RectNode
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
             place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2), SmallestSize = 28, Wrap = false },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
-            team = new Image { Anchor = Anchor.Left, Offset = new(206, 3), Size = new(92), Children = [teamFrame = new Image { Inset = new(-16) }] },
-            name = new Label { Plain = true, Align = TextAlign.Start, Place = TextPlace.Bottom, Inset = new(290, 20, 300, 74), SmallestSize = 28, Wrap = false, Ellipsis = true },
+            team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
+            name = new NameCom { Align = TextAlign.Start },
             detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })
             {
                 Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(290, 94, 300, 18), Wrap = false, Ellipsis = true,
@@ -50,34 +51,13 @@ public sealed class PlayerRow : RectNode
         place.Text = cup.Active || rank < 1 ? "" : $"{rank}";
         bool isTeam = who.Logo is { Length: > 0 };
         (face.Active, team.Active) = (!isTeam, isTeam);
-        if (isTeam)
-        {
-            ResLoadMgr.Instance.LoadCommonIcon(team, who.Logo!);
-            ResLoadMgr.Instance.LoadTeamFrameLvIcon(teamFrame, who.LogoFrameLv);
-        }
-        else
-        {
-            face.SetIcon(who.Icon ?? "1");
-            face.SetFrameShow(who.HeadFrame);
-            face.SetBadgeStatus(who.UserBadge);
-        }
-        name.Style = NamePlates.Of(who.NameFront) with { Size = 46 };
-        name.Text = (isTeam ? who.TeamName ?? who.Name : who.Name) ?? "";
+        if (isTeam) team.Show(who.Logo!, who.LogoFrameLv);
+        else face.Show(PlayerLook.Of(who));
+        name.Show((isTeam ? who.TeamName ?? who.Name : who.Name) ?? "", who.NameFront);
         detail.Text = isTeam ? "" : who.TeamName ?? "";
         // A name without anything below it stands in the middle.
         name.Inset = detail.Text == "" ? new(290, 10, 300, 16) : new(290, 20, 300, 74);
         name.Place = detail.Text == "" ? TextPlace.Middle : TextPlace.Bottom;
         score.Text = $"{who.Score}";
     }
-}
-
-/// <summary>How a player's name is written: plainly, or as the season pass and the anglers' club earn it.</summary>
-public static class NamePlates
-{
-    static readonly TextStyle
-        plain = Lettering.Reading with { Weight = TextWeight.Black },
-        festive = Lettering.Over(0x9A3D0B) with { Fill = 0xFFF3A6, FillBelow = 0xFFB21E },
-        angler = Lettering.Over(0x0C4A78) with { Fill = 0xD9FFF6, FillBelow = 0x4FD6E8 };
-
-    public static TextStyle Of(int front) => front switch { 1 => festive, 2 => angler, _ => plain };
 }

@@ -1,0 +1,29 @@
+namespace Tumbletray.Game;
+
+/// <summary>A team's sign in the frame of its level.</summary>
+public sealed class TeamCom : RectNode
+{
+    static readonly Sprite ground = new Skin { Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("team ground");
+
+    readonly Image sign, frame;
+
+    public TeamCom()
+    {
+        Size = new(120);
+        Children =
+        [
+            new Image(ground) { Anchor = Anchor.Stretch(0.08f, 0.08f, 0.92f, 0.92f) },
+            sign = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
+            frame = new Image { Anchor = Anchor.Fill },
+        ];
+    }
+
+    /// <param name="logo">Such as "ui_gh_gicon_7"; whatever else it is, the first one is shown.</param>
+    /// <param name="level">1 to 5.</param>
+    public void Show(string? logo, int level)
+    {
+        var pictures = ResLoadMgr.Instance;
+        pictures.LoadCommonIcon(sign, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1");
+        pictures.LoadTeamFrameLvIcon(frame, level);
+    }
+}
