@@ -14,8 +14,13 @@ public sealed class AsyncQueue
     /// <summary>What runs now; the "next" of anything else is ignored.</summary>
     AsyncTaskCallback[]? running;
 
+    AsyncTaskCallback[]? starting;
+
     /// <summary>Called whenever the queue finds nothing more to run.</summary>
     public Action? complete;
+
+    /// <summary>Seconds of rest after each step that took its time.</summary>
+    public float Rest { get; init; }
 
     /// <summary>False keeps the next step from starting.</summary>
     public bool isEnable
@@ -83,7 +88,7 @@ public sealed class AsyncQueue
 
     void Start(AsyncTaskCallback[] parts)
     {
-        running = parts;
+        starting = running = parts;
         if (parts.Length == 0) End(parts);
         var partEnded = excuteTimes(parts.Length, () => End(parts));
         foreach (var part in parts)
@@ -99,12 +104,25 @@ public sealed class AsyncQueue
                 next();
             }
         }
+        if (starting == parts) starting = null;
     }
 
     void End(AsyncTaskCallback[] parts)
     {
         if (running != parts) return;
         running = null;
-        callPlay();
+        if (Rest <= 0 || starting == parts)
+        {
+            callPlay();
+            return;
+        }
+        AsyncTaskCallback[] rest = [static _ => { }];
+        running = rest;
+        Timer.DelayCallBack(Rest, _ =>
+        {
+            if (running != rest) return;
+            running = null;
+            callPlay();
+        });
     }
 }

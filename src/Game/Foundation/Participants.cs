@@ -181,12 +181,57 @@ public sealed record HallFlight(string Thing, int Count, PosType To)
     public AsyncTaskCallback? Then { get; init; }
 }
 
-/// <summary>It has something to show when the player comes to the hall; see <see cref="HallQueue"/>.</summary>
+/// <summary>
+/// The schedule begins and ends it. When the player comes to the hall, <see cref="HallQueue"/> looks how it stands and calls one or two
+/// of these. Each pushes a step for every view that is due, which must call its "next" once; as a rule the view does it when it
+/// closes. Starting a level drops the steps that are left: so change at once what has to change, and in the step what belongs to it.
+/// <code>
+/// public void Opened(AsyncQueue queue) => queue.push(next =>
+/// {
+///     this.Meet();
+///     RefreshData();
+///     UIBFStartView.OnShow(next);
+/// });
+/// </code>
+/// </summary>
+public interface IHallEvent
+{
+    KXCOPSNode Node { get; }
+
+    /// <summary>Saved: the player knows the present round, and it hasn't been settled. <see cref="HallEvents.Meet"/> sets it, the end clears it.</summary>
+    bool IsMet { get; set; }
+
+    /// <summary>It runs: what won levels have earned.</summary>
+    void Earned(AsyncQueue queue) { }
+
+    /// <summary>A round is over that the player has met: show the result, pay, clear <see cref="IsMet"/>.</summary>
+    void Ended(AsyncQueue queue) { }
+
+    /// <summary>A round has begun that the player doesn't know. This comes again with each visit until the event has been met.</summary>
+    void Opened(AsyncQueue queue) { }
+
+    /// <summary>It runs: how the player stands.</summary>
+    void Running(AsyncQueue queue) { }
+}
+
+/// <summary>
+/// It has something to show when the player comes to the hall, whatever the schedule says; see <see cref="HallQueue"/>. The steps are like
+/// those of an <see cref="IHallEvent"/>.
+/// </summary>
 public interface IHallSteps
 {
-    /// <summary>Pushes a step for each view that is due in this phase. Each must call its "next" once; as a rule the view does it when it closes.</summary>
     void AddSteps(HallPhase phase, AsyncQueue queue);
 }
+
+/// <summary>The schedule lets views of it pop up in the hall.</summary>
+public interface IHallPopUps
+{
+    IEnumerable<HallPopUp> HallPopUps { get; }
+}
+
+/// <param name="Name">By which the schedule calls it: "UI" among an entry's infos.</param>
+/// <param name="Show">Must call its "next" once, at once when there is nothing to show.</param>
+public sealed record HallPopUp(string Name, AsyncTaskCallback Show);
 
 /// <summary>Other players see something of it in the player's profile.</summary>
 public interface IProfileEntry

@@ -1,81 +1,40 @@
 namespace Tumbletray.Game;
 
+/// <summary>Left is what the player can get: offers, tasks, gifts. Right is what there is to play for: events.</summary>
 public enum HallSide { Left, Right }
 
-/// <summary>What the hall shows of a running event or offer, in a column at its edge. <see cref="Place"/> counts from the top.</summary>
+/// <summary>
+/// What the hall shows of a running event or offer, in a column at its edge; a model hands it over as <see cref="IHallButton"/>.
+/// All of it is asked anew once a second, so an event only answers how things are. Take what it has and leave the rest.
+/// </summary>
+/// <param name="Place">From the top down, in tens, with room for those that come later.</param>
+/// <param name="Thing">The event's emblem.</param>
+/// <param name="Clicked">Opens the view that fits how the event stands.</param>
 public sealed record HallButton(HallSide Side, int Place, string Thing, Action Clicked)
 {
     public required Func<bool> IsShown { get; init; }
 
-    /// <summary>Until it ends; without it there is no countdown.</summary>
+    /// <summary>Until it ends, or until whatever the player waits for; below 1 it has ended. Without it there is no countdown.</summary>
     public Func<long>? SecondsLeft { get; init; }
 
-    /// <summary>How much is done of what is to do.</summary>
+    /// <summary>A word that calls the player in place of the time, such as "Start"; null while the time is to be seen.</summary>
+    public Func<string?>? Call { get; init; }
+
+    /// <summary>How much is done of what is to do. After a level the bar fills when the things of it have landed.</summary>
     public Func<(long Done, long Of)>? Progress { get; init; }
+
+    /// <summary>A few letters on the emblem: the player's rank, "x4"; null for none.</summary>
+    public Func<string?>? Badge { get; init; }
 
     /// <summary>Says that something waits for the player.</summary>
     public RedDotType? Dot { get; init; }
 
+    /// <summary>How many things wait, for a red dot that counts them.</summary>
+    public Func<int>? Waiting { get; init; }
+
+    /// <summary>There is something to see or to take that deserves a little dance: a full piggy bank, a rocket ready to start.</summary>
+    public Func<bool>? IsReady { get; init; }
+
     /// <summary>What flies to this button.</summary>
     public IReadOnlyList<PosType> Lands { get; init; } = [];
-}
-
-/// <summary>A <see cref="HallButton"/> on the screen. Its column switches it on and off.</summary>
-sealed class EventButton : ButtonAnimation
-{
-    static readonly Vector2 size = new(168, 178);
-
-    readonly HallButton about;
-    readonly ProgressBar? bar;
-
-    public EventButton(HallButton about) : base(Skins.BlueCard, about.Clicked)
-    {
-        this.about = about;
-        Size = size;
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(138), Offset = new(0, 16) });
-        if (about.Progress is not null)
-        {
-            bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(144, 38), Offset = new(0, 54) });
-            this.EachSecond(Show);
-        }
-        if (about.SecondsLeft is { } left)
-            Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(156, 46), Offset = new(0, 10) })
-                .Add(new Countdown(left, Lettering.OnBlue with { Size = 30 }) { Inset = new(8, 0, 8, 3) });
-        if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
-    }
-
-    /// <summary>Where rewards land.</summary>
-    public Image Icon { get; }
-
-    void Show()
-    {
-        var (done, of) = about.Progress!();
-        bar!.Show(done, of);
-    }
-}
-
-/// <summary>The buttons along one edge of the hall: those that have something to show, from the top down.</summary>
-sealed class EventColumn : Stack
-{
-    readonly EventButton[] buttons;
-    readonly HallButton[] abouts;
-
-    public EventColumn(HallSide side)
-    {
-        (Vertical, Gap) = (true, 20);
-        abouts = [.. Features.Who<IHallButton>().Select(static feature => feature.HallButton).Where(about => about.Side == side).OrderBy(static about => about.Place)];
-        Children = buttons = [.. abouts.Select(static about => new EventButton(about) { Active = false })];
-        this.EachSecond(Show);
-    }
-
-    public RectNode? LandingOf(PosType type)
-    {
-        int place = Array.FindIndex(abouts, about => about.Lands.Contains(type));
-        return place >= 0 && buttons[place].Active ? buttons[place].Icon : null;
-    }
-
-    void Show()
-    {
-        for (int i = 0; i < buttons.Length; i++) buttons[i].Active = abouts[i].IsShown();
-    }
 }

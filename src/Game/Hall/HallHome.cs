@@ -8,6 +8,9 @@ public sealed class HallHome : RectNode
 {
     const float TopPlace = -70;
 
+    /// <summary>What the columns leave free above and below.</summary>
+    const float AboveColumns = 150, BelowColumns = 552;
+
     readonly RectNode top, bottom;
     readonly EventColumn left, right;
     readonly HallQueue queue = new();
@@ -17,8 +20,8 @@ public sealed class HallHome : RectNode
     {
         Children =
         [
-            left = new EventColumn(HallSide.Left) { Anchor = Anchor.Left, Pivot = new(0, 0.5f) },
-            right = new EventColumn(HallSide.Right) { Anchor = Anchor.Right, Pivot = new(1, 0.5f) },
+            left = Column(HallSide.Left),
+            right = Column(HallSide.Right),
             bottom = new RectNode("bottom") { Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }] },
             top = new RectNode("top")
             {
@@ -39,6 +42,14 @@ public sealed class HallHome : RectNode
             },
         ];
         this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
+    }
+
+    static EventColumn Column(HallSide side)
+    {
+        var column = new EventColumn(side);
+        column.Size -= new Vector2(0, AboveColumns + BelowColumns);
+        column.Offset = new(0, (BelowColumns - AboveColumns) / 2);
+        return column;
     }
 
     public static HallHome? Instance => UIHallView.Instance?.HallHome;
@@ -92,7 +103,20 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Shows what the player has to know, one after another.</summary>
-    internal void ShowNews() => queue.Play(() => { });
+    internal void ShowNews() => queue.Play(landed: () => left.IsWaiting = right.IsWaiting = false, complete: () => { });
+
+    /// <summary>Other pages of the hall are not disturbed.</summary>
+    internal void HoldNews(bool hold) => queue.IsEnabled = !hold;
+
+    /// <summary>Something has landed on its button.</summary>
+    internal void FillUp(PosType type)
+    {
+        left.FillUp(type);
+        right.FillUp(type);
+    }
+
+    /// <summary>While the player is away, nothing of what a level brings is shown here before it has flown in.</summary>
+    protected override void OnDisabled() => left.IsWaiting = right.IsWaiting = true;
 
     /// <summary>A level begins: what is left of that can wait.</summary>
     public void ClearAsyncQueue() => queue.Clear();

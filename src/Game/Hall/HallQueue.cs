@@ -14,24 +14,83 @@ public enum HallPhase
 
     /// <summary>How running events stand.</summary>
     Running,
+
+    /// <summary>When offers and all else have been seen: lessons, a word beside a button.</summary>
+    Last,
 }
 
 /// <summary>
-/// What the hall has to show, one after another: first what the last level brought flies to its place, then come the pop-ups.
-/// Features add theirs as <see cref="IHallFlight"/> and <see cref="IHallSteps"/>; starting a level stops the rest.
+/// What the hall has to show, one after another: first what the last level brought flies to its place, then come results and
+/// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
+/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player looks at
+/// another page of the hall they wait.
 /// </summary>
 public sealed class HallQueue
 {
+    const float Rest = 0.15f;
+
+    /// <summary>Who comes first within a phase. Whoever isn't here comes after them.</summary>
+    static readonly Dictionary<HallPhase, Type[]> order = new()
+    {
+        [HallPhase.Earned] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
+        [HallPhase.Ended] =
+        [
+            typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),
+            typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
+            typeof(RacingCarModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
+            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
+            typeof(TeamLvModel),
+        ],
+        [HallPhase.Opened] =
+        [
+            typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel),
+            typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
+            typeof(GiftOfferModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
+            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+        ],
+        [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
+        [HallPhase.Last] = [typeof(HomeClothModel), typeof(TeamModel), typeof(SetModel)],
+    };
+
     AsyncQueue? queue;
 
+    /// <summary>False keeps the next step waiting.</summary>
+    public bool IsEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            if (queue is not null) queue.isEnable = value;
+        }
+    } = true;
+
+    /// <param name="landed">What the last level brought has arrived.</param>
     /// <param name="complete">When all have been seen; never when a level was started meanwhile.</param>
-    public void Play(Action complete)
+    public void Play(Action landed, Action complete)
     {
         Clear();
-        queue = new() { complete = complete };
+        var schedule = VanteoSdkManager.Instance;
+        schedule.BackHomeAndInitData();
+        queue = new() { Rest = Rest, complete = complete, isEnable = IsEnabled };
         queue.push(UIFlyRewardView.OnShow);
+        queue.push(next =>
+        {
+            landed();
+            next();
+        });
+        // How events stand is looked up once: what ends now begins anew at the next visit at the earliest.
+        var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         foreach (var phase in Enum.GetValues<HallPhase>())
-            foreach (var feature in Features.Who<IHallSteps>()) Guarded.Run("hall", () => feature.AddSteps(phase, queue));
+        {
+            if (phase == HallPhase.Last) AddPopUps(queue);
+            foreach (var feature in InOrder(phase))
+                Guarded.Run("hall", () =>
+                {
+                    if (feature is IHallEvent one) Add(one, standing[one], phase, queue);
+                    if (feature is IHallSteps other) other.AddSteps(phase, queue);
+                });
+        }
         queue.callPlay();
     }
 
@@ -40,5 +99,44 @@ public sealed class HallQueue
         queue?.clear();
         queue = null;
         UIFlyRewardView.OnClose();
+    }
+
+    static IEnumerable<IModel> InOrder(HallPhase phase)
+    {
+        var first = order[phase];
+        return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(model => (uint)Array.IndexOf(first, model.GetType()));
+    }
+
+    static void Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue)
+    {
+        switch (phase, status)
+        {
+            case (HallPhase.Earned, ActivityStatus.ActivityLive): one.Earned(queue); break;
+            case (HallPhase.Ended, ActivityStatus.ActivityResult): one.Ended(queue); break;
+            case (HallPhase.Opened, ActivityStatus.FirstOpen): one.Opened(queue); break;
+            case (HallPhase.Running, ActivityStatus.ActivityLive): one.Running(queue); break;
+        }
+    }
+
+    /// <summary>Offers and reminders that are due; each counts as seen when its turn has come.</summary>
+    static void AddPopUps(AsyncQueue queue)
+    {
+        var popUps = Features.Who<IHallPopUps>().SelectMany(static feature => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        foreach (var popUp in VanteoSdkManager.Instance.GetOpenShowList().SelectMany(name => popUps[name]))
+            queue.push(next =>
+            {
+                popUp.Show(next);
+                VanteoSdkManager.Instance.MainOpenActionShow(popUp.Name);
+            });
+    }
+}
+
+public static class HallEvents
+{
+    /// <summary>The player is introduced to what runs now. Call it in the step that does so, and it happens once a round.</summary>
+    public static void Meet(this IHallEvent one)
+    {
+        VanteoSdkManager.Instance.ChangeActivityStatus(one.Node);
+        one.IsMet = true;
     }
 }

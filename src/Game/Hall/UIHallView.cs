@@ -89,6 +89,7 @@ public sealed class UIHallView : UIPanel
         curopenType = open;
         tabs.Choose(open);
         scrollRectview.Page = (int)open;
+        hallHome.HoldNews(open != OpenType.Main);
         if (open == OpenType.Main) hallHome.Init();
     }
 

@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIReadDot : Image
 {
     readonly RedDotType[] types;
+    readonly Func<int>? waiting;
 
     public UIReadDot(params RedDotType[] types) : base(Skins.RedDot)
     {
@@ -14,6 +15,9 @@ public sealed class UIReadDot : Image
         Children = [Num];
         this.Repeat(Call);
     }
+
+    /// <summary>Tells a number of its owner's, who refreshes it.</summary>
+    internal UIReadDot(Func<int> waiting) : this([]) => (this.waiting, IsCounting) = (waiting, true);
 
     /// <summary>Tells how many things wait, not only that some do.</summary>
     public bool IsCounting { get; init; }
@@ -28,7 +32,7 @@ public sealed class UIReadDot : Image
 
     internal void Refresh()
     {
-        int count = types.Sum(GameController.Instance.ReadDotMgr.Count);
+        int count = waiting?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
         if (IsCounting) Num.Text = $"{count}";
         Active = count > 0;
     }

@@ -56,7 +56,7 @@ public sealed class UIFlyRewardView : UIPanel
         foreach (var flight in flights.ToArray())
         {
             flying++;
-            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, flight.Landed, () => flying--);
+            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, () => Landed(flight), () => flying--);
             if (flight.Then is { } then)
             {
                 yield return Wait.Until(IsQuiet);
@@ -69,6 +69,12 @@ public sealed class UIFlyRewardView : UIPanel
         double latest = Host.Current.Clock.Now + Patience;
         yield return Wait.Until(() => IsQuiet() || Host.Current.Clock.Now > latest);
         Close();
+    }
+
+    static void Landed(HallFlight flight)
+    {
+        HallHome.Instance?.FillUp(flight.To);
+        flight.Landed?.Invoke();
     }
 
     protected override void OnExit() => Luggage.Clear();

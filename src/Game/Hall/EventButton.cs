@@ -1,0 +1,73 @@
+namespace Tumbletray.Game;
+
+/// <summary>A <see cref="HallButton"/> on the screen. Its column tells it when to look again.</summary>
+sealed class EventButton : ButtonAnimation
+{
+    const float FillTime = 0.5f, FullTime = 0.8f;
+
+    public static readonly Vector2 Room = new(156, 170);
+
+    readonly HallButton about;
+    readonly Image? strip, shine;
+    readonly Label? time, badge;
+    readonly ProgressBar? bar;
+    readonly UIReadDot? count;
+    (long Done, long Of)? shown;
+
+    public EventButton(HallButton about)
+    {
+        this.about = about;
+        (Clicked, Size) = (about.Clicked, Room);
+        bool hasBar = about.Progress is not null, hasTime = about.SecondsLeft is not null || about.Call is not null;
+        float below = (hasTime ? 26 : 0) + (hasBar ? 24 : 0);
+        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, below / 2), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
+        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasBar ? 122 : 144), Offset = new(0, below / 2) });
+        if (hasTime)
+        {
+            strip = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(152, 46), Offset = new(0, 20) });
+            time = strip.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
+        }
+        if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 40), Offset = new(0, hasTime ? 61 : 20) });
+        if (about.Badge is not null) badge = Add(new Label("", Lettering.OnScene with { Size = 42 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Wrap = false });
+        if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
+        if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
+    }
+
+    /// <summary>Where rewards land.</summary>
+    public Image Icon { get; }
+
+    /// <summary>Puts everything but the progress up to date.</summary>
+    public void Show()
+    {
+        string? call = about.Call?.Invoke();
+        if (strip is not null)
+        {
+            strip.Sprite = call is null ? Skins.Pill : Skins.GreenButton;
+            time!.Style = (call is null ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 32 };
+            time.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
+        }
+        count?.Refresh();
+        if (badge is not null) badge.Text = about.Badge!() ?? "";
+        if (shine is not null) shine.Active = about.IsReady!();
+    }
+
+    /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one.</summary>
+    public void FillUp()
+    {
+        if (bar is null || about.Progress!() is var (done, of) && (done, of) == shown) return;
+        var before = shown;
+        shown = (done, of);
+        if (before is not { } last) bar.Show(done, of);
+        else if (last.Of == of || done == 0) bar.Show(done, of, FillTime);
+        else
+        {
+            bar.Show(last.Of, last.Of, FillTime);
+            After(FullTime, () =>
+            {
+                if (shown != (done, of)) return;
+                bar.Show(0, of);
+                bar.Show(done, of, FillTime);
+            });
+        }
+    }
+}

@@ -1,0 +1,55 @@
+namespace Tumbletray.Game;
+
+/// <summary>The hall on a day on which everything happens at once.</summary>
+static class HallScenes
+{
+    [PictureScene("hall-events")]
+    static void Full(Host host) => Show(host, 8, 8);
+
+    [PictureScene("hall-one-event")]
+    static void One(Host host) => Show(host, 0, 1);
+
+    [PictureScene("hall-too-many")]
+    static void TooMany(Host host) => Show(host, 6, 13);
+
+    static void Show(Host host, int left, int right)
+    {
+        GameStart.Skip(host);
+        var fair = new Fair(left, right);
+        GameController.Instance.Models = [.. GameController.Instance.Models, .. fair.Stalls.Select(stall => (Func<IModel>)(() => stall))];
+        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+    }
+
+    /// <summary>Buttons as events make them, of every kind.</summary>
+    sealed class Fair
+    {
+        static readonly string[] offers = ["calendar", "piggybank", "luckywheel", "gift", "video", "charm_spring", "noads", "alarmfriend"];
+        static readonly string[] events = ["king", "stonemonkey", "airbasket_red", "treasuremap", "seed_3", "cup_gold", "penguin", "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy"];
+
+        public Fair(int left, int right) => Stalls =
+        [
+            .. Enumerable.Range(0, left).Select(static i => new Stall(Button(HallSide.Left, i, offers[i % offers.Length]))),
+            .. Enumerable.Range(0, right).Select(static i => new Stall(Button(HallSide.Right, i, events[i % events.Length]))),
+        ];
+
+        public List<Stall> Stalls { get; }
+
+        static HallButton Button(HallSide side, int place, string thing) => new(side, place * 10, thing, () => UITipView.OnShow(thing))
+        {
+            IsShown = static () => true,
+            SecondsLeft = () => place switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * place },
+            Call = place == 3 ? static () => I18N.GetText("ID32") : null,
+            Progress = place % 3 == 0 ? () => (place + 2, 10) : null,
+            Badge = place == 5 ? static () => "#3" : null,
+            Waiting = place % 4 == 1 ? () => place : null,
+            IsReady = place == 1 ? static () => true : null,
+        };
+    }
+
+    sealed class Stall(HallButton button) : IModel, IHallButton
+    {
+        public HallButton HallButton => button;
+
+        public void Init() { }
+    }
+}
