@@ -29,6 +29,9 @@ public sealed class HallQueue
 {
     const float Rest = 0.15f;
 
+    /// <summary>Nobody comes home to be sold everything at once. What is left over pops up the next time.</summary>
+    const int MostPopUps = 2;
+
     /// <summary>Who comes first within a phase. Whoever isn't here comes after them.</summary>
     static readonly Dictionary<HallPhase, Type[]> order = new()
     {
@@ -122,7 +125,7 @@ public sealed class HallQueue
     static void AddPopUps(AsyncQueue queue)
     {
         var popUps = Features.Who<IHallPopUps>().SelectMany(static feature => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in VanteoSdkManager.Instance.GetOpenShowList().SelectMany(name => popUps[name]))
+        foreach (var popUp in VanteoSdkManager.Instance.GetOpenShowList().SelectMany(name => popUps[name]).Take(MostPopUps))
             queue.push(next =>
             {
                 popUp.Show(next);

@@ -78,16 +78,91 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void TheShippedScheduleKnowsWhatItNames()
+    public void APlayerKeepsTheChoiceThatFitFirst()
+    {
+        using var game = Start();
+        ScheduleConfigDB Tasks(string id, int level, params List<string> parts) => new()
+        {
+            Id = id, Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1, TIMES_ACTION = parts.Count, Children = parts,
+        };
+        KXOPSMgr.Instance.Use([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
+        Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
+        UserModel.Instance.SetLevel(20);
+        Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+        Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
+        Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.PopMainList()).m_KXOPSItemModel.Id);
+        GameTime.Move(TimeSpan.FromDays(2));
+        Assert.Equal("hard", Item!.m_KXOPSItemModel.Id);
+
+        // Buying a part uses up the whole; a purchase that fails changes nothing.
+        var pack = Item.GetKXOPSItemList()[0];
+        Assert.Equal("$1.99", pack.Price);
+        List<bool> done = [];
+        PublisherActions.PurchasesSucceed = false;
+        pack.ActionClick(done.Add);
+        game.Driver.Frames(2);
+        Assert.Equal(0, Item!.GetCompleteTimes());
+        PublisherActions.PurchasesSucceed = true;
+        for (int i = 0; i < 2; i++) pack.ActionClick(done.Add);
+        game.Driver.Frames(2);
+        Assert.Equal([false, true, true], done);
+        Assert.Null(Item);
+    }
+
+    // What ships
+
+    /// <summary>These have to do with each other, or ask for the same.</summary>
+    static readonly string[][] neverTogether =
+    [
+        ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush"], ["ps_winStreak", "ps_100Race"], ["ps_winStreak", "ps_superRocket"],
+        ["ps_teamTreasure", "ps_teamBattle", "ps_teamHeist"], ["ps_ascentVault", "ps_goldVault"], ["ps_4chests", "ps_fishingEvent"], ["ps_balloonFestival", "ps_3stageTime"],
+    ];
+
+    static IReadOnlyCollection<ScheduleConfigDB> Shipped => KXOPSMgr.Instance.Entries;
+
+    static bool IsOn(ScheduleConfigDB entry, long time) => entry.WindowAt(time) is var (start, end) && time >= start && time < end;
+
+    [Fact]
+    public void TheShippedScheduleIsComplete()
     {
         using var game = new TestGame();
         game.StartUp();
-        var entries = KXOPSMgr.Instance.Entries;
-        foreach (var entry in entries)
+        Assert.Empty(Enum.GetNames<KXCOPSNode>().Except(Shipped.Select(static entry => entry.Node)));
+        foreach (var entry in Shipped)
         {
-            Assert.True(entry.WindowAt(GameTime.Seconds) is var (start, end) && start < end, entry.Id);
             Assert.True(entry.Node is "" or "OpenEggAd" || Enum.IsDefined(typeof(KXCOPSNode), entry.Node), entry.Node);
-            Assert.All(entry.Children, child => Assert.Contains(entries, other => other.Id == child));
+            Assert.All(entry.Children, child => Assert.Contains(Shipped, other => other.Id == child));
+            Assert.All(entry.Items, item => Assert.True(VanteoSdkManager.StrToPropsId(item.Key, int.Parse(item.Value)) > 0, item.Key));
+            Assert.True(entry.ACTION == "" || Enum.TryParse<KXCOPSStyle>(entry.ACTION, out _), entry.ACTION);
+            Assert.Equal(entry.ACTION.StartsWith("inApp", StringComparison.Ordinal), entry.PRICE != "");
+        }
+    }
+
+    /// <summary>What a player takes part in, and not what is sold.</summary>
+    static readonly string[] events =
+    [
+        "ps_battlePass", "ps_mainTop", "ps_buildingEvent", "ps_hiddenTemple", "ps_balloonFestival", "ps_treasureHunt", "ps_3stageTime", "ps_oneOnOne",
+        "ps_winStreak", "ps_100Race", "ps_superRocket", "ps_teamTreasure", "ps_teamBattle", "ps_teamHeist", "ps_ascentVault", "ps_goldVault", "ps_4chests",
+        "ps_fishingEvent", "ps_dailyTask", "ps_glacierQuest", "ps_weeklyRanking", "ps_skyRush",
+    ];
+
+    [Fact]
+    public void EventsTakeTurnsAndComeOneByOne()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        const int day = 86400, mostAtATime = 8, mostNews = 4;
+        var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
+        Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());    // a level brings one new thing
+        long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        string[] before = events;
+        for (long time = monday; time < monday + 140 * day; time += day / 4)
+        {
+            string[] on = [.. events.Where(node => entries[node].Any(entry => IsOn(entry, time)))];
+            string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", on)}";
+            Assert.All(neverTogether, group => Assert.True(group.Count(on.Contains) < 2, when));
+            Assert.True(on.Length <= mostAtATime && on.Except(before).Count() <= mostNews, when);
+            before = on;
         }
     }
 }

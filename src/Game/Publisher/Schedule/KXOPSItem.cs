@@ -7,10 +7,13 @@ namespace Tumbletray.Game;
 public sealed class KXOPSItem
 {
     readonly long start, end;
+    readonly KXOPSItem? whole;
+    List<KXOPSItem>? parts;
 
-    internal KXOPSItem(ScheduleConfigDB entry, long start, long end)
+    /// <param name="whole">The offer that it is a part of.</param>
+    internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? whole = null)
     {
-        (m_KXOPSItemModel, this.start, this.end) = (entry, start, end);
+        (m_KXOPSItemModel, this.start, this.end, this.whole) = (entry, start, end, whole);
         Record = PublisherModel.Instance.Of(entry.Id, start);
     }
 
@@ -39,6 +42,9 @@ public sealed class KXOPSItem
             return rewards;
         }
     }
+
+    /// <summary>What it costs in money, as a button writes it; empty when it is free or a video.</summary>
+    public string Price => m_KXOPSItemModel.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume) ? $"${m_KXOPSItemModel.PRICE}" : "";
 
     /// <summary>The moment at which it began.</summary>
     public long GetStartTime() => start;
@@ -91,16 +97,18 @@ public sealed class KXOPSItem
         if (isComplete)
         {
             Record.Uses++;
+            if (whole is not null) whole.Record.Uses++;
             if (m_KXOPSItemModel.Keeps != "") PublisherModel.Instance.Data.Kept.Add(m_KXOPSItemModel.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);
     });
 
-    /// <summary>The entries that it is made up of, as far as they can still be had.</summary>
+    /// <summary>What it is made up of, in order: packs to choose from, steps. Who buys one has used the whole, too.</summary>
     public List<KXOPSItem> GetKXOPSItemList() =>
-        [.. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(child => new KXOPSItem(child, start, end)).Where(static child => child.IsOffered)];
+        parts ??= [.. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this))];
 
+    /// <summary>Its time begins to run.</summary>
     public void Staged_StartCountdown()
     {
         if (Record.Countdown > 0) return;

@@ -25,12 +25,17 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 
     internal ScheduleConfigDB? Entry(string id) => entries.GetValueOrDefault(id);
 
-    /// <summary>What a node offers now; null is nothing.</summary>
-    public KXOPSItem? GetOPSItem(string nodeName, string? opsNodeParams = null)
+    /// <summary>
+    /// What a node offers now; null is nothing. Of several entries the first one that fits, and then that one for as long as it is
+    /// there, even if the player's level fits another one by now.
+    /// </summary>
+    public KXOPSItem? GetOPSItem(string nodeName)
     {
-        foreach (var entry in byNode.GetValueOrDefault(nodeName) ?? [])
-            if (ItemOf(entry) is { } item) return item;
-        return null;
+        if (!byNode.TryGetValue(nodeName, out var choices)) return null;
+        if (choices.Length == 1) return ItemOf(choices[0]);
+        var entry = Array.Find(choices, static choice => IsThere(choice, out long start) && PublisherModel.Instance.Knows(choice.Id, start))
+            ?? Array.Find(choices, static choice => IsThere(choice, out _));
+        return entry is null ? null : ItemOf(entry);
     }
 
     /// <summary>The schedule knows the node, whether anything is there now or not.</summary>
@@ -39,17 +44,22 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// <summary>What is to pop up in the hall now, in order.</summary>
     internal List<KXOPSItem> PopMainList() =>
     [
-        .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop).Select(ItemOf).OfType<KXOPSItem>()
-            .Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
+        .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
+            .Select(entry => entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node) is { } item && item.m_KXOPSItemModel == entry ? item : null)
+            .OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
     ];
 
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {
-        long now = GameTime.Seconds;
-        if (UserModel.Instance.CurLevel < entry.Level) return null;
-        var (start, end) = entry.WindowAt(now);
-        if (now < start || now >= end) return null;
-        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != start) items[entry.Id] = item = new(entry, start, end);
+        if (!IsThere(entry, out long start)) return null;
+        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != start) items[entry.Id] = item = new(entry, start, entry.WindowAt(start).End);
         return item.IsOffered ? item : null;
+    }
+
+    static bool IsThere(ScheduleConfigDB entry, out long start)
+    {
+        long now = GameTime.Seconds;
+        (start, long end) = entry.WindowAt(now);
+        return now >= start && now < end && UserModel.Instance.CurLevel >= entry.Level;
     }
 }

@@ -27,12 +27,14 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
     /// <summary>The player has bought it for good. Who has no advertisements any more can't buy that again, wherever it came from.</summary>
     internal bool Owns(string kept) => kept != "" && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
+    /// <summary>The player has met an entry in the time that began at <paramref name="start"/>.</summary>
+    internal bool Knows(string entry, long start) => Data.Entries.TryGetValue(entry, out var record) && record.Start == start;
+
     /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
     internal OpsRecord Of(string entry, long start)
     {
-        if (Data.Entries.TryGetValue(entry, out var record) && record.Start == start) return record;
-        Data.Entries[entry] = record = new() { Start = start };
+        if (Knows(entry, start)) return Data.Entries[entry];
         SaveData();
-        return record;
+        return Data.Entries[entry] = new() { Start = start };
     }
 }

@@ -4,7 +4,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// One line of the schedule: an event, offer or video, when it is there and what it brings. Without <see cref="From"/> it always
-/// is; otherwise it begins at that time, again and again after <see cref="Every"/>, for as long as it <see cref="Lasts"/>.
+/// is; otherwise it begins at that time, again and again after <see cref="Every"/>, for as long as it <see cref="Lasts"/>. What
+/// lasts "0d" never comes.
 /// </summary>
 public sealed class ScheduleConfigDB
 {
@@ -33,9 +34,10 @@ public sealed class ScheduleConfigDB
     /// <summary>What using it does: see <see cref="KXCOPSStyle"/>.</summary>
     public string ACTION { get; set; } = "";
 
+    /// <summary>In dollars, such as "4.99".</summary>
     public string PRICE { get; set; } = "";
 
-    /// <summary>How often it can be used each time; 0 is as often as one likes.</summary>
+    /// <summary>How often it can be used each time; 0 is as often as one likes. Of parts of an offer that one counts.</summary>
     public int TIMES_ACTION { get; set; }
 
     /// <summary>For offers that begin to run when the player has seen them.</summary>
@@ -59,9 +61,9 @@ public sealed class ScheduleConfigDB
     /// <summary>When it is there, around or before a moment; all in seconds since 1970. An entry that always is answers the whole of time.</summary>
     public (long Start, long End) WindowAt(long now)
     {
+        if (From is null) return (0, never);
         if (times is null) Read();
         var (first, every, lasts) = times!.Value;
-        if (lasts == 0) return (0, never);
         long start = every == 0 || now < first ? first : first + (now - first) / every * every;
         return (start, start + lasts);
     }
@@ -72,7 +74,7 @@ public sealed class ScheduleConfigDB
 
     void Read()
     {
-        long first = From is null ? 0 : new DateTimeOffset(DateTime.Parse(From, CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeSeconds();
+        long first = new DateTimeOffset(DateTime.Parse(From!, CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeSeconds();
         times = (first, Seconds(Every), Seconds(Lasts));
     }
 

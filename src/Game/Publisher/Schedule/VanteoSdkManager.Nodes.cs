@@ -21,32 +21,13 @@ public enum TimeType { STARTTIME, ENDTIME }
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
-    /// <summary>The discounted offer that comes by its name.</summary>
-    public const string RemoveIdUIName = "removeads_coin_discount";
-
-    /// <summary>What pop-ups of the hall bring, by the name of their view.</summary>
-    static readonly Dictionary<string, KXCOPSNode> popUps = new()
-    {
-        ["video_freeCoin"] = KXCOPSNode.ps_v_freeCoin, ["video_sucReward"] = KXCOPSNode.ps_v_sucReward, ["video_gridExtra"] = KXCOPSNode.ps_v_gridExtra,
-        ["video_lvGift"] = KXCOPSNode.ps_v_lvGift, ["video_reviveAddTime"] = KXCOPSNode.ps_v_reviveAddTime, ["video_reviveClear"] = KXCOPSNode.ps_v_reviveClear,
-        ["video_getLife"] = KXCOPSNode.ps_v_getLife, ["video_lvTools"] = KXCOPSNode.ps_v_lvTools, ["video_turntable"] = KXCOPSNode.ps_v_turntable,
-        ["video_dailyLogin"] = KXCOPSNode.ps_v_dailyLogin, ["dailyLogin"] = KXCOPSNode.ps_v_dailyLogin, ["video_ladderCoin"] = KXCOPSNode.ps_v_ladderCoin,
-        ["battlePass"] = KXCOPSNode.ps_battlePass, ["event_collectTask"] = KXCOPSNode.ps_mainTop, ["event_dailyTask"] = KXCOPSNode.ps_dailyTask,
-        ["turntable_12slot"] = KXCOPSNode.ps_turntable_12slot, ["event_treasureHunt"] = KXCOPSNode.ps_treasureHunt,
-        ["event_balloonFestival"] = KXCOPSNode.ps_balloonFestival, ["event_winStreak"] = KXCOPSNode.ps_winStreak, ["event_100Race"] = KXCOPSNode.ps_100Race,
-        ["event_teamtreasure"] = KXCOPSNode.ps_teamTreasure, ["removeads"] = KXCOPSNode.ps_removeads, ["track"] = KXCOPSNode.ps_track,
-        ["removeads_coin"] = KXCOPSNode.ps_removeadsCoin, ["rateGame"] = KXCOPSNode.pop_lvComplete, ["rateGameLike"] = KXCOPSNode.pop_lvComplete,
-        ["rateGame5star"] = KXCOPSNode.pop_lvComplete, ["ascentVault"] = KXCOPSNode.ps_ascentVault, ["goldVault"] = KXCOPSNode.ps_goldVault,
-        ["singleChoice"] = KXCOPSNode.ps_singleChoice,
-    };
-
     static readonly string[] names = Enum.GetNames<KXCOPSNode>();
 
     /// <summary>What the schedule calls it.</summary>
     internal static string NameOf(KXCOPSNode node) => names[(int)node];
 
     readonly Cached[] cache = new Cached[names.Length];
-    readonly Dictionary<string, KXOPSItem> _firstOpenItem = [];
+    readonly OrderedDictionary<string, KXOPSItem> _firstOpenItem = [];
 
     struct Cached
     {
@@ -64,9 +45,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     }
 
     /// <summary>Asks the schedule in any case.</summary>
-    public void GetSdkActivityData(KXCOPSNode node) => AddPsNode(node, KXOPSMgr.Instance.GetOPSItem(NameOf(node)));
-
-    public void AddPsNode(KXCOPSNode node, KXOPSItem? item) => cache[(int)node] = new() { Item = item, IsFresh = true };
+    public void GetSdkActivityData(KXCOPSNode node) => cache[(int)node] = new() { Item = KXOPSMgr.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
 
     /// <summary>There is something of this node.</summary>
     public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
@@ -128,47 +107,16 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     // Pop-ups of the hall
 
-    /// <summary>The names of the views that are due in the hall, in order.</summary>
+    /// <summary>The names of the views that are due in the hall, in order. <see cref="MainOpenActionShow"/> each that opens.</summary>
     public List<string> GetOpenShowList()
     {
         _firstOpenItem.Clear();
-        List<string> due = [];
-        bool hasNewVersion = false, hasDailyTask = false;
         foreach (var item in KXOPSMgr.Instance.PopMainList())
-        {
-            if (item.GetInfos().GetValueOrDefault("UI") is not { Length: > 0 } name || _firstOpenItem.ContainsKey(name)) continue;
-            switch (name)
-            {
-                case "new_version":
-                    hasNewVersion = true;
-                    continue;
-                case "event_dailyTask":
-                    if (string.IsNullOrEmpty(item.GetExtraParams(null)))
-                    {
-                        _firstOpenItem[name] = item;
-                        item.SaveExtraParams("IsShow");
-                        hasDailyTask = true;
-                    }
-                    break;
-                default:
-                    due.Add(name);
-                    _firstOpenItem[name] = item;
-                    break;
-            }
-            if (GetKxcopsUI(name, out var node)) AddPsNode(node, item);
-        }
-        if (hasDailyTask) due.Add("event_dailyTask");
-        if (hasNewVersion) due.Insert(0, "new_version");
-        return due;
+            if (item.GetInfos().GetValueOrDefault("UI") is { Length: > 0 } name) _firstOpenItem.TryAdd(name, item);
+        return [.. _firstOpenItem.Keys];
     }
 
-    public static bool GetKxcopsUI(string KxUIID, out KXCOPSNode backPsNode)
-    {
-        if (popUps.TryGetValue(KxUIID, out backPsNode)) return true;
-        backPsNode = KXCOPSNode.pop_main;
-        return false;
-    }
-
+    /// <summary>What made a view pop up.</summary>
     public KXOPSItem? GetFirstOpenItem(string UIName) => _firstOpenItem.GetValueOrDefault(UIName);
 
     public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();
