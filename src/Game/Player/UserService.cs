@@ -99,7 +99,7 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>The player has come to another level: that counts for how active the player was today.</summary>
     void UserUpLv()
     {
-        if (!IsLoadUser) return;
+        if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
         var card = Card();
         var days = card[ActiveDays] as JObject ?? [];
         string today = Utility.GetBeforeDayStr(0);

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
-    const float Jump = 0.5f, ButtonsStay = 3;
+    const float Jump = 0.5f, ButtonsStay = 5;
 
     readonly ListView<TRow> list;
     readonly TRow ownRow;

@@ -2,25 +2,27 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A bubble that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands
-/// above or below, where there is room, and goes with the next touch.
+/// above or below, where there is room, and goes with the next touch. One that comes by itself goes by itself, too.
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
     const float Edge = 24, Padding = 44, PointerHeight = 46;
 
-    readonly RectNode place;
+    readonly RectNode catcher, place;
     readonly Image bubble, pointer;
     readonly Stack content;
     RectNode? at;
+    float seconds;
 
     public override UILayer UILayer => UILayer.Tips;
 
     protected override bool EntersAgain => true;
 
     /// <param name="strTip">A sentence above the rewards, or alone without any.</param>
-    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "") => UIManager.Instance.Show<RewardTipsShow>(view =>
+    /// <param name="seconds">How long it stays, if nobody has asked for it. It catches no touch then.</param>
+    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) => UIManager.Instance.Show<RewardTipsShow>(view =>
     {
-        view.at = at;
+        (view.at, view.seconds) = (at, seconds);
         view.content.Children =
         [
             .. strTip == "" ? (Node[])[] : [new Label(strTip, Lettering.Reading) { Size = new(640, 0) }],
@@ -30,7 +32,7 @@ public sealed class RewardTipsShow : UIPanel
 
     public RewardTipsShow() => Children =
     [
-        new Catcher(Close) { Anchor = Anchor.Fill, Touchable = true },
+        catcher = new Catcher(Close) { Anchor = Anchor.Fill, Touchable = true },
         place = new RectNode("place")
         {
             Children = [bubble = new Image(Skins.Bubble) { Children = [content = new Stack { Vertical = true, Gap = 24, Offset = new(0, 4) }] }, pointer = new Image(Skins.Pointer)],
@@ -40,6 +42,9 @@ public sealed class RewardTipsShow : UIPanel
     protected override void Refresh()
     {
         if (at is null) return;
+        StopRoutines();
+        catcher.TouchThrough = seconds > 0;
+        if (seconds > 0) After(seconds, Close);
         // One line of text needs no more room than it takes.
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);

@@ -48,6 +48,15 @@ public sealed class UIAwardLay : Image
         number.Text = AmountOf(reward);
     }
 
+    /// <summary>Says that a reward has been taken: it grows above a place, floats up and fades.</summary>
+    public static void ShowAni(PropsClass reward, RectNode at, float delay = 0)
+    {
+        var cell = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new UIAwardLay(reward, 240));
+        cell.WorldPosition = at.WorldPosition;
+        cell.Offset += new Vector2(0, 100);
+        Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
+    }
+
     /// <summary>"2h", "90m", "50" for coins, "x3"; nothing for what one has or hasn't.</summary>
     public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {

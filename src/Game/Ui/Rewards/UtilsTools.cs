@@ -55,7 +55,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             thing.WorldPosition = from.WorldPosition;
             (thing.Icon.Sprite, thing.Icon.Size) = (from.Sprite, from.Area.Size);
             from.Alpha = 0;
-            thing.After(delay + 0.18f, () => SoundManager.Instance.PlaySound(to == TopBar.Instance?.PowerIcon ? "Special_reward_fly.mp3" : "FlyIcon.mp3"));
+            thing.After(delay + 0.18f, () => SoundManager.Instance.PlaySound(to == pocket || to == InHall(PosType.level_obj) ? "FlyIcon.mp3" : "Special_reward_fly.mp3"));
             thing.LeaveFor(to, delay, landed: () =>
             {
                 SoundManager.Instance.PlaySound("common_collect.mp3");
