@@ -22,8 +22,8 @@ public sealed class AssetTests : IDisposable
     public void PoolsLendCleanCopiesTheLastReturnedFirst()
     {
         var loader = ResLoadMgr.Instance;
-        var heart = Lend<FlyingThing>(loader.LoadpowerAni);
-        var other = Lend<FlyingThing>(loader.LoadpowerAni);
+        var heart = Lend<FlyingThing>(loader.LoadFlyAniEffect);
+        var other = Lend<FlyingThing>(loader.LoadFlyAniEffect);
         Assert.NotSame(heart, other);
 
         var shop = Host.Current.Screen.Add(new RectNode());
@@ -36,15 +36,15 @@ public sealed class AssetTests : IDisposable
         game.Driver.Frames(3);
         Assert.False(heart.IsLive);
 
-        Assert.Same(heart, Lend<FlyingThing>(loader.LoadpowerAni));
+        Assert.Same(heart, Lend<FlyingThing>(loader.LoadFlyAniEffect));
         Assert.True(heart is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
-        Assert.Same(other, Lend<FlyingThing>(loader.LoadpowerAni));
+        Assert.Same(other, Lend<FlyingThing>(loader.LoadFlyAniEffect));
 
         // Copies may end with the view they were left in, before or after they are given back.
         shop.Add(heart);
         shop.Destroy();
         Resources.PoolRecovery(heart);
-        Assert.NotSame(heart, Lend<FlyingThing>(loader.LoadpowerAni));
+        Assert.NotSame(heart, Lend<FlyingThing>(loader.LoadFlyAniEffect));
         Assert.Empty(game.Faults);
     }
 
@@ -121,17 +121,12 @@ public sealed class AssetTests : IDisposable
         Assert.Equal([5, 4, 3, 2, 1, 0], landed);
         Assert.True(game.Driver.Until(() => !coins.IsLive, atMost: 1));
 
-        int calls = 0;
-        ResLoadMgr.Instance.PlayFontPngAni(50, new(10, 20, 0), counter, () => calls++);
-        game.Driver.Frames(2);
-        var number = Assert.IsType<Label>(Assert.Single(counter.Children));
-        Assert.Equal("+50", number.Text);
-        game.Driver.Seconds(1.4f);
-        Assert.Equal(0, calls);
-        Assert.InRange(number.Offset.Y, 115, 120);
-        game.Driver.Seconds(0.2f);
-        Assert.Equal(1, calls);
-        Assert.Empty(counter.Children);
+        UtilsTools.FloatNumber(50, counter);
+        Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");
+        game.Driver.Seconds(0.5f);
+        Assert.True(Number().WorldPosition.Y > counter.WorldPosition.Y);
+        game.Driver.Seconds(1);
+        Assert.Throws<InvalidOperationException>(Number);
         Assert.Equal(Vector3.One, counter.Scale);
     }
 

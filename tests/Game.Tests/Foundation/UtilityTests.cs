@@ -53,7 +53,7 @@ public sealed class UtilityTests : IDisposable
     public void ACollectedRewardFloatsUpAndGoes()
     {
         FlyingThing reward = null!;
-        ResLoadMgr.Instance.LoadSkillAni(1002, thing => reward = thing);
+        ResLoadMgr.Instance.LoadFlyAniEffect(thing => reward = thing);
         game.Driver.Frames(2);
         int calls = 0;
         Utility.FlyAloneAni(reward, () => calls++);

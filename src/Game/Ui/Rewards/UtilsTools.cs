@@ -50,7 +50,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, from, to, landed, delay);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyAniEffect("RewardObj", thing =>
+        ResLoadMgr.Instance.LoadFlyAniEffect(thing =>
         {
             thing.WorldPosition = from.WorldPosition;
             (thing.Icon.Sprite, thing.Icon.Size) = (from.Sprite, from.Area.Size);
@@ -93,8 +93,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, Layer, to, landed, 0);
             return;
         }
-        ResLoadMgr.Instance.LoadSkillAni(flight.Reward.PropID, thing =>
+        ResLoadMgr.Instance.LoadFlyAniEffect(thing =>
         {
+            ResLoadMgr.Instance.LoadPro(thing.Icon, flight.Reward.PropID, isGoldChange: true);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             if (flight.Reward.PropNum > 1) FloatNumber(flight.Reward.PropNum, thing);
             thing.FlyTo(to, () =>
@@ -142,7 +143,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         for (int i = 0; i < running; i++)
         {
             int place = i;
-            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect("RewardObj", icon =>
+            Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.LooksRandom.NextSingle()), 90 * Host.Current.LooksRandom.NextSingle() - 45);
