@@ -147,6 +147,15 @@ public interface IHallButton
     HallButton HallButton { get; }
 }
 
+/// <summary>One of the hall's pages is its own. Until somebody has it, the page's tab is closed.</summary>
+public interface IHallPage
+{
+    OpenType HallPage { get; }
+
+    /// <summary>Builds it, when the player first turns to it.</summary>
+    HallPage MakeHallPage();
+}
+
 /// <summary>It shows how it stands before a level is started.</summary>
 public interface ILevelStrip
 {

@@ -3,7 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The buttons of the hall's pages. The chosen one is wider and stands out.</summary>
 sealed class TabBar : RectNode
 {
-    const float Narrow = 182.5f, Wide = 350, High = 196;
+    public const float High = 196;
+
+    const float Narrow = 182.5f, Wide = 350;
 
     static readonly (OpenType Type, string Text, string Icon)[] looks =
     [

@@ -11,8 +11,9 @@ public sealed class UIHallView : UIPanel
 {
     const string Home = "Assets/Res/Prefab/HousePrefab/Area1/Area_1.prefab";
 
-    readonly RectNode?[] pages = new RectNode?[5];
+    readonly PageFrame?[] pages = new PageFrame?[5];
     readonly PageView scrollRectview;
+    HallPage? openPage;
     readonly TabBar tabs;
     readonly RectNode mask;
     readonly HallHome hallHome;
@@ -35,12 +36,13 @@ public sealed class UIHallView : UIPanel
 
     public UIHallView()
     {
-        pages[(int)OpenType.Main] = hallHome = new HallHome();
+        hallHome = new HallHome();
+        foreach (var owner in Features.Who<IHallPage>()) pages[(int)owner.HallPage] = new(owner);
         Children =
         [
             new Sky { Order = 1 },
             Scenery = new Showpiece(show => ResManager.Instance.Load(Home, show)),
-            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select(page => page ?? new RectNode())], Opens = IsOpen },
+            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], Opens = IsOpen },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
         ];
@@ -89,8 +91,24 @@ public sealed class UIHallView : UIPanel
         curopenType = open;
         tabs.Choose(open);
         scrollRectview.Page = (int)open;
+        Turn(pages[(int)open]?.Page);
         hallHome.HoldNews(open != OpenType.Main);
         if (open == OpenType.Main) hallHome.Init();
+    }
+
+    void Turn(HallPage? next)
+    {
+        openPage?.Leave();
+        openPage = next;
+        openPage?.Open();
+    }
+
+    /// <summary>Leads the player to a page; null when it is closed or the hall isn't there.</summary>
+    public HallPage? Jump(OpenType open)
+    {
+        if (!IsAcitive()) return null;
+        InitScroll(open, isPlaySpound: true);
+        return openPage;
     }
 
     /// <summary>What a reward flies to; null for what isn't in the hall.</summary>
@@ -103,7 +121,7 @@ public sealed class UIHallView : UIPanel
         _ => hallHome.LandingOf(typeData),
     };
 
-    bool IsOpen(int page) => pages.ElementAtOrDefault(page) is not null;
+    bool IsOpen(int page) => page == (int)OpenType.Main || pages.ElementAtOrDefault(page) is not null;
 
     /// <summary>Swiping from page to page.</summary>
     public void SetMainScrollViewH(bool isGrag) => scrollRectview.CanDrag = isGrag;
@@ -116,6 +134,19 @@ public sealed class UIHallView : UIPanel
     public void BottomSliderAni_Show(Action? call = null) => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
 
     public void BottomSliderAni_Close(Action? call = null) => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
+
+    /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
+    protected override void OnUpdate() => Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
+
+    protected override void OnExit() => Turn(null);
+
+    /// <summary>Holds a page that is built when it is first seen.</summary>
+    sealed class PageFrame(IHallPage owner) : RectNode
+    {
+        public HallPage Page => field ??= Add(owner.MakeHallPage());
+
+        protected override void OnCreated() => _ = Page;
+    }
 
     [PictureScene("hall")]
     static void Picture(Host host)

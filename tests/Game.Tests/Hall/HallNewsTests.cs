@@ -1,0 +1,161 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What the hall shows one after another, and the buttons of what runs.</summary>
+public sealed class HallNewsTests : IDisposable
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    readonly TestGame game = new(clock: () => monday);
+    readonly List<string> seen = [];
+
+    /// <summary>Two weeks long a fair of two days each, and a sale every day.</summary>
+    static readonly List<ScheduleConfigDB> schedule =
+    [
+        new() { Id = "fair", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
+        new() { Id = "sale", Node = nameof(KXCOPSNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
+    ];
+
+    public void Dispose() => game.Dispose();
+
+    class Fair(HallNewsTests test) : IModel, IHallEvent, IHallSteps, IHallPopUps, IHallButton
+    {
+        public long Sold, Goal = 10;
+
+        public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
+
+        public bool IsMet { get; set; }
+
+        public void Init() { }
+
+        public void Opened(AsyncQueue queue) => queue.push(next =>
+        {
+            this.Meet();
+            test.Show("opened", next);
+        });
+
+        public void Ended(AsyncQueue queue)
+        {
+            IsMet = false;
+            queue.push(next => test.Show("ended", next));
+        }
+
+        public void Running(AsyncQueue queue) => queue.push(next => test.Show("running", next));
+
+        public void AddSteps(HallPhase phase, AsyncQueue queue)
+        {
+            if (phase == HallPhase.Last) queue.push(next => test.Show("last", next));
+        }
+
+        public IEnumerable<HallPopUp> HallPopUps => [new("sale", next => test.Show("sale", next))];
+
+        public HallButton HallButton => new(HallSide.Right, 10, "star", () => { })
+        {
+            IsShown = () => IsMet,
+            SecondsLeft = () => VanteoSdkManager.Instance.GetSeverEndTime(Node),
+            Progress = () => (Sold, Goal),
+            Lands = [PosType.Hidden],
+        };
+    }
+
+    class NoteView : UIEffectPanel
+    {
+        public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(closed: next);
+    }
+
+    void Show(string what, Action next)
+    {
+        seen.Add(what);
+        NoteView.OnShow(next);
+    }
+
+    Fair Open()
+    {
+        var fair = new Fair(this);
+        game.StartUp();
+        GameController.Instance.Models = [.. GameController.Instance.Models, () => fair];
+        KXOPSMgr.Instance.Use(schedule);
+        UserModel.Instance.SetLevel(5);
+        UIHallView.OnShow();
+        return fair;
+    }
+
+    /// <summary>Closes one view after another until nothing comes any more; what has been seen.</summary>
+    string Read()
+    {
+        while (game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>(), atMost: 3)) UIManager.Instance.Hide<NoteView>();
+        string all = string.Join(" ", seen);
+        seen.Clear();
+        return all;
+    }
+
+    void ComeBack()
+    {
+        UIHallView.OnClose();
+        game.Driver.Seconds(0.5f);
+        UIHallView.OnShow();
+    }
+
+    [Fact]
+    public void ARoundIsIntroducedOnceAndEndsOnceAndAnOfferPopsUpOnceADay()
+    {
+        Open();
+        Assert.Equal("opened sale last", Read());
+        ComeBack();
+        Assert.Equal("running last", Read());
+        GameTime.Move(TimeSpan.FromDays(2));
+        ComeBack();
+        Assert.Equal("ended sale last", Read());
+        ComeBack();
+        Assert.Equal("last", Read());
+
+        // A round that ended unseen makes room for the next one before that begins.
+        GameTime.Move(TimeSpan.FromDays(5));
+        ComeBack();
+        Assert.Equal("opened sale last", Read());
+        GameTime.Move(TimeSpan.FromDays(7));
+        ComeBack();
+        Assert.Equal("ended sale last", Read());
+        ComeBack();
+        Assert.Equal("opened last", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void ALevelStopsTheRestEvenWhenItIsStartedFromAView()
+    {
+        Open();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>()));
+        UIManager.Instance.Hide<NoteView>();
+        Assert.True(HallHome.Instance!.Enter());
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.Equal(["opened"], seen);
+        Assert.False(UIManager.Instance.GetActive<NoteView>());
+    }
+
+    [Fact]
+    public void AButtonCountsToTheSecondAndFillsWhenItsThingsHaveLanded()
+    {
+        var fair = Open();
+        Read();
+        game.Driver.Seconds(1.1f);
+        Assert.True(Reads("1d 22h") && Reads("0/10"));
+
+        UIHallView.OnClose();
+        game.Driver.Frames(2);
+        (fair.Sold, fair.Goal) = (3, 20);
+        UIHallView.OnShow();
+        game.Driver.Seconds(0.4f);
+        Assert.True(Reads("0/10"));
+        game.Driver.Seconds(4);
+        Assert.True(Reads("3/20"));
+
+        GameTime.Move(TimeSpan.FromDays(2) - TimeSpan.FromHours(2) - TimeSpan.FromSeconds(61));
+        game.Driver.Seconds(1.1f);
+        Assert.True(Reads("01:01"));
+        GameTime.Move(TimeSpan.FromSeconds(61));
+        game.Driver.Seconds(1.1f);
+        Assert.True(Reads("Ended"));
+
+        static bool Reads(string text) => UIHallView.Instance!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+    }
+}
