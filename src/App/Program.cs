@@ -24,6 +24,7 @@ static class Program
 
     static void Play(UserFolders folders)
     {
+        Task.Run(GameStart.WarmUp);
         using var book = Log.Book = new(folders.Data);
 #if !DEBUG
         DebugLog.Init(isDebug: false);

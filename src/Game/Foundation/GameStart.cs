@@ -1,8 +1,24 @@
+using System.Threading.Tasks;
+
 namespace Tumbletray.Game;
 
 /// <summary>Where a game begins once its <see cref="Host"/> stands.</summary>
 public static class GameStart
 {
+    /// <summary>
+    /// What takes its time and needs no game yet, for another thread while the window opens. The start is only slower without it.
+    /// </summary>
+    public static void WarmUp()
+    {
+        Task.Run(static () => new TextLayout("100%", Lettering.OnBlue).Paint(1));
+        JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
+        Parallel.ForEach(typeof(GameStart).Assembly.GetTypes(), static type =>
+        {
+            if (type.BaseType is { IsGenericType: true } model && model.GetGenericTypeDefinition() == typeof(BaseModel<,>))
+                JsonUtil.Prepare(model.GenericTypeArguments[1]);
+        });
+    }
+
     /// <summary>With the loading screen, as players see it.</summary>
     public static void Begin()
     {

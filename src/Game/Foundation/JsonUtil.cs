@@ -20,6 +20,9 @@ public static class JsonUtil
         ContractResolver = new RecordContracts(),
     });
 
+    /// <summary>Finds out now how a record is read, which takes longer than reading it.</summary>
+    public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
+
     public static string ToJson<T>(T t)
     {
         using var text = new StringWriter(CultureInfo.InvariantCulture);

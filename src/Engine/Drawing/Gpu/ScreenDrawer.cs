@@ -74,7 +74,9 @@ public sealed class ScreenDrawer : IDisposable
         if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
 
         sameFrames = changed ? 0 : sameFrames + 1;
-        return changed | (!fit.IsWholeWindow && (wings ??= new()).Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully));
+        // The start has better things to do.
+        if (fit.IsWholeWindow || wings is null && host.Clock.RealNow < 0.8) return changed;
+        return changed | (wings ??= new()).Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully);
     }
 
     void Watch(float frameTime)
@@ -90,9 +92,9 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>Puts together what was prepared, on whatever is being drawn on.</summary>
     internal void Compose(in ScreenFit fit)
     {
-        Gl.ClearColor(0, 0, 0, 1);
+        Gl.ClearColor(0.1f, 0.25f, 0.46f, 1);
         Gl.Clear((uint)ColorBufferBit);
-        if (!fit.IsWholeWindow) wings!.Show(fit, picture);
+        if (!fit.IsWholeWindow) wings?.Show(fit, picture);
         Gl.Viewport(fit.Left, fit.Bottom, (uint)fit.Width, (uint)fit.Height);
         Gl.Enable(Blend);
         // Where both have the same order, the interface lies above what the camera sees.
@@ -101,7 +103,7 @@ public sealed class ScreenDrawer : IDisposable
             if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit);
             else flat.Draw(layer++);
         }
-        if (!fit.IsWholeWindow) wings!.Look(fit);
+        if (!fit.IsWholeWindow) wings?.Look(fit);
     }
 
     void Draw(CameraPicture shown, in ScreenFit fit)
