@@ -18,6 +18,7 @@ public static class Moods
         ["signin"] = () => new(0xFFE08A, 0xFFF6DC, Dots(Colour.White.Fade(0.5f)), Hills(0xFFCF6A, 420)),
         ["tasks"] = () => new(0xFFD27A, 0xFFF0CC, Stripes(faint), Ledge(0xD8904A, 260)),
         ["wheel"] = () => new(0x8E5BE8, 0x3E2A9C, Rays(new Colour(1, 0.8f, 1, 0.3f)), Full(Drifts.Twinkle), Ledge(0x5A36B8, 300)),
+        ["cinema"] = () => new(0x35206A, 0xB8385E, Rays(new Colour(1, 0.9f, 0.7f, 0.22f), 900), Full(Drifts.Motes), Crowd(0x6A2450, 300), Curtains(0xD8304A), Ledge(0x4A1840, 170)),
         ["piggybank"] = () => new(0xFFB3C7, 0xFFE3EA, Rays(light), Dots(Colour.White.Fade(0.3f)), Ledge(0xFF8FB0, 300)),
         ["mailbox"] = () => new(0xA9C4FF, 0xE6EEFF, Dots(Colour.White.Fade(0.35f)), Clouds(0.7f)),
         ["leaderboard"] = () => new(0x16256E, 0x3F62D8, Glow(new(0.5f, 0.6f, 1, 0.5f)), Full(Drifts.Twinkle), Hills(0x2E4AB0, 560), Hills(0x22388E, 340)),

@@ -1,0 +1,60 @@
+namespace Tumbletray.Game.Tests;
+
+public class VideoLadderTests
+{
+    static readonly DateTimeOffset noon = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static VideoMeterModel Ladder => VideoMeterModel.Instance;
+
+    static UIVideoMeterView Open(TestGame game)
+    {
+        UIVideoMeterView.OnShow();
+        game.Driver.Seconds(1);
+        return UIManager.Instance.GetUIPanle<UIVideoMeterView>()!;
+    }
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at)
+    {
+        var game = new TestGame(store, () => at);
+        game.StartUp();
+        return game;
+    }
+
+    [Fact]
+    public void FiveStepsADayPayWhatTheyPromise()
+    {
+        var store = new PreferenceStore();
+        int[] coins;
+        using (var game = Start(store, noon))
+        {
+            UserModel.Instance.SetLevel(20);
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            coins = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(Ladder.CoinsOf)];
+            long before = UserModel.Instance.Coin;
+            var view = Open(game);
+            Assert.False(view.ShowAdbtn.IsLive);
+            game.Driver.Tap(view.FreeBtn);
+            game.Driver.Tap(view.FreeBtn);    // too fast
+            Assert.Equal((1, before + coins[0]), (Ladder.Step, UserModel.Instance.Coin));
+
+            // A video left early is no step, one seen is.
+            Assert.True(game.Driver.Until(() => view.ShowAdbtn.IsLive));
+            game.Driver.Tap(view.ShowAdbtn);
+            game.Driver.Until(() => UIManager.Instance.GetActive<UIFilmView>());
+            UIManager.Instance.Hide<UIFilmView>();
+            Assert.Equal(1, Ladder.Step);
+            game.Driver.Tap(view.ShowAdbtn);
+            Assert.True(game.Driver.Until(() => Ladder.Step == 2));
+            Assert.Equal(before + coins[0] + coins[1], UserModel.Instance.Coin);
+            Assert.Empty(game.Faults);
+        }
+        using (var game = Start(store, noon.AddHours(6)))
+        {
+            Assert.Equal(2, Ladder.Step);
+            for (int i = 0; i < 5; i++) Ladder.Collect()?.Land();
+            Assert.Equal((VideoMeterModel.maxWatch, false), (Ladder.Step, Ladder.IsShwoRed()));
+            Assert.False(Open(game).ShowAdbtn.IsLive);
+        }
+        using (Start(store, noon.AddDays(1))) Assert.Equal((0, true), (Ladder.Step, Ladder.IsShwoRed()));
+    }
+}
