@@ -8,11 +8,16 @@ static class Program
 {
     const string Name = "Tumbletray";
 
-    static int Main()
+    /// <summary>Testers have a panel and a game of their own, so that nothing they try touches what a player has.</summary>
+    const string Test = "--test";
+
+    static int Main(string[] arguments)
     {
         try
         {
-            Play(UserFolders.Of(Name));
+            bool isTest = arguments.Contains(Test);
+            var folders = UserFolders.Of(Name);
+            Play(isTest ? Path.Combine(folders.Data, "test") : folders.Data, isTest);
             return 0;
         }
         catch (StartException reason)
@@ -22,19 +27,17 @@ static class Program
         }
     }
 
-    static void Play(UserFolders folders)
+    static void Play(string folder, bool isTest)
     {
         Task.Run(GameStart.WarmUp);
-        using var book = Log.Book = new(folders.Data);
-#if !DEBUG
-        DebugLog.Init(isDebug: false);
-#endif
+        using var book = Log.Book = new(folder);
+        DebugLog.Init(isTest);
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
-        using var host = new Host(new() { Store = new(folders.Data), Audio = new(GameSounds.All) });
+        using var host = new Host(new() { Store = new(folder), Audio = new(GameSounds.All) });
         using var window = new Window(host, Name);
-        host.World.Add(new LocalServices(folders.Data));
+        host.World.Add(new LocalServices(folder));
         GameStart.Begin();
-        QZGuildAgentMgr.Instance.OnCreat(folders.Data);
+        QZGuildAgentMgr.Instance.OnCreat(folder);
         Task.Run(() =>
         {
             var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);

@@ -25,6 +25,7 @@ public static class GameStart
         // Without its settings the game can't read what the player has saved; then it fails here, not behind that screen.
         _ = MVCManager.Instance;
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
+        if (VanteoSdkManager.Instance.IsDebug()) UIGMView.AddDoor();
     }
 
     /// <summary>Why the game can't start, in the language of this machine if the texts are there.</summary>

@@ -249,10 +249,28 @@ public interface IProfileEntry
     void WriteTo(JObject profile);
 }
 
-/// <summary>It can be tried out from the testers' panel.</summary>
+/// <summary>It can be tried out from the testers' panel, which only <c>./play --test</c> has.</summary>
 public interface ITesterCommands
 {
+    /// <summary>What testers look for.</summary>
+    string TesterGroup => UIGMView.NameOf(GetType());
+
+    /// <summary>Asked for each time that the panel opens.</summary>
     IEnumerable<TesterCommand> TesterCommands { get; }
 }
 
-public sealed record TesterCommand(string Name, Action Run);
+/// <summary>
+/// A button in the testers' panel: <c>new("Introduce it again", Reset)</c>. With a number it has a field for it:
+/// <c>new("Add points", 100, points => Add(points))</c>. What opens a view closes the panel.
+/// </summary>
+public sealed record TesterCommand(string Name, Action Run)
+{
+    public TesterCommand(string name, int usual, Action<int> run) : this(name, () => run(usual)) => (Usual, RunWith) = (usual, run);
+
+    public int Usual { get; }
+
+    public Action<int>? RunWith { get; }
+
+    /// <summary>A picture makes it easier to find.</summary>
+    public string? Thing { get; init; }
+}

@@ -52,4 +52,15 @@ public sealed class HallRankModel : BaseModel<HallRankModel, HallRankData>
         teamAreList = [],
         IsUnBeforeEnter = true,
     };
+
+    /// <summary>What players are ranked by: the levels won since the month began.</summary>
+    public int GetCurPlayLevel() => Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
+
+    /// <summary>After a jump to another level: the ranking goes on from where it was.</summary>
+    public void GMRunLevel(bool isSaveBefore, int offLevel)
+    {
+        if (isSaveBefore) Data.offerLevel = offLevel;
+        Data.endLevel = UserModel.Instance.CurLevel;
+        SaveData();
+    }
 }

@@ -114,7 +114,7 @@ public sealed partial class LevelGameContoller
     /// The level is won with the last target, before its group bursts. What it earns is the player's from here on; it is shown when
     /// the board has come to rest.
     /// </summary>
-    void SetWin()
+    internal void SetWin()
     {
         Phase = LevelPhase.Won;
         prize = Pay();

@@ -7,6 +7,8 @@ public sealed class ItemContoller : BaseController<ItemContoller>
 
     public void LoadItemConfigdb() => LoadTable<List<ItemConfigDB>>("ItemConfig.json", table => _itemConfigDbs = table);
 
+    internal IReadOnlyList<ItemConfigDB> Items => _itemConfigDbs;
+
     public ItemConfigDB? ItemConfigDB(int propId) => _itemConfigDbs.Find(item => item.ID == propId);
 
     public RewardType GetRewardType(int propId) => (RewardType)(ItemConfigDB(propId)?.ItemType ?? 0);

@@ -33,7 +33,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         if (choices.Length == 1) return ItemOf(choices[0]);
-        var entry = Array.Find(choices, static choice => IsThere(choice, out long start) && PublisherModel.Instance.Knows(choice.Id, start))
+        var entry = Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice.Id, window.Start))
             ?? Array.Find(choices, static choice => IsThere(choice, out _));
         return entry is null ? null : ItemOf(entry);
     }
@@ -51,15 +51,16 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {
-        if (!IsThere(entry, out long start)) return null;
-        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != start) items[entry.Id] = item = new(entry, start, entry.WindowAt(start).End);
+        if (!IsThere(entry, out var window)) return null;
+        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start) items[entry.Id] = item = new(entry, window.Start, window.End);
         return item.IsOffered ? item : null;
     }
 
-    static bool IsThere(ScheduleConfigDB entry, out long start)
+    static bool IsThere(ScheduleConfigDB entry, out (long Start, long End) window)
     {
         long now = GameTime.Seconds;
-        (start, long end) = entry.WindowAt(now);
-        return now >= start && now < end && UserModel.Instance.CurLevel >= entry.Level;
+        bool isTested = TestedEvents.Instance.WindowOf(entry.Id, out window);
+        if (!isTested) window = entry.WindowAt(now);
+        return now >= window.Start && now < window.End && (isTested || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

@@ -1,0 +1,118 @@
+namespace Tumbletray.Game;
+
+/// <summary>The clock of the whole game, and of the services with it.</summary>
+sealed class ClockCommands : ITesterCommands
+{
+    public string TesterGroup => "Time";
+
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("Minutes later", 10, minutes => Move(TimeSpan.FromMinutes(minutes))),
+        new("Hours later", 1, hours => Move(TimeSpan.FromHours(hours))),
+        new("Days later", 1, days => Move(TimeSpan.FromDays(days))),
+        new("To the next Monday", () => To(Today.AddDays(1 + (7 - (int)Today.DayOfWeek) % 7))),
+        new("To the next month", () => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1))),
+        new("Minutes before the month ends", 5, minutes => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1).AddMinutes(-minutes))),
+    ];
+
+    static DateTime Today => GameTime.UtcNow.Date;
+
+    static void To(DateTime moment) => Move(moment.AddSeconds(10) - GameTime.UtcNow);
+
+    static void Move(TimeSpan by)
+    {
+        var before = GameTime.Now.Date;
+        GameTime.Move(by);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (GameTime.Now.Date != before) CommonModel.Instance.RefreshDay();
+        TimeUpdateMgr.TellTime();
+    }
+}
+
+/// <summary>What the player has.</summary>
+sealed class ThingCommands : ITesterCommands
+{
+    public string TesterGroup => "Things";
+
+    public IEnumerable<TesterCommand> TesterCommands => ItemContoller.Instance.Items.Select(static item =>
+    {
+        var type = (RewardType)item.ItemType;
+        int usual = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
+        string unit = Utility.IsTimed(type) ? " (seconds)" : "";
+        return new TesterCommand($"{I18N.GetText(item.PropName)}{unit}", usual, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Thing = item.Icon };
+    });
+}
+
+sealed class MailCommands : ITesterCommands
+{
+    static readonly int[] things = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022], times = [900, 1800, 2700, 3600];
+
+    static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
+
+    public string TesterGroup => "Mail";
+
+    public IEnumerable<TesterCommand> TesterCommands => [new("Send mails", 3, Send) { Thing = "mail" }, new("Open the mailbox", () => UIMailView.OnShow())];
+
+    /// <summary>Each a little older than the one before.</summary>
+    static void Send(int count)
+    {
+        var random = Host.Current.Random;
+        int apart = random.Next(10, 50);
+        for (int i = 0; i < Math.Min(count, 100); i++)
+            MailModel.Instance.AddInfor(Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing()).ToArray(), Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)apart * i);
+
+        PropsClass Thing()
+        {
+            int id = Pick(things);
+            return new(id, Utility.IsTimed((RewardType)ItemContoller.Instance.ItemConfigDB(id)!.ItemType) ? Pick(times) : random.Next(1, 10));
+        }
+
+        T Pick<T>(T[] from) => from[random.Next(from.Length)];
+    }
+}
+
+/// <summary>The way through the levels.</summary>
+sealed class LevelCommands : ITesterCommands
+{
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    public string TesterGroup => "Levels";
+
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("Go to level", UserModel.Instance.CurLevel + 1, Go),
+        new("Play level", UserModel.Instance.CurLevel, Play),
+        new("Win this level", () => InLevel(Level.SetWin)),
+        new("Lose this level", () => InLevel(Level.FailGame)),
+        new("More seconds", 30, seconds => InLevel(() => Level.AddGameTime(seconds))),
+        new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
+        new("Difficulty, 0 to 3", 1, grade => LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3)),
+        new("Know all tutorials", GuideModel.Instance.SkipGuide),
+    ];
+
+    /// <summary>The months' ranking goes on from where it was.</summary>
+    static void Go(int level)
+    {
+        int rank = HallRankModel.Instance.GetCurPlayLevel();
+        UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, rank);
+    }
+
+    static void Play(int level)
+    {
+        Go(level);
+        UIGMView.OnClose();
+        UILevelMaskView.OnShow(() =>
+        {
+            UIHallView.OnClose();
+            Level.Init();
+        }, isAni: true);
+    }
+
+    static void InLevel(Action run)
+    {
+        UIGMView.OnClose();
+        if (Level.Phase == LevelPhase.Playing) run();
+        else UITipView.OnShow("Please do it in a level");
+    }
+}

@@ -1,0 +1,58 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Events that a tester has begun or ended by hand, whatever the schedule and the player's level say. It is remembered, so that one
+/// can end while the game is closed.
+/// </summary>
+public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
+{
+    const string Key = "TestedEvents";
+
+    Dictionary<string, Window> windows = [];
+
+    /// <param name="Until">From then on the schedule says again when it is there.</param>
+    sealed record Window(long Start, long End, long Until);
+
+    public string TesterGroup => "Events";
+
+    public IEnumerable<TesterCommand> TesterCommands => KXOPSMgr.Instance.Entries
+        .Where(static entry => entry is { Node: not "", From: not null })
+        .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => End(entry))]);
+
+    private protected override void Begin()
+    {
+        if (VanteoSdkManager.Instance.IsDebug()) windows = SavedText.Read<Dictionary<string, Window>>(Key) ?? [];
+    }
+
+    internal bool WindowOf(string id, out (long Start, long End) window)
+    {
+        bool isTested = windows.TryGetValue(id, out var known) && GameTime.Seconds < known.Until;
+        window = isTested ? (known!.Start, known.End) : default;
+        return isTested;
+    }
+
+    /// <summary>It is there from now on, for its usual time.</summary>
+    void Begin(ScheduleConfigDB entry)
+    {
+        long now = GameTime.Seconds;
+        var (start, end) = entry.WindowAt(now);
+        Set(entry, new(now, now + end - start, now + end - start));
+    }
+
+    void End(ScheduleConfigDB entry)
+    {
+        long now = GameTime.Seconds;
+        var usual = entry.WindowAt(now);
+        var (start, end) = WindowOf(entry.Id, out var window) ? window : usual;
+        Set(entry, new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End)));
+    }
+
+    void Set(ScheduleConfigDB entry, Window window)
+    {
+        windows[entry.Id] = window;
+        Host.Current.Store.SetString(Key, SavedText.From(windows));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (Enum.TryParse(entry.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
+        UIGMView.GoOn();
+    }
+}

@@ -1,0 +1,189 @@
+using System.Text.RegularExpressions;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The testers' panel: the commands of every feature (<see cref="ITesterCommands"/>), by feature at the left or found by a word.
+/// There is none in a game that players start.
+/// </summary>
+public sealed partial class UIGMView : UIPanel
+{
+    const string LastKey = "TestersLast";
+
+    readonly TextInput search;
+    readonly Label now;
+    readonly ListView<GroupCell> groupList;
+    readonly ListView<CommandRow> commandList;
+    (string Name, TesterCommand[] Commands)[] groups = [];
+    TesterCommand[] shown = [];
+    string last = "";
+
+    /// <summary>Above tutorials too.</summary>
+    public override UILayer UILayer => UILayer.Tips;
+
+    public static void OnShow()
+    {
+        if (VanteoSdkManager.Instance.IsDebug()) UIManager.Instance.Show<UIGMView>();
+    }
+
+    public static void OnClose() => UIManager.Instance.Hide<UIGMView>();
+
+    /// <summary>In the hall it shows what a command has changed there.</summary>
+    internal static void GoOn()
+    {
+        if (GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
+        OnClose();
+        HallHome.Instance?.ShowNews();
+    }
+
+    /// <summary>"SkyRaceModel" is called "Sky Race".</summary>
+    internal static string NameOf(Type type) => WordBegin().Replace(type.Name.Replace("Model", ""), " ").Trim();
+
+    public UIGMView()
+    {
+        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 }, "Search") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30) };
+        search.Changed += _ => ShowCommands();
+        search.Submitted += _ => Run(shown.FirstOrDefault());
+        Children =
+        [
+            new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+            new Image(Skins.Panel)
+            {
+                Inset = new(20, 40, 20, 20), Touchable = true,
+                Children =
+                [
+                    search,
+                    new ButtonAnimation(Skins.RedButton, OnCloseClick)
+                    {
+                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
+                    },
+                    now = new Label("", Lettering.Reading with { Size = 34 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24 },
+                    groupList = new ListView<GroupCell>(_ => new(), (cell, i) => cell.Show(groups[i].Name, groups[i].Name == last && search.Text == "", () => Choose(i)))
+                    {
+                        Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Size = new(300, -250), Offset = new(26, -90), RowHeight = 92, Gap = 12, Margin = 6,
+                    },
+                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shown[i], Run)) { Inset = new(340, 210, 26, 40), RowHeight = 108, Gap = 10, Margin = 6 },
+                ],
+            },
+        ];
+        this.EachSecond(Tell);
+    }
+
+    void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC     Level {UserModel.Instance.CurLevel}";
+
+    protected override void Refresh()
+    {
+        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new MailCommands(), TestedEvents.Instance];
+        groups = [.. general.Concat(Features.Who<ITesterCommands>()).GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group)))];
+        last = Host.Current.Store.GetString(LastKey);
+        if (!Array.Exists(groups, group => group.Name == last)) last = groups[0].Name;
+        search.Text = "";
+        groupList.Count = groups.Length;
+        ShowCommands();
+    }
+
+    static TesterCommand[] Commands(IEnumerable<ITesterCommands> features)
+    {
+        List<TesterCommand> commands = [];
+        foreach (var feature in features) Guarded.Run("testers", () => commands.AddRange(feature.TesterCommands));
+        return [.. commands];
+    }
+
+    void Choose(int group)
+    {
+        search.Text = "";
+        Host.Current.Store.SetString(LastKey, last = groups[group].Name);
+        ShowCommands();
+    }
+
+    /// <summary>Those of the chosen feature, or everything that has all the words that were typed.</summary>
+    void ShowCommands()
+    {
+        string[] words = search.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        shown = words.Length == 0
+            ? Array.Find(groups, group => group.Name == last).Commands
+            : [.. groups.SelectMany(group => group.Commands.Where(command => words.All(word => $"{group.Name} {command.Name}".Contains(word, StringComparison.OrdinalIgnoreCase))))];
+        groupList.Refresh();
+        commandList.Count = shown.Length;
+        commandList.ScrollTo(0);
+    }
+
+    void Run(TesterCommand? command) => Run(command, command?.Usual ?? 0);
+
+    void Run(TesterCommand? command, int number)
+    {
+        if (command is null) return;
+        var before = Open();
+        Guarded.Run("testers", () => (command.RunWith ?? (_ => command.Run()))(number));
+        // What it has opened wants to be seen.
+        if (Open().Except(before).Any()) OnClose();
+        Tell();
+    }
+
+    static UIPanel[] Open() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive() && view is not UITipView)];
+
+    [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
+    private static partial Regex WordBegin();
+
+    /// <summary>A feature.</summary>
+    sealed class GroupCell : ButtonAnimation
+    {
+        readonly Label name;
+
+        public GroupCell() => Children = [name = new Label("", Lettering.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 }];
+
+        public void Show(string group, bool isChosen, Action clicked)
+        {
+            (Sprite, name.Text, Clicked) = (isChosen ? Skins.OrangeButton : Skins.BlueButton, group, clicked);
+        }
+    }
+
+    /// <summary>A command, with its number if it has one.</summary>
+    sealed class CommandRow : ButtonAnimation
+    {
+        readonly Label name;
+        readonly Image picture;
+        readonly TextInput number;
+
+        public CommandRow() : base(Skins.Row, () => { }) => Children =
+        [
+            picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
+            name = new Label("", Lettering.Reading) { Plain = true, Align = TextAlign.Start, SmallestSize = 24 },
+            number = new TextInput(Skins.Slot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, Limit = 9 },
+        ];
+
+        public void Show(TesterCommand command, Action<TesterCommand, int> run)
+        {
+            picture.Active = command.Thing is not null;
+            if (command.Thing is { } thing) picture.Sprite = Things.Portrait(thing);
+            number.Active = command.RunWith is not null;
+            number.Text = $"{command.Usual}";
+            name.Text = command.Name;
+            name.Inset = new(picture.Active ? 110 : 30, 4, number.Active ? 240 : 30, 12);
+            Clicked = () => run(command, int.TryParse(number.Text, out int typed) ? typed : command.Usual);
+        }
+    }
+
+    /// <summary>The panel's door: a little tab at the edge, above everything.</summary>
+    internal static void AddDoor() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
+    {
+        Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f, Children = [new Label("T", Lettering.OnPurple) { Offset = new(14, 6) }],
+    });
+
+    static void Toggle()
+    {
+        if (UIManager.Instance.GetActive<UIGMView>()) OnClose();
+        else OnShow();
+    }
+
+    [PictureScene("testers")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12);
+        UIHallView.OnShow();
+        AddDoor();
+        host.Store.SetString(LastKey, "Things");
+        UIManager.Instance.Show<UIGMView>();
+    }
+}
