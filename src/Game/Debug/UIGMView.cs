@@ -41,7 +41,8 @@ public sealed partial class UIGMView : UIPanel
 
     public UIGMView()
     {
-        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 }, "Search") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30) };
+        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30) };
+        search.Add(new Image { Sprite = Things.Portrait("magnifier"), Anchor = Anchor.Right, Size = new(80), Offset = new(-56, 0) });
         search.Changed += _ => ShowCommands();
         search.Submitted += _ => Run(shown.FirstOrDefault());
         Children =
