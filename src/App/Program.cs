@@ -38,6 +38,7 @@ static class Program
         host.World.Add(new LocalServices(folder));
         GameStart.Begin();
         QZGuildAgentMgr.Instance.OnCreat(folder);
+        QZRankManager.Instance.OnCreat();
         Task.Run(() =>
         {
             var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);

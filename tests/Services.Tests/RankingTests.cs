@@ -9,7 +9,7 @@ public class RankingTests
     const string World = "world.player.ranking.New", Area = "area.player.ranking.New";
 
     /// <summary>In the middle of a month, and of a run of the fishing event.</summary>
-    static readonly DateTimeOffset someday = new(2026, 5, 22, 12, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset someday = new(2026, 5, 27, 12, 0, 0, TimeSpan.Zero);
 
     static Task<int> Commit(TestServices services, string board, string user, uint score, string geo = "DE") =>
         services.Do("/v1/r/commit", new RankingScoreCommitReq { BundleId = Key, RankingId = board, UserId = user, UserGeo = geo, Score = { score }, ExtendsInfo = $"{{\"userName\":\"{user}\"}}" });
@@ -59,7 +59,7 @@ public class RankingTests
         Assert.True(final.Count >= live.Count);
         Assert.Equal(777u, final.Single(row => row.UserId == "ann").Scores[0]);
         Assert.All(live, row => Assert.True(final.Single(other => other.UserId == row.UserId).Scores[0] >= row.Scores[0]));
-        Assert.Empty(await Board(services, fishing));
+        Assert.DoesNotContain(await Board(services, fishing), row => row.UserId == "ann");
     }
 
     static async Task<string> Join(TestServices services, string activity, string user, string room = "", string card = "card") =>

@@ -23,6 +23,9 @@ public sealed class MVCManager : Singleton<MVCManager>
     /// <summary>Any other setting by its name, such as a service's address.</summary>
     public string Setting(string name) => settings.GetValueOrDefault(name) ?? throw new StartException($"{SettingsFile} must have {name}.");
 
+    /// <summary>For tests, which have services of their own.</summary>
+    internal void Set(string name, string value) => settings[name] = value;
+
     private protected override void Begin()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;

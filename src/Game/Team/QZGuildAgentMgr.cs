@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// The game's side of the guild service, which keeps players and teams. Where nobody has called <see cref="OnCreat"/>, in tests
 /// and pictures, and while the service can't be reached, every question is answered with a "no".
 /// </summary>
-public sealed class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
+public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 {
     /// <summary>A service that fails is asked again after so many seconds, less and less often.</summary>
     const float FirstPause = 0.5f, LongestPause = 30;

@@ -49,7 +49,7 @@ public sealed class PlayerRow : RectNode
         cup.Active = rank is >= 1 and <= 3;
         if (cup.Active) cup.Sprite = Things.Portrait(rank switch { 1 => "cup_gold", 2 => "cup_silver", _ => "cup_bronze" });
         place.Text = cup.Active || rank < 1 ? "" : $"{rank}";
-        bool isTeam = who.Logo is { Length: > 0 };
+        bool isTeam = who.Icon is null;
         (face.Active, team.Active) = (!isTeam, isTeam);
         if (isTeam) team.Show(who.Logo!, who.LogoFrameLv);
         else face.Show(PlayerLook.Of(who));

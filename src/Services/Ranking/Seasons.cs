@@ -14,19 +14,20 @@ static class Seasons
     /// <summary>An event that runs some days and then rests.</summary>
     sealed record Rhythm(string Board, long First, int Length, int Every);
 
-    /// <summary>The first run of each begins on a Thursday.</summary>
+    /// <summary>The first run of each begins on a Monday at eight.</summary>
     static readonly Rhythm[] events =
     [
-        new("fishing.", 1767225600, 4 * Day, 14 * Day),
-        new("abyssal.", 1767830400, 4 * Day, 14 * Day),
+        new("fishing.", 1767600000, 7 * Day, 28 * Day),
+        new("abyssal.", 1768809600, 7 * Day, 28 * Day),
     ];
 
-    /// <summary>The season that is running, or the next one in a pause.</summary>
+    /// <summary>The season that is running. In a pause it is the next one, which has begun for testers.</summary>
     public static Season Now(string board, ServiceClock clock)
     {
         if (RhythmOf(board) is not { } rhythm) return new(clock.MonthStart(), clock.MonthStart(1));
         long run = Math.Max(0, (clock.Seconds - rhythm.First + rhythm.Every - rhythm.Length) / rhythm.Every);
-        return new(rhythm.First + run * rhythm.Every, rhythm.First + run * rhythm.Every + rhythm.Length);
+        long start = rhythm.First + run * rhythm.Every;
+        return new(clock.Seconds < start ? start + rhythm.Length - rhythm.Every : start, start + rhythm.Length);
     }
 
     /// <summary>The season that ended at this time, as far as this board has such ones.</summary>

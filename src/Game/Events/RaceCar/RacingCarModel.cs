@@ -35,6 +35,7 @@ public class RacingCarData
     public float FakeSroces { get; set; }
     public bool IsWinAdd { get; set; }
     public RaceState RaceState { get; set; }
+    public string? RoomId { get; set; }
 }
 
 public sealed class RacingCarModel : BaseModel<RacingCarModel, RacingCarData>

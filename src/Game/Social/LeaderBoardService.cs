@@ -1,0 +1,186 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+public enum RankType { PlayerRank, TeamRank }
+
+/// <summary>The world, the player's country, and the best of the months that are over.</summary>
+public enum RankState { WorldRank, AreaRank, Fetch }
+
+/// <summary>
+/// The boards of players and teams. They are there at once as last seen, also after a restart, and <see cref="ReqRankList"/> brings
+/// them up to date. The player's own row always shows how things are now, whatever the service knows.
+/// </summary>
+public sealed class LeaderBoardService : Singleton<LeaderBoardService>
+{
+    /// <summary>A board counts as fresh for so many seconds.</summary>
+    const float TimeGap = 20;
+
+    const float RefreshEvery = 180;
+
+    const int MostRows = 1000;
+
+    /// <summary>So many rows of each board are there after a restart.</summary>
+    const int KeptRows = 100;
+
+    readonly Dictionary<(RankType, RankState), Board> boards = [];
+
+    sealed class Board
+    {
+        public List<RankData> Rows = [];
+        public int Own = -1;
+        public double FreshUntil;
+        public readonly List<Action<bool>> Waiting = [];
+    }
+
+    static HallRankData Saved => HallRankModel.Instance.Data;
+
+    static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
+
+    /// <summary>Asks the service, unless it has just answered.</summary>
+    /// <param name="action">Called once: whether the board is up to date.</param>
+    public void ReqRankList(RankType typeData, RankState stateData, Action<bool> action)
+    {
+        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
+        var board = Of(typeData, stateData);
+        if (board.FreshUntil > Host.Current.Clock.RealNow)
+        {
+            Settle(typeData, stateData, board);
+            action(true);
+            return;
+        }
+        board.Waiting.Add(action);
+        if (board.Waiting.Count > 1) return;
+        bool isArea = stateData == RankState.AreaRank, isGuild = typeData == RankType.TeamRank;
+        switch (stateData, isGuild)
+        {
+            case (RankState.Fetch, false): QZRankManager.Instance.GetPlayerFetchTop(Masters); break;
+            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isArea: false, Masters); break;
+            case (_, false): QZRankManager.Instance.GetRankData(isArea, Rows); break;
+            case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isArea, Rows); break;
+        }
+
+        void Masters(Dictionary<long, List<RankData>>? seasons)
+        {
+            if (seasons is not null) HallRankModel.Instance.SetMasters(isGuild, seasons);
+            End(seasons is not null);
+        }
+
+        void Rows(List<RankData>? rows)
+        {
+            if (rows is not null)
+            {
+                board.Rows = rows;
+                Settle(typeData, stateData, board);
+                Keep(typeData, stateData, board.Rows);
+            }
+            End(rows is not null);
+        }
+
+        void End(bool isAnswered)
+        {
+            if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + TimeGap;
+            Action<bool>[] waiting = [.. board.Waiting];
+            board.Waiting.Clear();
+            foreach (var call in waiting) Guarded.Run("ranking", call, isAnswered);
+        }
+    }
+
+    /// <summary>The rows as they are known now, the best first.</summary>
+    public IReadOnlyList<RankData> GetRankDatas(RankType type, RankState state) => Of(type, state).Rows;
+
+    /// <summary>Where the player's or the team's row is, counted from 0; -1 without one.</summary>
+    public int GetSelfRankData(RankType type, RankState state) => Of(type, state).Own;
+
+    /// <summary>The place of a player in the world, counted from 1; 0 for who isn't on the board.</summary>
+    public int CheckPlayerRankNumById(string? id) => Find(RankType.PlayerRank, row => row.UID == id, id) + 1;
+
+    public int CheckTeamRankNumById(string? id, out RankData? team)
+    {
+        int place = Find(RankType.TeamRank, row => row.TeamID == id, id);
+        team = place < 0 ? null : Of(RankType.TeamRank, RankState.WorldRank).Rows[place];
+        return place + 1;
+    }
+
+    int Find(RankType type, Predicate<RankData> isIt, string? id) => string.IsNullOrEmpty(id) ? -1 : Of(type, RankState.WorldRank).Rows.FindIndex(isIt);
+
+    /// <summary>A new month: what is known counts no more.</summary>
+    internal void Forget() => boards.Clear();
+
+    /// <summary>Profiles show places without anybody having looked at a board.</summary>
+    internal IEnumerator<Wait> KeepUpToDate()
+    {
+        yield return Wait.Until(() => GameController.Instance.LoadingEnd && QZGuildAgentMgr.Instance.IsInit);
+        while (true)
+        {
+            if (GameController.Instance.GetGameState() == GameState.GameState_Hall)
+            {
+                ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
+                ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
+                if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
+                if (HallRankModel.Instance.Data.resultGuildDataRank.Count == 0) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
+            }
+            yield return Wait.Real(RefreshEvery);
+        }
+    }
+
+    Board Of(RankType type, RankState state)
+    {
+        if (boards.TryGetValue((type, state), out var board)) return board;
+        boards[(type, state)] = board = new() { Rows = [.. (type, state) switch
+        {
+            (RankType.PlayerRank, RankState.WorldRank) => Saved.playerCnList,
+            (RankType.PlayerRank, RankState.AreaRank) => Saved.PlayAreList,
+            (RankType.TeamRank, RankState.WorldRank) => Saved.teamCnList,
+            (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
+            _ => [],
+        } ?? []] };
+        if (board.Rows.Count > 0) Settle(type, state, board);
+        return board;
+    }
+
+    static void Keep(RankType type, RankState state, List<RankData> rows)
+    {
+        List<RankData> kept = [.. rows.Take(KeptRows)];
+        switch (type, state)
+        {
+            case (RankType.PlayerRank, RankState.WorldRank): Saved.playerCnList = kept; break;
+            case (RankType.PlayerRank, _): Saved.PlayAreList = kept; break;
+            case (_, RankState.WorldRank): Saved.teamCnList = kept; break;
+            default: Saved.teamAreList = kept; break;
+        }
+        HallRankModel.Instance.SaveData();
+    }
+
+    /// <summary>Finds the own row and shows how things are now.</summary>
+    static void Settle(RankType type, RankState state, Board board)
+    {
+        if (state == RankState.Fetch) return;
+        if (type == RankType.TeamRank)
+        {
+            board.Own = Team is { Id: not "" } team ? board.Rows.FindIndex(row => row.TeamID == team.Id) : -1;
+            if (state == RankState.WorldRank && Team is { Id: not "" } own) HallRankModel.Instance.SaveTeamRankNum(own.Id, board.Own + 1);
+            return;
+        }
+        var self = OwnRow();
+        board.Rows.RemoveAll(row => row.Level < 1 || row.UID == self.UID);
+        // Among equals the others come first, and nobody squeezes the player out.
+        int place = board.Rows.FindIndex(row => row.Level < self.Level);
+        board.Own = Math.Min(place < 0 ? board.Rows.Count : place, MostRows - 1);
+        board.Rows.Insert(board.Own, self);
+        if (board.Rows.Count > MostRows) board.Rows.RemoveRange(MostRows, board.Rows.Count - MostRows);
+        if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = self.Level > 0 ? board.Own + 1 : 0;
+    }
+
+    static RankData OwnRow()
+    {
+        var (look, team) = (PlayerLook.Own, Team);
+        HallRankModel.Instance.GetRankSeverLv(out int teamLv);
+        return new()
+        {
+            UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0), Region = QZRankManager.Instance.GeoStr,
+            Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = teamLv,
+        };
+    }
+}

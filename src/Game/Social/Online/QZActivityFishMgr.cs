@@ -1,0 +1,66 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Boards of all players for one event: fishing and the abyss.
+/// <code>
+/// var board = QZActivityFishMgr.Instance;
+/// board.UpdatePlayerWidget(total, board.GetFishId());               // each time that the player's total has changed
+/// board.GetRankData(board.GetFishId(), total, rows => …);            // the best first; null if the service didn't answer
+/// board.GetRankDataByData(board.GetFishId(), total, endTime, rows => …);    // the same, as it was in the end
+/// </code>
+/// The rows' <see cref="RankData.Score"/> counts. A player who has sent nothing has no row.
+/// </summary>
+public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
+{
+    const int MostRows = 1000;
+
+    /// <summary>What couldn't be sent yet, by board.</summary>
+    readonly Dictionary<string, int> waiting = [];
+
+    static string Test => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
+
+    public string GetFishId() => $"fishing.masters.ranking{Test}";
+
+    public string GetAbyssalId() => $"abyssal.treasure.ranking{Test}";
+
+    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
+    {
+        foreach (var (board, score) in waiting.ToArray()) UpdatePlayerWidget(score, board);
+    });
+
+    /// <summary>Who is in a team is shown with its level, so the score waits until that is known.</summary>
+    public void UpdatePlayerWidget(int wdigetNum, string ranking_id)
+    {
+        if (!QZRankManager.Instance.IsInit) return;
+        waiting.Remove(ranking_id);
+        if (HallRankModel.Instance.GetRankSeverLv(out int teamLv) || !QZGuildAgentMgr.Instance.IsGuildMember())
+            KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.OnBoard(teamLv), null);
+        else waiting[ranking_id] = wdigetNum;
+    }
+
+    /// <param name="selfScore">What the player has; the board may not know yet.</param>
+    public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
+    {
+        if (!QZRankManager.Instance.IsInit) callAction(null);
+        else KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MostRows, (isSucess, _, _, players) => callAction(isSucess ? Rows(players, selfScore) : null));
+    }
+
+    /// <param name="endTime">When the event ended, in seconds since 1970.</param>
+    public void GetRankDataByData(string ranking_id, int scoreNum, long endTime, Action<List<RankData>?> callAction)
+    {
+        if (!QZRankManager.Instance.IsInit) callAction(null);
+        else
+            KXRaninSDK.Instance.FetchTopHistory(ranking_id, (ulong)endTime, (isSucess, _, _, runs) =>
+                callAction(isSucess ? Rows(runs?.FirstOrDefault()?.player_list, scoreNum) : null));
+    }
+
+    static List<RankData> Rows(List<KXRankingInfo>? players, int ownScore)
+    {
+        string own = QZRankManager.Instance.AdJustId;
+        var rows = QZRankManager.Rows(players, (row, score) => row.Score = row.UID == own ? ownScore : Math.Max(score, 0));
+        rows.Sort(static (a, b) => b.Score.CompareTo(a.Score));
+        return rows;
+    }
+}

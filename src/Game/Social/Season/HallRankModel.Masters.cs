@@ -1,0 +1,114 @@
+namespace Tumbletray.Game;
+
+public sealed partial class HallRankModel
+{
+    /// <summary>Last month's best are shown in so many days of the new one.</summary>
+    const int ShownUntilDay = 5;
+
+    /// <summary>The best of last month are due to be shown to a player who has won something in it; once.</summary>
+    public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTime);
+
+    public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTimeGuild);
+
+    /// <summary>So is the dot on the button that leads to them.</summary>
+    public bool CheckShowMasterBtn(bool isGuild) => IsDue(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
+
+    bool IsDue(long shown)
+    {
+        CheckTimeData();
+        return Now.Day <= ShownUntilDay && IsIn(Data.BeforeTimeEnter, Now.AddMonths(-1)) && shown != Data.BeforeTimeEnter;
+    }
+
+    /// <summary>They have been seen, or the button has been touched.</summary>
+    public void ChangeTime(bool isBtn, bool isGuild)
+    {
+        if (!(isBtn ? CheckShowMasterBtn(isGuild) : isGuild ? CheckShowMasterGuild() : CheckShowMaster())) return;
+        switch (isBtn, isGuild)
+        {
+            case (false, false): Data.BeforeShowTime = Data.BeforeTimeEnter; break;
+            case (false, true): Data.BeforeShowTimeGuild = Data.BeforeTimeEnter; break;
+            case (true, false): Data.BeforeBtnClick = Data.BeforeTimeEnter; break;
+            case (true, true): Data.BeforeBtnClickGuild = Data.BeforeTimeEnter; break;
+        }
+        SaveData();
+        foreach (var dot in (RedDotType[])[RedDotType.RankMaster, RedDotType.MasterRank, RedDotType.MasterRankGuild, RedDotType.MasterBtn, RedDotType.MasterBtnGuild])
+            GameController.Instance.ReadDotMgr.UpdateDot(dot);
+    }
+
+    /// <summary>What the months' best have won: the newest month decides who wears a medal now, all of them which medals the player owns.</summary>
+    /// <param name="seasons">By the month's end; the best first.</param>
+    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> seasons)
+    {
+        if (seasons.Count == 0) return;
+        var newest = seasons.MaxBy(static season => season.Key).Value;
+        if (isGuild)
+        {
+            Data.dicplayMaterGuild = seasons;
+            Data.resultGuildDataRank = Places(newest, static row => row.TeamID);
+            SaveData();
+            return;
+        }
+        bool isNew = Data.resultDataRank.Count == 0;
+        Data.dicplayMater = seasons;
+        Data.resultDataRank = Places(newest, static row => row.UID);
+        string own = QZRankManager.Instance.AdJustId;
+        Data.SelfMasterRankInfor = MedalsOf(own);
+        if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
+        Data.GetSelfMasterTime = GameTime.Seconds;
+        SaveData();
+        if (isNew) SetBadge(CheckIsMaster(own, isGuild: false));
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
+    }
+
+    static Dictionary<string, RankData> Places(IEnumerable<RankData> rows, Func<RankData, string?> idOf)
+    {
+        Dictionary<string, RankData> places = [];
+        foreach (var row in rows)
+            if (idOf(row) is { Length: > 0 } id && places.TryAdd(id, row)) row.Score = places.Count;
+        return places;
+    }
+
+    void SetBadge(int place)
+    {
+        int badge = place is >= 1 and <= 3 ? place : 0;
+        if (UserModel.Instance.UserBadge == badge) return;
+        UserModel.Instance.UserBadge = badge;
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);
+        UserService.Instance.UpdateUserExtenInfo();
+    }
+
+    /// <summary>The place of a player or a team among last month's best; -1 for everybody else.</summary>
+    public int CheckIsMaster(string? Uid, bool isGuild) =>
+        !string.IsNullOrEmpty(Uid) && (isGuild ? Data.resultGuildDataRank : Data.resultDataRank).TryGetValue(Uid, out var row) ? row.Score : -1;
+
+    /// <summary>A player's medals by the month's end: 3 gold, 2 silver, 1 bronze.</summary>
+    public Dictionary<long, int> MedalsOf(string? uid)
+    {
+        Dictionary<long, int> medals = [];
+        if (string.IsNullOrEmpty(uid)) return medals;
+        foreach (var (end, rows) in Data.dicplayMater ?? [])
+            if (rows.FindIndex(row => row.UID == uid) is >= 0 and < 3 and var place) medals[end] = 3 - place;
+        return medals;
+    }
+
+    /// <summary>The player's medals have not been looked up this month.</summary>
+    public bool CheckNeedGet() => Data.SelfMasterRankInfor is null || !IsThisMonth(Data.GetSelfMasterTime);
+
+    /// <summary>There is a medal that the player hasn't seen in the profile.</summary>
+    public bool IsSelfMaskRankUpdate() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
+
+    public void SaveMastCurTimeData()
+    {
+        if (Data.LastMaxMastTime == Data.CurMaxMasterTime) return;
+        Data.LastMaxMastTime = Data.CurMaxMasterTime;
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
+    }
+
+    /// <summary>"January 2027" for the season that ended then.</summary>
+    public static string NameOfSeason(long end)
+    {
+        var month = VanteoSdkManager.NumToTime(end).AddMonths(-1);
+        return $"{I18N.GetText($"ID{1066 + month.Month}")} {month.Year}";
+    }
+}

@@ -1,0 +1,93 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>How the player is ranked among others, through the real services.</summary>
+public class RankingTests
+{
+    static readonly DateTimeOffset middleOfMarch = new(2027, 3, 15, 12, 0, 0, TimeSpan.Zero);
+
+    static IReadOnlyList<RankData> Board(OnlineGame online, RankState state = RankState.WorldRank)
+    {
+        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, state, answer)));
+        return LeaderBoardService.Instance.GetRankDatas(RankType.PlayerRank, state);
+    }
+
+    [Fact]
+    public void TheMonthsWinsDecideThePlaceAndTheNextMonthBeginsAnew()
+    {
+        using var online = new OnlineGame(middleOfMarch);
+        var user = UserModel.Instance;
+        user.SetLevel(40);
+        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
+        var rows = Board(online);
+        int own = LeaderBoardService.Instance.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
+        Assert.Equal((rows.Count - 1, 0), (own, HallRankModel.Instance.SelfRankNum));
+
+        // Nobody has won so much this month.
+        user.SetLevel(5000);
+        online.Wait(TimeSpan.FromMinutes(1));
+        online.Driver.Seconds(21);
+        Assert.Equal((user.username, 4960), Board(online)[0] is var first ? (first.Name, first.Level) : default);
+        Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
+
+        online.Wait(TimeSpan.FromDays(17));
+        Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
+        online.Driver.Seconds(21);
+        Assert.NotEqual(user.username, Board(online)[0].Name);
+        // The winner of March wears its medal, and keeps it in the profile when April is over.
+        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        Assert.Equal(1, user.UserBadge);
+        online.Wait(TimeSpan.FromDays(30));
+        online.Driver.Seconds(21);
+        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        Assert.Equal(0, user.UserBadge);
+        Assert.Equal([3], HallRankModel.Instance.Data.SelfMasterRankInfor!.Values);
+        Assert.Empty(online.Game.Faults);
+    }
+
+    [Fact]
+    public void ARoomHasOthersAndShowsThePlayerAsHeIs()
+    {
+        using var online = new OnlineGame(middleOfMarch);
+        var race = QZAcititySkyRaceMgr.Instance;
+        long end = GameTime.Seconds + 86400;
+        Assert.Null(online.Ask<List<AcictyInfo>?>(answer => race.FetchActivityRoom(answer)));
+        race.CommitActivity(3, end);
+        Assert.False(race.IsInRoom);
+        Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
+        string room = SkyRaceModel.Instance.Data.RoomId!;
+        Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
+        Assert.Equal(room, SkyRaceModel.Instance.Data.RoomId);
+
+        bool arrived = false;
+        race.CommitActivity(4, end, call: () => arrived = true);
+        Assert.True(online.Driver.Until(() => arrived));
+        UserModel.Instance.UserIcon = "7";
+        var rows = online.Ask<List<AcictyInfo>?>(answer => race.FetchActivityRoom(answer))!;
+        Assert.Equal((4, "7"), rows.Single(row => row.UserId == race.UserId) is var own ? (own.AcititySorce, own.Icon) : default);
+        Assert.True(rows.Count > 1);
+        Assert.Empty(online.Game.Faults);
+    }
+
+    [Fact]
+    public void NobodyPosesAsAnother()
+    {
+        using var game = new TestGame();
+        Assert.Null(PlayerCard.Member("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
+        Assert.Null(PlayerCard.Member("ann", "no card"));
+        Assert.Null(PlayerCard.Row("ann", "no card"));
+        Assert.Equal((0, ""), PlayerCard.Member("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""") is { } ann ? (ann.AcititySorce, ann.Icon) : default);
+        Assert.Equal(("Ann", "DE"), PlayerCard.Row("ann", "Ann/DE") is { } row ? (row.Name, row.Region) : default);
+    }
+
+    [Fact]
+    public void AnEventsBoardBeginsWithItsBest()
+    {
+        using var online = new OnlineGame(new(2027, 2, 1, 12, 0, 0, TimeSpan.Zero));
+        var board = QZActivityFishMgr.Instance;
+        board.UpdatePlayerWidget(70, board.GetFishId());
+        online.Driver.Seconds(1);
+        var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
+        Assert.Equal((QZRankManager.Instance.AdJustId, 9_999_999), (rows[0].UID, rows[0].Score));
+        Assert.Equal(rows.OrderByDescending(row => row.Score).Select(row => row.UID), rows.Select(row => row.UID));
+    }
+}
