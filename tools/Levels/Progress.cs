@@ -16,7 +16,7 @@ sealed class Progress
         int early = 0;
         for (; FirstLevels.LevelWith(models.Names[early]) is > 0 and int level; early++) broughtAt[early] = level;
         for (int kind = early; kind < broughtAt.Length; kind++)
-            broughtAt[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - early + 1, 1.6));
+            broughtAt[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - early + 1, 1.87));
     }
 
     public int LevelThatBrings(int kind) => broughtAt[kind];

@@ -83,6 +83,22 @@ public sealed class LevelTests : IDisposable
         static bool IsLit(MatchModel thing) => thing.Node.Get<Model>()!.Outline is not null && thing.Node.Scale.X > thing.Size.X;
     }
 
+    [Fact]
+    public void ADoubleClickTakesOneThing()
+    {
+        Start();
+        Settle();
+        var spot = level.Items.Select(LevelPlayer.SpotOf).First(spot => spot is not null)!.Value;
+        game.Driver.Tap(spot);
+        game.Driver.Seconds(0.1f);
+        game.Driver.Tap(spot);
+        Assert.Single(level.GameChechItems.Things);
+
+        game.Driver.Seconds(0.3f);
+        game.Driver.Tap(spot);
+        Assert.Equal(2, level.GameChechItems.Things.Count);
+    }
+
     [Theory]
     [InlineData(2160)]
     [InlineData(2520)]

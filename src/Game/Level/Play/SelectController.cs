@@ -7,10 +7,12 @@ namespace Tumbletray.Game;
 public sealed class SelectController(LevelGameContoller level) : Component
 {
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
-    const float FingerWidth = 0.3f, SoundGap = 0.05f;
+    const float FingerWidth = 0.3f, SoundGap = 0.05f, DoubleClickSeconds = 0.25f, DoubleClickReach = 25;
 
     MatchModel? target;
     int _fingerId;
+    Touch? picking, secondClick;
+    double pickedAt;
     float selectSoundGap;
 
     protected override void OnUpdate()
@@ -24,7 +26,15 @@ public sealed class SelectController(LevelGameContoller level) : Component
         }
         var touches = Host.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
-            if (touches[i].Target is null) Follow(touches[i]);
+            if (touches[i].Target is null && !IsSecondClick(touches[i])) Follow(touches[i]);
+    }
+
+    /// <summary>The second half of a double click would take what lay under the thing that is gone.</summary>
+    bool IsSecondClick(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began && picking is not null && Vector2.Distance(touch.Position, picking.Position) < DoubleClickReach
+            && Host.Current.Clock.RealNow - pickedAt < DoubleClickSeconds) secondClick = touch;
+        return touch == secondClick;
     }
 
     void Follow(Touch touch)
@@ -41,7 +51,9 @@ public sealed class SelectController(LevelGameContoller level) : Component
                 // Things may have moved under the finger: the one that glows counts.
                 var picked = isFirst ? target : Find(touch.Position);
                 if (isFirst) Switch(null);
-                if (picked is not null) level.MouseUp(picked);
+                if (picked is null) break;
+                (picking, pickedAt) = (touch, Host.Current.Clock.RealNow);
+                level.MouseUp(picked);
                 break;
             case TouchPhase.Cancelled when isFirst:
                 Switch(null);
