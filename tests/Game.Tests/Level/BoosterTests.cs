@@ -94,17 +94,25 @@ public sealed class BoosterTests : IDisposable
         Assert.InRange(level.GameTime, time - 3, time - 1);
     }
 
+    /// <summary>A video is there once in each level, the shop always.</summary>
     [Fact]
-    public void WhoHasNoneBuysThreeAndUsesOneAtOnce()
+    public void WhoHasNoneWatchesAVideoOrBuysThreeAndUsesOneAtOnce()
     {
+        const LevelItemType type = LevelItemType.LevelItemType_Ice;
         Start();
-        for (int i = 0; i < 3; i++) Stock.TryUseItem(LevelItemType.LevelItemType_Ice, ResChangeType.GM);
-        Press(LevelItemType.LevelItemType_Ice);
+        for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ResChangeType.GM);
+        Press(type);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFilmView>));
+        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIFilmView>(), atMost: 60));
+        Assert.True(game.Driver.Until(() => level.FrozenTime > 0));
+        Assert.Equal(0, Stock.GetItemNum(type));
+
+        Assert.True(game.Driver.Until(() => level.FrozenTime <= 0));
+        Press(type);
         game.Driver.Seconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
-        game.Driver.Seconds(0.5f);
-        Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(LevelItemType.LevelItemType_Ice)));
-        Assert.True(level.FrozenTime > 0);
+        Assert.True(game.Driver.Until(() => level.FrozenTime > 0));
+        Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
     }
 
     [Fact]

@@ -18,6 +18,8 @@ public class JourneyTests
             else if ((Find<UIPassLevel>(view => view.OKbtn) ?? Find<UILevelEnterPro>(view => view.StartBtn) ?? Find<UILevelContinue>(GoOn)
                 ?? Find<UILevelResurgenceTime>(GoOn) ?? Find<UIAgainView>(view => view.RetryBtn) ?? Find<UIHallView>(view => view.HallHome.GetLevelObj())) is { } button)
                 driver.Tap(button);
+            // Offers and news on the way.
+            else Host.Current.Input.PressKey(Key.Escape);
             driver.Seconds(0.5f);
         }
         Assert.Empty(game.Faults);
