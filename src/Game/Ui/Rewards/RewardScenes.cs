@@ -60,4 +60,13 @@ static class RewardScenes
             UtilsTools.Instance.FlyIconRun(thing, count, icon);
         }
     });
+
+    /// <summary>Where there are no counters they come along, and boosters go to the player's pocket.</summary>
+    [PictureScene("reward-page")]
+    static void OnPage(Host host) => InHall(host, () =>
+    {
+        UIMailView.OnShow();
+        GameController.Instance.After(0.5f, () => UIResultAwardView.OnShow([.. all.Take(5)], ResChangeType.GM));
+        GameController.Instance.After(2.5f, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
+    });
 }
