@@ -26,6 +26,9 @@ public sealed class MVCManager : Singleton<MVCManager>
     /// <summary>For tests, which have services of their own.</summary>
     internal void Set(string name, string value) => settings[name] = value;
 
+    /// <summary>One that the file may leave out.</summary>
+    public string? Optional(string name) => settings.GetValueOrDefault(name);
+
     private protected override void Begin()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;

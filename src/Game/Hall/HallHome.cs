@@ -30,7 +30,7 @@ public sealed class HallHome : RectNode
                 [
                     new FrameCom(isOwn: true) { Offset = new(-474, 0), Size = new(112) },
                     TopBar = new TopBar(),
-                    new ButtonAnimation(Skins.BlueButton, OnSet)
+                    new ButtonAnimation(Skins.BlueButton, UISetting.OnShow)
                     {
                         Size = new(112, 116), Offset = new(474, 0), Children =
                         [
@@ -65,12 +65,6 @@ public sealed class HallHome : RectNode
         UpdateLv();
         top.Offset = new(0, TopPlace);
         call?.Invoke();
-    }
-
-    static void OnSet()
-    {
-        if (MailModel.Instance.CheckCanGetRed()) UIMailView.OnShow();
-        else UITipView.OnShow(I18N.GetText("ID30016"));
     }
 
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);

@@ -28,6 +28,9 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     public DateTime RegisterTime { get => Get(GameTime.Now, "register_time"); set => Set(value, "register_time"); }
     public DateTime first_login_time { get => Get(GameTime.Now); set => Set(value); }
 
+    /// <summary>The version that was played last.</summary>
+    public string UpdateVersion { get => Get(""); set => Set(value); }
+
     // Views that have been shown
 
     [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }

@@ -13,7 +13,7 @@ public class SetData
 }
 
 /// <summary>What the player has chosen in the settings.</summary>
-public sealed class SetModel : BaseModel<SetModel, SetData>
+public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPopUps
 {
     const string LanguageKey = "LanguageKeyLanguage";
 
@@ -34,6 +34,25 @@ public sealed class SetModel : BaseModel<SetModel, SetData>
 
     public bool IsShakeOn() => Data.IsShake;
 
+    /// <summary>The hall has sent the player to choose a name, and the player's picture leads there.</summary>
+    public bool IsGuidingSetName { get; set; }
+
+    /// <summary>The dialog for it has been seen.</summary>
+    public void OpenNickName()
+    {
+        Data.IsOpenSetName = true;
+        SaveData();
+    }
+
+    /// <param name="action">When the services know it, or can't be reached.</param>
+    public void ChangePlayerName(string strName, Action? action = null)
+    {
+        (Data.NameStr, Data.IsSetNickName) = (strName, true);
+        SaveData();
+        UserService.Instance.UpUserName(strName, action);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserName);
+    }
+
     public void ChangeSound()
     {
         Data.IsSound = SoundManager.Instance.SoundPlay = !Data.IsSound;
@@ -50,5 +69,24 @@ public sealed class SetModel : BaseModel<SetModel, SetData>
     {
         Data.IsShake = !Data.IsShake;
         SaveData();
+    }
+
+    // In the hall
+
+    public IEnumerable<HallPopUp> HallPopUps => [new("new_version", next => UIVersionUpdateView.OnShow(next))];
+
+    /// <summary>Who has updated the game finds a gift.</summary>
+    public void AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        var flags = CommonModel.Instance;
+        if (phase != HallPhase.Earned || flags.UpdateVersion == GameVersion.Text) return;
+        bool isUpdate = Version.TryParse(flags.UpdateVersion, out var last) && last < Version.Parse(GameVersion.Text);
+        if (!isUpdate) flags.UpdateVersion = GameVersion.Text;
+        else
+            queue.push(next =>
+            {
+                flags.UpdateVersion = GameVersion.Text;
+                UIUpdateNoticeRewardView.OnShow(next);
+            });
     }
 }

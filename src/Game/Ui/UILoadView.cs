@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -43,14 +41,12 @@ public sealed class UILoadView : RectNode
                     picture = new Showpiece(show => ResManager.Instance.Load(Picture, show)),
                     progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
                     progTxt = new Label("", Lettering.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, Ticking = true },
-                    new Label($"V {Version}", Lettering.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
+                    new Label($"V {GameVersion.Text}", Lettering.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
                 ],
             },
             haze = new Block(0xA8DDFF) { Order = 703, Alpha = 0 },
         ];
     }
-
-    static string Version => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(2) ?? "1.0";
 
     protected override void OnStart()
     {

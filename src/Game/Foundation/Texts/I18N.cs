@@ -26,13 +26,16 @@ public static class I18N
         }
         set
         {
-            if (!FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)value]).NativeName)) value = LanguageType.En;
+            if (!CanWrite(value)) value = LanguageType.En;
             if (Own.Language == value) return;
             Own.Language = value;
             Host.Current.Language = tags[(int)value];
             Translate();
         }
     }
+
+    /// <summary>A font here has the letters of a language.</summary>
+    public static bool CanWrite(LanguageType language) => language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 
     /// <summary>The language that this machine is set to, or English when the game doesn't speak it.</summary>
     public static LanguageType DeviceLanguage

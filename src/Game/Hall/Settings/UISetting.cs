@@ -1,0 +1,93 @@
+namespace Tumbletray.Game;
+
+/// <summary>Sound, music and vibration at a touch; name, language, mailbox, help and what there is to know about the game.</summary>
+public sealed class UISetting : UIEffectPanel
+{
+    readonly SettingRow name, language;
+
+    public static void OnShow() => UIManager.Instance.Show<UISetting>();
+
+    public UISetting()
+    {
+        var settings = SetModel.Instance;
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID30008", OnCloseClick)
+            {
+                Size = new(920, 1310),
+                Content =
+                [
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -134), Gap = 54,
+                        Children =
+                        [
+                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound),
+                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic),
+                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
+                        ],
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -330), Vertical = true, Gap = 20,
+                        Children =
+                        [
+                            name = new SettingRow("avatar1", "ID30241", () => UISettingName.OnShow()),
+                            language = new SettingRow("globe", "ID30012", () => Leave(UISetLanguage.OnShow)),
+                            new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
+                            new SettingRow("questionmark", "ID30225", UIHelpView.OnShow),
+                            new SettingRow("house", "ID32200", UIAboutView.OnShow),
+                        ],
+                    },
+                ],
+            },
+        ];
+        this.Follow(Refresh, EventEnum.UpdateUserName);
+    }
+
+    protected override void Refresh()
+    {
+        name.Value = UserModel.Instance.username;
+        language.Value = I18N.GetText("ID99999");
+    }
+
+    /// <summary>That view brings the player back here.</summary>
+    void Leave(Action next)
+    {
+        Close();
+        next();
+    }
+
+    [PictureScene("settings")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+        OnShow();
+    }
+}
+
+/// <summary>A line of the settings that leads somewhere: what it is about and how that stands now.</summary>
+sealed class SettingRow : ButtonAnimation
+{
+    readonly Label value;
+
+    public SettingRow(string thing, string textId, Action clicked, RedDotType? dot = null) : base(Skins.Row, clicked)
+    {
+        Size = new(800, 138);
+        Add(new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
+        Add(new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(300, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false });
+        Add(value = new Label("", Lettering.Reading with { Size = 42, Fill = 0x5B7FF0 })
+        {
+            Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right, Plain = true, Wrap = false, SmallestSize = 26,
+        });
+        Add(new Label("›", Lettering.Reading with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
+        if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });
+    }
+
+    public string Value
+    {
+        set => this.value.Text = value;
+    }
+}

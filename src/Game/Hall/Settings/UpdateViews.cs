@@ -1,0 +1,90 @@
+namespace Tumbletray.Game;
+
+/// <summary>Tells of a newer version of the game and leads to where it is.</summary>
+public sealed class UIVersionUpdateView : UIEffectPanel
+{
+    const string Page = "GamePage";
+
+    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(closed: callFunc);
+
+    public UIVersionUpdateView()
+    {
+        bool hasPage = WebPage.Exists(Page);
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID30224", OnCloseClick)
+            {
+                Size = new(860, 960),
+                Content =
+                [
+                    new ShiningRays { Offset = new(0, 130) },
+                    new Image { Sprite = Things.LargePortrait("gift"), Size = new(360), Offset = new(0, 130) },
+                    new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(740, 120) },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170) },
+                ],
+            },
+        ];
+    }
+
+    protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
+
+    static void OnClickUpdate() => WebPage.Open(Page);
+
+    [PictureScene("new-version")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}
+
+/// <summary>Thanks the player who has come with a newer version than the last time.</summary>
+public sealed class UIUpdateNoticeRewardView : UIEffectPanel
+{
+    static readonly PropsClass[] gift = [new(1008, 1800), new(1000, 300)];
+
+    readonly UIAwardLay[] cells;
+    IReadOnlyList<RewardFlight> flights = [];
+
+    /// <summary>Grants the gift and shows it.</summary>
+    public static void OnShow(Action? call = null)
+    {
+        var flights = RewardFlight.Grant(gift, ResChangeType.UpdateVersion);
+        UIManager.Instance.Show<UIUpdateNoticeRewardView>(view => view.flights = flights, call);
+    }
+
+    public UIUpdateNoticeRewardView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID274", OnCloseClick)
+        {
+            Size = new(860, 860),
+            Content =
+            [
+                new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -110), Size = new(740, 130) },
+                new Stack { Offset = new(0, 20), Gap = 40, Children = cells = [.. gift.Select(static reward => new UIAwardLay(reward, 230, Skins.Card))] },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
+            ],
+        },
+    ];
+
+    protected override void OnExit()
+    {
+        for (int i = 0; i < flights.Count; i++) UtilsTools.Instance.LoadReward(flights[i], cells[i].Icon, delay: 0.15f * i);
+        flights = [];
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        foreach (var cell in cells) cell.Icon.Alpha = 1;
+    }
+
+    [PictureScene("after-update")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}

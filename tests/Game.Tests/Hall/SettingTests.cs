@@ -1,0 +1,96 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class SettingTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static UIManager Ui => UIManager.Instance;
+
+    void OpenHall()
+    {
+        game.StartUp();
+        UserModel.Instance.SetLevel(3);
+        UIHallView.OnShow();
+        game.Driver.Seconds(1);
+    }
+
+    /// <summary>The first time leaves the text.</summary>
+    void Escape()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Host.Current.Input.PressKey(Key.Escape);
+            game.Driver.Seconds(0.2f);
+        }
+    }
+
+    static bool Reads(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+
+    [Fact]
+    public void ANewLanguageIsThereAtOnceAndAfterARestart()
+    {
+        OpenHall();
+        UISetLanguage.OnShow();
+        game.Driver.Frames(2);
+        game.Driver.Tap(Ui.GetUIPanle<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
+        Assert.True(Reads("Sprache") && Reads("Level 3") && Reads("Voll") && Reads("Zuhause"));
+        Assert.Equal(LanguageType.Gm, SetModel.GameLanguage);
+        Ui.GetUIPanle<UISetLanguage>()!.OnCloseClick();
+        Assert.True(Ui.GetActive<UISetting>());
+        Assert.True(Reads("Einstellungen"));
+    }
+
+    [Fact]
+    public void ANameHasToBeChosenOnceAndToFitTheRules()
+    {
+        OpenHall();
+        int closed = 0;
+        UISettingName.OnShow(() => closed++);
+        game.Driver.Seconds(0.5f);
+        var view = Ui.GetUIPanle<UISettingName>()!;
+        Escape();
+        Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
+        foreach (var (name, answer) in new[] { ("Al", "ID855"), ("admin", "ID62"), ("Zoé", "ID899"), ("Ann a", "ID899"), ("", "ID855") })
+        {
+            view.Input.Text = name;
+            game.Driver.Tap(view.SureBtn);
+            Assert.True(Reads(I18N.GetText(answer)), name);
+            game.Driver.Seconds(3);
+        }
+        view.Input.Text = "Marmalade2031";
+        game.Driver.Tap(view.SureBtn);
+        Assert.Equal((1, "Marmalade2031"), (closed, UserModel.Instance.username));
+        UISettingName.OnShow();
+        game.Driver.Seconds(0.5f);
+        Assert.Equal("Marmalade2031", view.Input.Text);
+        Escape();
+        Assert.False(Ui.GetActive<UISettingName>());
+    }
+
+    [Fact]
+    public void AnUpdateBringsAGiftOnce()
+    {
+        game.StartUp();
+        CommonModel.Instance.UpdateVersion = "0.9";
+        UserModel.Instance.SetLevel(3);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
+        Assert.Equal(1300, UserModel.Instance.Coin);
+        Ui.Hide<UIUpdateNoticeRewardView>();
+        game.Driver.Seconds(4);
+        Assert.True(Reads("1300"));
+        UIHallView.OnClose();
+        UIHallView.OnShow();
+        game.Driver.Seconds(3);
+        Assert.Equal(1300, UserModel.Instance.Coin);
+    }
+
+    [Fact]
+    public void OnlyPagesOfTheWebAreOpened()
+    {
+        foreach (var (address, opens) in new[] { ("https://example.org/game?a=1;b", true), ("file:///etc/passwd", false), ("--help", false), ("javascript:alert(1)", false), ("", false) })
+            Assert.Equal(opens, WebPage.Read(address) is not null);
+    }
+}
