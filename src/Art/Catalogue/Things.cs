@@ -25,7 +25,7 @@ public static class Things
     /// </summary>
     internal static IReadOnlyDictionary<string, ClayModel> Fine(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
         ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
-            .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full });
+            .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full, Shadow = shape.Value.Light });
 
     /// <summary>A picture that can't be overlooked when there is no such thing. Frames are seen straight from the front.</summary>
     public static Sprite Portrait(string name) => Portrait(name, 160);

@@ -30,6 +30,7 @@ public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Col
 /// <summary>Everything the game needs of a baked recipe.</summary>
 /// <param name="Full">For machines with a GPU.</param>
 /// <param name="Light">For machines that draw in software, and for small things.</param>
-/// <param name="Hull">Corners of a convex body around the model, few enough for physics and simple shadows.</param>
+/// <param name="Shadow">Casts its shadow: the shape without its colours.</param>
+/// <param name="Hull">Corners of a convex body around the model, few enough for physics.</param>
 /// <param name="Radius">Of the ball around the origin that holds the model.</param>
-public sealed record ClayModel(ClayMesh Full, ClayMesh Light, Vector3[] Hull, float Radius);
+public sealed record ClayModel(ClayMesh Full, ClayMesh Light, ClayMesh Shadow, Vector3[] Hull, float Radius);

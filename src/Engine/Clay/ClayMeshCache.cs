@@ -11,7 +11,7 @@ namespace Tumbletray.Engine;
 public static class ClayMeshCache
 {
     /// <summary>Raise this when the mesher's results change.</summary>
-    const int Format = 4;
+    const int Format = 5;
 
     /// <param name="Build">
     /// Of the code that made it, if known. While that stays the same, the recipe itself isn't even asked.
@@ -67,7 +67,7 @@ public static class ClayMeshCache
             }
             using var reader = new BinaryReader(new MemoryStream(content, sizeof(uint), content.Length - sizeof(uint)));
             if (reader.ReadInt32() != Format) return default;
-            return new(reader.ReadString(), reader.ReadUInt64(), new(ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle()));
+            return new(reader.ReadString(), reader.ReadUInt64(), new(ReadMesh(reader), ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle()));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -85,6 +85,7 @@ public static class ClayMeshCache
         writer.Write(entry.Fingerprint);
         WriteMesh(writer, entry.Model.Full);
         WriteMesh(writer, entry.Model.Light);
+        WriteMesh(writer, entry.Model.Shadow);
         WriteArray(writer, entry.Model.Hull);
         writer.Write(entry.Model.Radius);
         try

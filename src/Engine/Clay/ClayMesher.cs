@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>Bakes recipes into meshes.</summary>
 public static class ClayMesher
 {
-    const int FullTriangles = 2200, LightTriangles = 600, HullPoints = 40;
+    const int FullTriangles = 2200, LightTriangles = 600, ShadowTriangles = 180, HullPoints = 40;
 
     public static ClayModel Bake(Clay clay)
     {
@@ -15,10 +15,21 @@ public static class ClayMesher
         reducer.Reduce(FullTriangles, 1e-6);
         var full = ToMesh(points, corners, reducer);
         reducer.Reduce(LightTriangles, 1e-5);
-        return new(full, ToMesh(points, corners, reducer), Hull(full), full.Positions.Max(p => p.Length()));
+        return new(full, ToMesh(points, corners, reducer), Shadow([.. points], reducer, corners), Hull(full), full.Positions.Max(p => p.Length()));
     }
 
-    static ClayMesh ToMesh(List<Vector3> points, ClayCorner[] corners, ClayReducer reducer)
+    /// <summary>Without colours and creases there are no seams to keep, so far fewer triangles tell the same shape.</summary>
+    static ClayMesh Shadow(Vector3[] points, ClayReducer light, ClayCorner[] corners)
+    {
+        var plain = new ClayCorner[points.Length];
+        int[] triangles = light.Left().Select(corner => corners[corner].Point).ToArray();
+        foreach (int corner in light.Left()) plain[corners[corner].Point] = new(corners[corner].Point, Vector3.Zero, corners[corner].Normal);
+        var reducer = new ClayReducer(points, plain, triangles, []);
+        reducer.Reduce(ShadowTriangles, 1e-4);
+        return ToMesh(points, plain, reducer);
+    }
+
+    static ClayMesh ToMesh(IReadOnlyList<Vector3> points, ClayCorner[] corners, ClayReducer reducer)
     {
         var vertexOf = new Dictionary<int, ushort>();
         var indices = new List<ushort>();

@@ -8,7 +8,13 @@ namespace Tumbletray.Engine;
 /// </summary>
 static class ClayShaders
 {
-    const string Copies = """
+    /// <summary>Affine maps are three rows each.</summary>
+    const string Maps = """
+        vec3 through(vec4 map[3], vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(map[0], q), dot(map[1], q), dot(map[2], q)); }
+
+        """;
+
+    const string Copies = Maps + """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec4 colour;
@@ -17,53 +23,41 @@ static class ClayShaders
         layout(location = 12) in vec4 toZ;
         layout(location = 13) in vec4 tint;
         layout(location = 14) in vec4 look;
-        uniform vec4 view;    // from space to picture: scale and shift
-        uniform vec4 depth;   // scale and shift
-        uniform vec4 sun;     // how far sideways its rays go for each unit of depth; scale and shift of its depths
-        uniform vec4 sunView; // from rays to the sun's picture: scale and shift
+        uniform vec4 toPicture[3]; // from space
 
-        vec3 inSpace() {
-            vec4 p = vec4(position, 1.0);
-            return vec3(dot(toX, p), dot(toY, p), dot(toZ, p));
-        }
+        vec3 inSpace() { return through(vec4[3](toX, toY, toZ), position); }
 
         vec3 facingInSpace() { return vec3(dot(toX.xyz, normal), dot(toY.xyz, normal), dot(toZ.xyz, normal)); }
 
-        vec4 inPicture(vec3 at) { return vec4(at.xy * view.xy + view.zw, at.z * depth.x + depth.y, 1.0); }
-
-        vec3 inSunPicture(vec3 at) { return vec3((at.xy - sun.xy * at.z) * sunView.xy + sunView.zw, at.z * sun.z + sun.w); }
+        vec4 inPicture(vec3 at) { return vec4(through(toPicture, at), 1.0); }
 
         """;
 
-    /// <summary>What shadows do to a point. A tap is one look at the sun's picture; many make soft edges.</summary>
-    static string Shadows(int taps) => $$"""
-        in vec3 shaded;
+    /// <summary>What shadows do to a pixel.</summary>
+    const string Shadows = Maps + """
         uniform sampler2DShadow sunDepths;
         uniform sampler2D surroundings;
-        uniform vec4 soft; // how wide shadows' edges are, in parts of their picture; how much deeper a shaded thing lies
+        uniform vec4 pixelToSun[3]; // from pixels and their depths to the sun's picture
+        uniform vec4 soft;          // the size of that picture in its own pixels; how much deeper a shaded thing lies
 
-        float sunlit(float width) {
-            vec3 at = vec3(shaded.xy, shaded.z - soft.z);
-            if ({{taps}} == 1) return texture(sunDepths, at);
-            float sum = 0.0;
-            for (int i = 0; i < {{taps}}; i++) {
-                float angle = float(i) * 2.39996, reach = sqrt((float(i) + 0.5) / {{taps}}.0);
-                sum += texture(sunDepths, at + vec3(vec2(cos(angle), sin(angle)) * reach * width * soft.xy, 0.0));
-            }
-            return sum / {{taps}}.0;
+        // How much of the sun reaches a place: the mean of 16 looks at its picture, weighed so that edges are soft and even.
+        // Looks halfway between pixels answer for both, so four are enough.
+        float sunlit(vec3 at) {
+            vec2 p = at.xy * soft.xy - 0.5, whole = floor(p), f = p - whole, g = 1.0 - f;
+            vec2 a = g * g * g / 6.0, b = 2.0 / 3.0 - 0.5 * f * f * (2.0 - f), c = 2.0 / 3.0 - 0.5 * g * g * (2.0 - g), d = f * f * f / 6.0;
+            vec2 low = a + b, high = c + d, first = (whole - 0.5 + b / low) / soft.xy, second = (whole + 1.5 + d / high) / soft.xy;
+            float depth = at.z - soft.z;
+            return low.y * (low.x * texture(sunDepths, vec3(first, depth)) + high.x * texture(sunDepths, vec3(second.x, first.y, depth)))
+                + high.y * (low.x * texture(sunDepths, vec3(first.x, second.y, depth)) + high.x * texture(sunDepths, vec3(second, depth)));
         }
 
         // How much of the sky is left by what lies higher around here.
-        float unburied() {
-            vec2 depths = texture(surroundings, shaded.xy).xy;
-            float deeper = max(min(shaded.z, 1.0) - soft.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, soft.w);
+        float unburied(vec3 at) {
+            vec2 depths = texture(surroundings, at.xy).xy;
+            float deeper = max(min(at.z, 1.0) - soft.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, soft.w);
             return spread / (spread + deeper * deeper);
         }
 
-        """;
-
-    public const string ShadowVertex = Copies + """
-        void main() { gl_Position = vec4(inSunPicture(inSpace()), 1.0); }
         """;
 
     public const string ShapeVertex = Copies + "void main() { gl_Position = inPicture(inSpace()); }";
@@ -104,33 +98,15 @@ static class ClayShaders
         """;
 
     public const string Vertex = Copies + """
-        out vec3 facing;
-        out vec4 paint;
-        out vec2 sky; // how open the place is, whether shadows show
-        out vec3 shaded;
+        out vec4 facing; // ends with whether shadows show
+        out vec4 paint;  // ends with how open the place is
+        out float alpha;
         void main() {
             vec3 at = inSpace();
-            facing = facingInSpace() * vec3(1.0, 1.0, -1.0); // light is reckoned with z toward the viewer
-            paint = vec4(colour.rgb * tint.rgb, tint.a);
-            sky = vec2(colour.a, look.x);
+            facing = vec4(facingInSpace() * vec3(1.0, 1.0, -1.0), look.x); // light is reckoned with z toward the viewer
+            paint = vec4(colour.rgb * tint.rgb, colour.a);
+            alpha = tint.a;
             gl_Position = inPicture(at);
-            shaded = inSunPicture(at) * 0.5 + 0.5;
-        }
-        """;
-
-    public static string Fragment(int taps) => Shadows(taps) + Light + """
-        in vec3 facing;
-        in vec4 paint;
-        in vec2 sky;
-        out vec4 shown;
-
-        void main() {
-            float open = sky.x, lit = 1.0;
-            if (sky.y > 0.0) {
-                open *= 0.25 + 0.75 * unburied();
-                lit = sunlit(1.0);
-            }
-            shown = vec4(shade(paint.rgb, normalize(facing), open, lit) * paint.a, paint.a);
         }
         """;
 
@@ -152,12 +128,33 @@ static class ClayShaders
 
         """;
 
-    /// <summary>Of a plane that shows nothing but shadows.</summary>
-    public static string PlaneFragment(int taps) => Shadows(taps) + """
+    public static readonly string Fragment = Shadows + Light + """
+        in vec4 facing;
         in vec4 paint;
+        in float alpha;
+        out vec4 shown;
+
+        void main() {
+            float open = paint.a, lit = 1.0;
+            if (facing.w > 0.5) {
+                vec3 at = through(pixelToSun, gl_FragCoord.xyz);
+                open *= 0.25 + 0.75 * unburied(at);
+                lit = sunlit(at);
+            }
+            shown = vec4(shade(paint.rgb, normalize(facing.xyz), open, lit) * alpha, alpha);
+        }
+        """;
+
+    /// <summary>Of a plane that shows nothing but shadows; they are wider there.</summary>
+    public const string PlaneFragment = Shadows + """
+        in vec4 paint;
+        in float alpha;
         out vec4 shown;
         void main() {
-            float dark = paint.a * (1.0 - sunlit(2.0) * (0.4 + 0.6 * unburied()));
+            vec3 at = through(pixelToSun, gl_FragCoord.xyz);
+            vec2 wide = 1.2 / soft.xy;
+            float lit = sunlit(at + vec3(wide, 0.0)) + sunlit(at - vec3(wide, 0.0)) + sunlit(at + vec3(wide.x, -wide.y, 0.0)) + sunlit(at + vec3(-wide.x, wide.y, 0.0));
+            float dark = alpha * (1.0 - 0.25 * lit * (0.4 + 0.6 * unburied(at)));
             shown = vec4(paint.rgb * dark, dark);
         }
         """;

@@ -36,6 +36,10 @@ sealed class GpuProgram : IDisposable
     /// <summary>Sets a vec4; the program has to be in use, here as everywhere.</summary>
     public void Set(string uniform, Vector4 value) => Gl.Uniform4(Find(uniform), value);
 
+    /// <summary>Sets three vec4, the rows of an affine map.</summary>
+    public void Set(string uniform, in Matrix4x4 map) =>
+        Gl.Uniform4(Find(uniform), (ReadOnlySpan<float>)[map.M11, map.M21, map.M31, map.M41, map.M12, map.M22, map.M32, map.M42, map.M13, map.M23, map.M33, map.M43]);
+
     /// <summary>Tells a sampler which texture slot it reads.</summary>
     public void SetSlot(string sampler, int slot) => Gl.Uniform1(Find(sampler), slot);
 

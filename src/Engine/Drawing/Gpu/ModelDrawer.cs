@@ -11,6 +11,7 @@ sealed class ModelDrawer : IDisposable
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
+    readonly SoftwarePainter software = new();
 
     /// <summary>The picture whose shadows the painter has at the moment.</summary>
     CameraPicture? shadowed;
@@ -30,18 +31,23 @@ sealed class ModelDrawer : IDisposable
         if (picture.IsEmpty || !picture.IsFresh) return picture;
         if (carefully || picture.StillFrames == 0)
         {
-            bool roughly = MovesRoughly && !carefully;
-            CastShadows(roughly);
-            painter.Paint(picture, picture.Drawn, roughly);
+            if (MovesRoughly && !carefully)
+            {
+                var (toPicture, pixelToSpace) = painter.Place(picture);
+                software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
+                return picture;
+            }
+            CastShadows();
+            painter.Paint(picture, picture.Drawn);
         }
         else
         {
-            if (strip == 0 || shadowed != picture) CastShadows(roughly: false);
+            if (strip == 0 || shadowed != picture) CastShadows();
             var part = picture.Drawn.Strip(strip, Strips);
             var size = new Vector2(fit.Width, fit.Height) / 2;
             var low = new Vector2(part.Left, part.Bottom) / size - Vector2.One;
             Collect(new(low, low + new Vector2(part.Width, part.Height) / size));
-            painter.Paint(picture, part, roughly: false);
+            painter.Paint(picture, part);
         }
         return picture;
 
@@ -49,9 +55,9 @@ sealed class ModelDrawer : IDisposable
         void Collect(in Area part) =>
             painter.Scene.Collect(host.Service<Stage>(), camera, MovesRoughly ? 0 : (float)host.Clock.RealNow, new((part.Min - shift) / scale, (part.Max - shift) / scale));
 
-        void CastShadows(bool roughly)
+        void CastShadows()
         {
-            painter.CastShadows(picture.Height, roughly);
+            painter.CastShadows();
             shadowed = picture;
         }
     }

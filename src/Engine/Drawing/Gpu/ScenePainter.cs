@@ -3,33 +3,20 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Draws a scene of models with shadows and outlines, carefully or roughly.</summary>
+/// <summary>Draws a scene of models with shadows and outlines.</summary>
 sealed class ScenePainter : IDisposable
 {
-    const int Samples = 4, ShadowTaps = 12;
+    const int Samples = 4;
 
-    /// <summary>The shaders that differ between the two ways.</summary>
-    sealed class Way(int shadowTaps) : IDisposable
-    {
-        public GpuProgram Clay { get; } = new("clay", ClayShaders.Vertex, ClayShaders.Fragment(shadowTaps));
-        public GpuProgram Plane { get; } = new("plane", ClayShaders.Vertex, ClayShaders.PlaneFragment(shadowTaps));
-
-        public void Dispose()
-        {
-            Clay.Dispose();
-            Plane.Dispose();
-        }
-    }
-
-    readonly Way careful = new(ShadowTaps), rough = new(1);
-    readonly GpuProgram shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
+    readonly GpuProgram clay = new("clay", ClayShaders.Vertex, ClayShaders.Fragment),
+        plane = new("plane", ClayShaders.Vertex, ClayShaders.PlaneFragment),
+        shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
         outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuModels models = new();
     readonly SunShadow sun = new();
     readonly uint copies;
     GpuTarget? smooth;
-    Vector4 view;
-    bool roughly;
+    Matrix4x4 toPicture, pixelToSpace;
 
     public ScenePainter()
     {
@@ -40,36 +27,32 @@ sealed class ScenePainter : IDisposable
     /// <summary>What is drawn next.</summary>
     public ModelSorter Scene { get; }
 
-    /// <param name="height">Of the picture they are for.</param>
-    public void CastShadows(int height, bool roughly)
+    public void CastShadows()
     {
-        sun.Resize(height);
         Begin();
-        sun.Draw(Scene, copies, roughly);
+        sun.Draw(Scene, copies);
         End();
     }
 
     /// <summary>Draws a part of a picture anew; the shadows have to be there already.</summary>
-    public void Paint(CameraPicture picture, in CameraPicture.Part part, bool roughly)
+    public void Paint(CameraPicture picture, in CameraPicture.Part part)
     {
-        this.roughly = roughly;
-        view = picture.View;
-        var way = roughly ? rough : careful;
-        var target = roughly ? picture.Target : Smooth(picture.Width, picture.Height);
+        (toPicture, pixelToSpace) = Place(picture);
+        var target = Smooth(picture.Width, picture.Height);
         Begin();
         target.Use();
         Gl.Enable(ScissorTest);
         Gl.Scissor(part.Left, part.Bottom, (uint)part.Width, (uint)part.Height);
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear((uint)(ColorBufferBit | DepthBufferBit | StencilBufferBit));
-        Draw(ModelSorter.Part.Solid, way.Clay);
+        Draw(ModelSorter.Part.Solid, clay);
         DrawOutlines();
         Gl.Enable(Blend);
-        Draw(ModelSorter.Part.Plane, way.Plane);
-        DrawClear(way.Clay);
+        Draw(ModelSorter.Part.Plane, plane);
+        DrawClear(clay);
         Gl.Disable(ScissorTest);
         End();
-        if (target != picture.Target) target.CopyTo(picture.Target, part);
+        target.CopyTo(picture.Target, part);
     }
 
     void Begin()
@@ -118,9 +101,9 @@ sealed class ScenePainter : IDisposable
             for (int i = 0; i < group.Count; i++)
             {
                 Gl.ColorMask(false, false, false, false);
-                MeshOf(group).Draw(copies, group.First + i, 1);
+                group.Model.Full.Draw(copies, group.First + i, 1);
                 Gl.ColorMask(true, true, true, true);
-                MeshOf(group).Draw(copies, group.First + i, 1);
+                group.Model.Full.Draw(copies, group.First + i, 1);
             }
         }
     }
@@ -133,18 +116,24 @@ sealed class ScenePainter : IDisposable
             if (group.Part != part) continue;
             if (!begun) Use(program);
             begun = true;
-            MeshOf(group).Draw(copies, group.First, group.Count);
+            group.Model.Full.Draw(copies, group.First, group.Count);
         }
     }
-
-    GpuMesh MeshOf(in ModelSorter.Group group) => roughly ? group.Model.Light : group.Model.Full;
 
     void Use(GpuProgram program)
     {
         program.Use();
-        program.Set("view", view);
-        program.Set("depth", new(2 / (Scene.Far - Scene.Near), -(Scene.Far + Scene.Near) / (Scene.Far - Scene.Near), 0, 0));
-        sun.Bind(program);
+        program.Set("toPicture", toPicture);
+        sun.Bind(program, pixelToSpace);
+    }
+
+    /// <summary>The way from space to a picture, from (-1, -1) to (1, 1), and from its pixels and their depths back.</summary>
+    public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) Place(CameraPicture picture)
+    {
+        float deep = Scene.Far - Scene.Near;
+        var (scale, shift) = (new Vector3(picture.View.X, picture.View.Y, 2 / deep), new Vector3(picture.View.Z, picture.View.W, -(Scene.Far + Scene.Near) / deep));
+        var fromPixel = Matrix4x4.CreateScale(new Vector3(2f / picture.Width, 2f / picture.Height, 2)) * Matrix4x4.CreateTranslation(-Vector3.One - shift);
+        return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
     }
 
     /// <summary>What edges are drawn smoothly on.</summary>
@@ -157,8 +146,8 @@ sealed class ScenePainter : IDisposable
 
     public void Dispose()
     {
-        careful.Dispose();
-        rough.Dispose();
+        clay.Dispose();
+        plane.Dispose();
         shape.Dispose();
         outline.Dispose();
         sun.Dispose();

@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Tumbletray.Engine;
+
+/// <summary>A corner in pixels and depth from 0 to 1, with all that is to be spread over its triangles.</summary>
+record struct Corner(Vector3 Place, Vector3 Facing, Vector3 Paint, float Open);
+
+/// <summary>What a triangle leaves on the pixels it covers, eight at a time.</summary>
+interface IInk
+{
+    /// <summary>Chooses among the pixels of a row those on which it shows; <paramref name="inside"/> are those of the triangle.</summary>
+    Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth);
+
+    /// <param name="b">The share of the second corner, <paramref name="c"/> that of the third.</param>
+    void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c);
+}
+
+/// <summary>Pixels and their depths in memory, row by row from the lowest. Rows are drawn independently of each other.</summary>
+sealed class Canvas(int width, int height)
+{
+    /// <summary>Room for the last eight pixels of a row.</summary>
+    public const int Lanes = 8;
+
+    public static readonly Vector256<float> Places = Vector256.Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f);
+
+    public int Width => width;
+
+    public int Height => height;
+
+    public int Stride { get; } = width + Lanes;
+
+    public float[] Depths { get; } = new float[(width + Lanes) * height + Lanes];
+
+    /// <summary>Red, green, blue and alpha, multiplied by alpha.</summary>
+    public uint[] Colours { get; init; } = [];
+
+    public ref float DepthAt(int at) => ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(Depths), at);
+
+    public ref uint ColourAt(int at) => ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(Colours), at);
+
+    /// <summary>Draws the part of a triangle that lies between two rows; the corners run counter-clockwise.</summary>
+    public void Fill<T>(Vector3 a, Vector3 b, Vector3 c, int firstRow, int endRow, ref T ink) where T : struct, IInk
+    {
+        // Neighbours overlap by a hair, so that no pixel between them stays empty.
+        const float hair = 0.0004f;
+        Vector3 low = Vector3.Min(a, Vector3.Min(b, c)), high = Vector3.Max(a, Vector3.Max(b, c));
+        int top = Math.Min((int)MathF.Floor(high.Y - 0.5f) + 1, endRow), row = Math.Max((int)MathF.Ceiling(low.Y - 0.5f), firstRow);
+        int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f), 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
+        if (row >= top || left >= right) return;
+
+        Vector3 ab = b - a, ac = c - a;
+        float size = 1 / (ab.X * ac.Y - ab.Y * ac.X);
+        float bAcross = ac.Y * size, bUp = -ac.X * size, cAcross = -ab.Y * size, cUp = ab.X * size;
+        var least = Vector256.Create(-hair);
+        var most = Vector256.Create(1 + hair);
+        for (; row < top; row++)
+        {
+            float y = row + 0.5f - a.Y;
+            for (int from = left; from < right; from += Lanes)
+            {
+                var x = Places + Vector256.Create((float)from);
+                var along = x - Vector256.Create(a.X);
+                Vector256<float> shareB = along * bAcross + Vector256.Create(y * bUp), shareC = along * cAcross + Vector256.Create(y * cUp);
+                var inside = Vector256.GreaterThanOrEqual(shareB, least) & Vector256.GreaterThanOrEqual(shareC, least) & Vector256.LessThanOrEqual(shareB + shareC, most);
+                if (from + Lanes > width) inside &= Vector256.LessThan(x, Vector256.Create((float)width));
+                if (inside == Vector256<float>.Zero) continue;
+
+                int at = row * Stride + from;
+                var depth = shareB * ab.Z + shareC * ac.Z + Vector256.Create(a.Z);
+                var shown = ink.Test(this, at, inside, depth);
+                if (Vector256.ExtractMostSignificantBits(shown) != 0) ink.Lay(this, at, shown, x, row + 0.5f, depth, shareB, shareC);
+            }
+        }
+    }
+}

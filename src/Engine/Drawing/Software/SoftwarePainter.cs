@@ -1,0 +1,240 @@
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Draws scenes with all processors at once, for machines without a graphics card. Their drivers take triangles one after the
+/// other and work out eight pixels for each that is seen; for hundreds of small round things this is several times faster. It
+/// shows the same as <see cref="ScenePainter"/>, with lighter meshes and plain edges.
+/// </summary>
+sealed class SoftwarePainter
+{
+    /// <summary>Rows that one processor draws at a time.</summary>
+    const int Rows = 36;
+
+    /// <summary>A thing with its corners in place, and the triangles of it that face the viewer.</summary>
+    sealed class Piece
+    {
+        public ModelCopy Copy;
+        public ModelSorter.Part Part;
+        public ClayMesh Mesh = null!;
+        public Corner[] Corners = [];
+        public ushort[] Triangles = [];
+        public int Count;
+        public float Low, High;
+    }
+
+    readonly List<Piece> pieces = [], casters = [];
+    readonly SoftwareSun sun = new();
+    Canvas canvas = new(0, 0), marks = new(0, 0);
+    byte[] upload = [];
+
+    public void Paint(ModelSorter scene, CameraPicture picture, in Matrix4x4 toPicture, in Matrix4x4 pixelToSpace)
+    {
+        if (canvas.Width != picture.Width || canvas.Height != picture.Height)
+        {
+            canvas = new(picture.Width, picture.Height) { Colours = new uint[(picture.Width + Canvas.Lanes) * picture.Height + Canvas.Lanes] };
+            marks = new(picture.Width, picture.Height);
+        }
+        var toSun = SunView.Of(scene);
+        var toSunPixels = toSun * InPixels(SunView.Width, SunView.Height);
+        CastShadows(scene, toSunPixels);
+        sun.Smear(toSun);
+
+        Gather(scene);
+        var toPixels = toPicture * InPixels(picture.Width, picture.Height);
+        Parallel.For(0, pieces.Count, i => Place(pieces[i], toPixels, toSunPixels));
+        var rays = new SunRays(sun, pixelToSpace * toSunPixels);
+        int bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
+        Parallel.For(0, (end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end)));
+        Show(picture, bottom, end);
+    }
+
+    static Matrix4x4 InPixels(int width, int height)
+    {
+        var half = new Vector3(width, height, 1) / 2;
+        return Matrix4x4.CreateScale(half) * Matrix4x4.CreateTranslation(half);
+    }
+
+    static Piece Take(List<Piece> pieces, int number)
+    {
+        if (number == pieces.Count) pieces.Add(new());
+        return pieces[number];
+    }
+
+    void CastShadows(ModelSorter scene, Matrix4x4 toSunPixels)
+    {
+        int count = 0;
+        foreach (ref readonly var group in scene.Groups)
+            for (int i = group.First; i < group.First + group.Casters; i++)
+            {
+                var piece = Take(casters, count++);
+                (piece.Copy, piece.Mesh) = (scene.Copies[i], group.Model.Shape.Shadow);
+            }
+        Parallel.For(0, count, i =>
+        {
+            var piece = casters[i];
+            var place = InSpace(piece.Copy) * toSunPixels;
+            Room(piece);
+            for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++) piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
+            // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
+            Choose(piece, far: true);
+        });
+        Parallel.For(0, SunView.Height / Rows + 1, strip =>
+        {
+            int first = strip * Rows, end = Math.Min(first + Rows, SunView.Height);
+            sun.Picture.Depths.AsSpan(first * sun.Picture.Stride, Math.Max(end - first, 0) * sun.Picture.Stride).Fill(1);
+            var ink = new DepthInk();
+            for (int i = 0; i < count; i++) Fill(sun.Picture, casters[i], first, end, ref ink);
+        });
+    }
+
+    /// <summary>Takes over what there is, in the order in which it is drawn.</summary>
+    void Gather(ModelSorter scene)
+    {
+        int count = 0;
+        foreach (ref readonly var group in scene.Groups)
+            for (int i = group.First; i < group.First + group.Count; i++)
+            {
+                var piece = Take(pieces, count++);
+                (piece.Copy, piece.Part, piece.Mesh) = (scene.Copies[i], group.Part, group.Model.Shape.Light);
+            }
+        CollectionsMarshal.SetCount(pieces, count);
+        // What lies behind other solid things is dropped before anybody works out its colour.
+        int solid = 0;
+        while (solid < count && pieces[solid].Part == ModelSorter.Part.Solid) solid++;
+        CollectionsMarshal.AsSpan(pieces)[..solid].Sort(static (a, b) => a.Copy.Z.W.CompareTo(b.Copy.Z.W));
+    }
+
+    static Matrix4x4 InSpace(in ModelCopy copy) => new(copy.X.X, copy.Y.X, copy.Z.X, 0, copy.X.Y, copy.Y.Y, copy.Z.Y, 0, copy.X.Z, copy.Y.Z, copy.Z.Z, 0, copy.X.W, copy.Y.W, copy.Z.W, 1);
+
+    static void Room(Piece piece)
+    {
+        if (piece.Corners.Length < piece.Mesh.Positions.Length) piece.Corners = new Corner[piece.Mesh.Positions.Length];
+        if (piece.Triangles.Length < piece.Mesh.Indices.Length) piece.Triangles = new ushort[piece.Mesh.Indices.Length];
+    }
+
+    void Place(Piece piece, in Matrix4x4 toPixels, in Matrix4x4 toSunPixels)
+    {
+        Room(piece);
+        ref readonly var copy = ref piece.Copy;
+        var inSpace = InSpace(copy);
+        bool shaded = copy.Look.X > 0;
+        var (mesh, corners) = (piece.Mesh, piece.Corners);
+        for (int i = 0; i < mesh.Positions.Length; i++)
+        {
+            var at = Vector3.Transform(mesh.Positions[i], inSpace);
+            if (copy.Look.Y > 0) at += new Vector3(Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], inSpace)).AsVector2() * copy.Look.Y, 0);
+            corners[i] = new(Vector3.Transform(at, toPixels), default, default, float.NaN);
+        }
+        Choose(piece, far: false);
+
+        // Only what can be seen needs to know its colour. Light is reckoned with z toward the viewer.
+        Matrix4x4 toLight = inSpace * Matrix4x4.CreateScale(1, 1, -1), toSun = inSpace * toSunPixels;
+        foreach (ushort i in piece.Triangles.AsSpan(0, piece.Count))
+        {
+            ref var corner = ref corners[i];
+            if (!float.IsNaN(corner.Open)) continue;
+            corner.Facing = Vector3.TransformNormal(mesh.Normals[i], toLight);
+            corner.Paint = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255 * copy.Tint.AsVector3();
+            corner.Open = mesh.Colours[i * 4 + 3] / 255f;
+            if (shaded) corner.Open *= 0.25f + 0.75f * sun.Unburied(Vector3.Transform(mesh.Positions[i], toSun));
+        }
+    }
+
+    /// <summary>Leaves out the triangles that can't be seen; the others run counter-clockwise.</summary>
+    static void Choose(Piece piece, bool far)
+    {
+        var (all, left, corners) = (piece.Mesh.Indices, piece.Triangles, piece.Corners);
+        int count = 0;
+        for (int i = 0; i < all.Length; i += 3)
+        {
+            Vector3 a = corners[all[i]].Place, ab = corners[all[i + 1]].Place - a, ac = corners[all[i + 2]].Place - a;
+            float side = ab.X * ac.Y - ab.Y * ac.X;
+            if (far ? side >= 0 : side <= 0) continue;
+            left[count] = all[i];
+            left[count + 1] = all[far ? i + 2 : i + 1];
+            left[count + 2] = all[far ? i + 1 : i + 2];
+            count += 3;
+        }
+        piece.Count = count;
+        (piece.Low, piece.High) = (float.MaxValue, float.MinValue);
+        foreach (ref readonly var corner in corners.AsSpan(0, piece.Mesh.Positions.Length))
+            (piece.Low, piece.High) = (MathF.Min(piece.Low, corner.Place.Y), MathF.Max(piece.High, corner.Place.Y));
+    }
+
+    void Draw(SunRays rays, int first, int end)
+    {
+        canvas.Depths.AsSpan(first * canvas.Stride, (end - first) * canvas.Stride).Fill(1);
+        canvas.Colours.AsSpan(first * canvas.Stride, (end - first) * canvas.Stride).Clear();
+        bool marked = false;
+        foreach (var piece in pieces)
+        {
+            if (piece.High < first || piece.Low > end) continue;
+            switch (piece.Part)
+            {
+                case ModelSorter.Part.Solid:
+                    Clay(piece, rays, first, end);
+                    break;
+                case ModelSorter.Part.Outline:
+                    if (!marked) Mark(first, end);
+                    marked = true;
+                    var line = new LineInk(marks, piece.Copy.Tint);
+                    Fill(canvas, piece, first, end, ref line);
+                    break;
+                case ModelSorter.Part.Plane:
+                    var shade = new ShadeInk(rays, piece.Copy.Tint);
+                    Fill(canvas, piece, first, end, ref shade);
+                    break;
+                case ModelSorter.Part.Clear:
+                    // Only its nearest side shines through.
+                    var depth = new DepthInk();
+                    Fill(canvas, piece, first, end, ref depth);
+                    Clay(piece, rays, first, end);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Lines are drawn only where the things they surround aren't.</summary>
+    void Mark(int first, int end)
+    {
+        marks.Depths.AsSpan(first * marks.Stride, (end - first) * marks.Stride).Fill(1);
+        var ink = new MarkInk(marks);
+        foreach (var line in pieces)
+            if (line.Part == ModelSorter.Part.Outline)
+                foreach (var thing in pieces)
+                    if (thing.Part is ModelSorter.Part.Solid or ModelSorter.Part.Clear && thing.Copy.X == line.Copy.X && thing.Copy.Y == line.Copy.Y && thing.Copy.Z == line.Copy.Z)
+                        Fill(canvas, thing, first, end, ref ink);
+    }
+
+    void Clay(Piece piece, in SunRays rays, int first, int end)
+    {
+        var (corners, triangles) = (piece.Corners, piece.Triangles);
+        for (int i = 0; i < piece.Count; i += 3)
+        {
+            ref readonly var a = ref corners[triangles[i]];
+            ref readonly var b = ref corners[triangles[i + 1]];
+            ref readonly var c = ref corners[triangles[i + 2]];
+            if (MathF.Max(a.Place.Y, MathF.Max(b.Place.Y, c.Place.Y)) < first || MathF.Min(a.Place.Y, MathF.Min(b.Place.Y, c.Place.Y)) > end) continue;
+            var ink = new ClayInk(rays, piece.Copy.Look.X > 0, piece.Copy.Tint.W, a, b, c);
+            canvas.Fill(a.Place, b.Place, c.Place, first, end, ref ink);
+        }
+    }
+
+    static void Fill<T>(Canvas canvas, Piece piece, int first, int end, ref T ink) where T : struct, IInk
+    {
+        if (piece.High < first || piece.Low > end) return;
+        for (int i = 0; i < piece.Count; i += 3)
+            canvas.Fill(piece.Corners[piece.Triangles[i]].Place, piece.Corners[piece.Triangles[i + 1]].Place, piece.Corners[piece.Triangles[i + 2]].Place, first, end, ref ink);
+    }
+
+    void Show(CameraPicture picture, int bottom, int end)
+    {
+        int row = picture.Width * 4;
+        if (upload.Length < row * picture.Height) upload = new byte[row * picture.Height];
+        for (int y = bottom; y < end; y++) MemoryMarshal.AsBytes(canvas.Colours.AsSpan(y * canvas.Stride, picture.Width)).CopyTo(upload.AsSpan((y - bottom) * row));
+        picture.Texture.Write(0, bottom, picture.Width, end - bottom, upload);
+    }
+}
