@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall's big button: the level to play next, how hard it is, and the way to the next chest.</summary>
+/// <summary>The hall's big button: the level to play next, how hard it is, and below it the way to the next chest.</summary>
 sealed class LevelButton : RectNode
 {
     /// <summary>By grade: normal, hard, extremely hard.</summary>
@@ -11,8 +11,6 @@ sealed class LevelButton : RectNode
     readonly Label levelnum;
     readonly RectNode mark;
     readonly Label markText;
-    readonly Slider chest;
-    readonly Label chestText;
 
     public LevelButton(Action open) => Children =
     [
@@ -29,13 +27,13 @@ sealed class LevelButton : RectNode
                 },
             ],
         },
-        chest = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58), Offset = new(0, -150) },
-        chestText = new Label("", Lettering.OnBlue with { Size = 38 }) { Offset = new(0, -147) },
-        new Image { Sprite = Things.Portrait("chest"), Size = new(104), Offset = new(206, -142) },
+        Chest = new LevelChest { Offset = new(0, -150) },
     ];
 
     /// <summary>Where boosters land.</summary>
     public RectNode Landing => button;
+
+    internal LevelChest Chest { get; }
 
     public void Show(int level, LevelModel levels)
     {
@@ -46,9 +44,54 @@ sealed class LevelButton : RectNode
         levelnum.Text = isOver ? I18N.GetText("ID880") : $"{I18N.GetText("ID8")} {level}";
         mark.Active = markId is not null && !isOver;
         if (markId is not null) markText.Text = I18N.GetText(markId);
-        if (isOver) return;
-        int played = levels.LevelsTowardChest;
-        chest.Value = (float)played / LevelModel.LevelsForAChest;
-        chestText.Text = levels.IsCanRecivedLevelReward() ? I18N.GetText("ID704") : $"{played}/{LevelModel.LevelsForAChest}";
+        Chest.Show(levels);
+    }
+}
+
+/// <summary>The way to the next chest. A touch opens it when it has been reached, and else tells when that will be.</summary>
+sealed class LevelChest : ButtonAnimation
+{
+    const int Wood = 1, Gold = 5;
+
+    readonly Slider way;
+    readonly Label text;
+    readonly Image shine, chest;
+    readonly UIReadDot count;
+
+    public LevelChest()
+    {
+        (Size, Clicked) = (new(520, 112), Open);
+        Children =
+        [
+            way = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58) },
+            text = new Label("", Lettering.OnBlue with { Size = 38 }) { Offset = new(-20, 3), Size = new(330, 50), Wrap = false },
+            shine = new Image(Bits.Glow) { Size = new(230), Offset = new(206, 8), Tint = new(1, 0.95f, 0.6f) }.Repeat(Reactions.Beat),
+            chest = new Image { Size = new(112), Offset = new(206, 8) },
+            count = new UIReadDot(static () => LevelModel.Instance.ChestsReached) { Offset = new(256, 46) },
+        ];
+    }
+
+    public void Show(LevelModel levels)
+    {
+        int done = levels.LevelsTowardChest;
+        bool isThere = levels.IsCanRecivedLevelReward();
+        way.Value = (float)done / LevelModel.LevelsForAChest;
+        text.Text = isThere ? I18N.GetText("ID704") : $"{done}/{LevelModel.LevelsForAChest}";
+        chest.Sprite = Things.Portrait(levels.IsChestLarge ? "chest_gold" : "chest");
+        shine.Active = isThere;
+        count.Refresh();
+    }
+
+    void Open()
+    {
+        var levels = LevelModel.Instance;
+        if (!levels.IsCanRecivedLevelReward())
+        {
+            RewardTipsShow.OnShow(chest, levels.ChestRewards);
+            return;
+        }
+        var (rewards, look) = (levels.ChestRewards, levels.IsChestLarge ? Gold : Wood);
+        levels.RecivedLevelReward();
+        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, pifu: look);
     }
 }

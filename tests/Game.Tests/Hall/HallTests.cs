@@ -96,4 +96,33 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(button);
         Assert.Equal(1, Player.Power);
     }
+
+    [Fact]
+    public void EveryTenLevelsAChestPaysOnceWhatItsRowSays()
+    {
+        Player.SetLevel(25);
+        game.Driver.Frames(2);
+        var chest = Hall.GetBelow<LevelChest>().Single();
+        var (levels, rows) = (LevelModel.Instance, LevelController.Instance);
+        foreach (int reached in new[] { 10, 20 })
+        {
+            long coins = Player.Coin;
+            Assert.True(Shows("Claim!"));
+            game.Driver.Tap(chest);
+            Assert.Equal(rows.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
+            for (int i = 0; i < 8; i++)
+            {
+                game.Driver.Seconds(1);
+                if (UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
+            }
+        }
+        Assert.True(Shows("5/10"));
+        long before = Player.Coin;
+        game.Driver.Tap(chest);
+        Assert.Equal((before, true), (Player.Coin, UIManager.Instance.GetActive<RewardTipsShow>()));
+
+        // Far beyond the table its last row goes on.
+        (levels.Data.CurBoxLv, levels.Data.ReachBoxLv) = (90, 900);
+        Assert.Equal(rows.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
+    }
 }

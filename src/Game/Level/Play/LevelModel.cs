@@ -85,6 +85,17 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Steps of the way to the next chest that are done.</summary>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
+    /// <summary>Chests that wait for the player.</summary>
+    public int ChestsReached => Math.Max(0, (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + (IsCanRecivedLevelReward() ? 1 : 0));
+
+    /// <summary>Every fifth chest is a large one.</summary>
+    public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
+
+    /// <summary>What is in the next chest. The last one that the table has comes again and again.</summary>
+    public IReadOnlyList<PropsClass> ChestRewards =>
+        (LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel())?.PropsClass ?? [];
+
+    /// <summary>The next chest is the player's, and the way to another one begins.</summary>
     public void RecivedLevelReward()
     {
         Data.CurBoxLv++;
