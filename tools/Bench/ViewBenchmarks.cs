@@ -37,7 +37,7 @@ class LaterViewBenchmark : ViewBenchmark
     public override void Prepare() => UIHallView.OnClose();
 }
 
-class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "hall", 30)
+class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "red-dot", 30)
 {
     static readonly RankData player = new() { Name = "Anna", TeamName = "Tumblers", Icon = "7", Score = 12_345 };
 
