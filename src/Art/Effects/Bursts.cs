@@ -44,6 +44,13 @@ public static class Bursts
         Tints = [Colour.White.Fade(0.8f), Colour.Clear],
     };
 
+    /// <summary>Something leaves or enters the water.</summary>
+    public static readonly ParticleRecipe Splash = new()
+    {
+        Sprites = [Bits.Disc], Colours = [0xFFFFFF, 0xC8F0FF, 0x8CD4F4], Burst = 34, Life = (0.5f, 0.9f), Around = new(160, 20), Speed = (300, 950), Direction = 90, Spread = 60,
+        Gravity = new(0, -1900), Size = (0.3f, 1), Sizes = [1, 0.5f],
+    };
+
     /// <summary>Light that a flying thing leaves behind.</summary>
     public static readonly ParticleRecipe Trail = new()
     {

@@ -6,7 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFilmView : UIPanel
 {
-    static readonly Func<Film>[] films = [static () => new GoneFishing()];
+    static readonly Func<Film>[] films =
+        [static () => new GoneFishing(), static () => new GoodMorning(), static () => new GoodThings(), static () => new HoldOnToYourHats(), static () => new SlowAndSteady()];
 
     readonly Film film;
     readonly RectNode asking;
@@ -35,7 +36,7 @@ public sealed class UIFilmView : UIPanel
     public UIFilmView()
     {
         Unscaled = true;
-        film = films[Host.Current.LooksRandom.Next(films.Length)]();
+        film = Next();
         Children =
         [
             new Block(Colour.Black) { Touchable = true },
@@ -80,6 +81,16 @@ public sealed class UIFilmView : UIPanel
         WhileLive(Hold, Release);
     }
 
+    /// <summary>One after another, so that nobody sees the same one twice in a row.</summary>
+    static Film Next()
+    {
+        const string key = "UIFilmView";
+        var store = Host.Current.Store;
+        int next = store.GetInt(key) % films.Length;
+        store.SetInt(key, next + 1);
+        return films[next]();
+    }
+
     float scale;
     string? music;
 
@@ -117,10 +128,25 @@ public sealed class UIFilmView : UIPanel
 
     void GoOn() => film.IsPaused = asking.Active = false;
 
-    [PictureScene("film")]
-    static void Picture(Host host)
+    static void Show(Host host, int film)
     {
         GameStart.Skip(host);
+        host.Store.SetInt("UIFilmView", film);
         OnShow(mustBeSeen: true, _ => { });
     }
+
+    [PictureScene("film-fishing")]
+    static void Fishing(Host host) => Show(host, 0);
+
+    [PictureScene("film-morning")]
+    static void Morning(Host host) => Show(host, 1);
+
+    [PictureScene("film-seed")]
+    static void Seed(Host host) => Show(host, 2);
+
+    [PictureScene("film-hats")]
+    static void Hats(Host host) => Show(host, 3);
+
+    [PictureScene("film-race")]
+    static void Race(Host host) => Show(host, 4);
 }

@@ -16,17 +16,17 @@ abstract class Film : RectNode
     readonly RectNode stage, curtain;
 
     /// <param name="place">A name in <see cref="Moods"/>.</param>
-    /// <param name="floor">Where the actors stand.</param>
+    /// <param name="floor">Where the actors stand, seen from the middle of the lowest screen.</param>
     protected Film(string place, string titleId, float floor)
     {
         Anchor = Anchor.Fill;
         Children =
         [
             Moods.Of(place),
-            stage = new RectNode("stage") { Offset = new(0, floor) },
+            stage = new RectNode("stage") { Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.LeastUnitsHigh / 2 + floor) },
             curtain = new RectNode("title")
             {
-                Offset = new(0, 560), Alpha = 0,
+                Offset = new(0, 720), Alpha = 0,
                 Children =
                 [
                     new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
@@ -59,7 +59,7 @@ abstract class Film : RectNode
         Call(() =>
         {
             SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-            Add(new RectNode { Offset = new(0, 300), Components = [new Particles(Bursts.Popper)] });
+            Add(new RectNode { Offset = new(0, 420), Components = [new Particles(Bursts.Popper)] });
         });
         Now += TitleTime;
         line.Call(Now, () => Ended?.Invoke());
@@ -75,6 +75,14 @@ abstract class Film : RectNode
         if (Now == 0) return actor;
         At(Now, actor.ScaleTo(1, 0.28f, Ease.OutBack).From(0));
         return actor;
+    }
+
+    /// <summary>A plank of wood whose upper edge is the floor, or so far above it.</summary>
+    protected Actor Plank(float x, float width, float y = 0)
+    {
+        const float thick = 96;
+        var plank = stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
+        return plank;
     }
 
     /// <summary>Hops along the floor, or up to something.</summary>
@@ -188,15 +196,12 @@ sealed class Actor : RectNode
     readonly Image picture;
 
     public Actor(string thing, float size)
+        : this(new Image { Sprite = Things.LargePortrait(thing), Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet)) { }
+
+    public Actor(Image picture, float tall)
     {
-        Tall = size * (1 - 2 * Feet);
-        Children =
-        [
-            Body = new RectNode
-            {
-                Children = [picture = new Image { Sprite = Things.LargePortrait(thing), Size = new(size), Pivot = new(0.5f, Feet) }],
-            },
-        ];
+        (this.picture, Tall) = (picture, tall);
+        Children = [Body = new RectNode { Children = [picture] }];
     }
 
     /// <summary>Gives way when it lands.</summary>
@@ -204,6 +209,7 @@ sealed class Actor : RectNode
 
     public float Tall { get; }
 
+    /// <summary>Portraits look to the right; animals that look to the left by nature turn round with it.</summary>
     public void Faces(bool toLeft) => picture.Scale = new(toLeft ? -1 : 1, 1, 1);
 
     public void Becomes(string thing) => picture.Sprite = Things.LargePortrait(thing);

@@ -1,37 +1,38 @@
 namespace Tumbletray.Game;
 
 /// <summary>The cat wants a fish. What it gets is a hat, and another one.</summary>
-sealed class GoneFishing() : Film("fishing", "ID31601", floor: -330)
+sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
 {
-    const float Water = -420;
+    const float Water = -330;
 
     protected override void Play()
     {
-        var heron = Enter("heron", 350, 480);
-        var cat = Enter("biscuit", -270, 400);
-        Now = 0.3f;
+        Plank(0, 1240);
+        var heron = Enter("heron", 340, 470);
+        var cat = Enter("biscuit", -270, 390);
+        Now = 0.4f;
         Now += Think(cat, "fish_goldfish", 0.9f);
-        Catch("junk_soggyslipper", 300);
-        Catch("junk_oldkettle", 440);
+        Catch("junk_soggyslipper", 290);
+        Catch("junk_oldkettle", 420);
         Shake(heron);
-        Now += 0.4f;
+        Now += 0.45f;
 
         // The third one is no hat.
-        var fish = Enter("fish_giantcatfish", 0, 900, Water - 700);
-        Burst(Bursts.Popper, 0, Water);
+        var fish = Enter("fish_giantcatfish", 60, 820, Water - 600);
         Sound("fishPush");
-        Now += Fly(fish, -240, -60, 900, 0.75f, -8);
+        Burst(Bursts.Splash, 60, Water);
+        Now += Fly(fish, -210, -150, 760, 0.75f, -6);
         Sound("fangzhi");
-        Hold(fish, cat, 0, 560);
+        Hold(fish, cat, -30, 520);
         Shake(fish, 0.4f);
-        Now += Hop(heron, 420, 1);
-        Now += 0.2f;
+        Now += Hop(heron, 380, 1, height: 190);
+        Now += 0.25f;
 
         void Catch(string thing, float onto)
         {
-            var find = Enter(thing, 60, 260, Water);
+            var find = Enter(thing, 60, 250, Water - 200);
             Sound("fishBreak");
-            Burst(Bursts.Puff, 60, Water);
+            Burst(Bursts.Splash, 60, Water);
             Now += Fly(find, -270, onto, 420, 0.55f, 360);
             Hold(cat, find, 0, onto);
             Sound("HitIn01");
