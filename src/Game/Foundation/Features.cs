@@ -154,7 +154,7 @@ static class Features
     ];
 
     /// <summary>What is readied when all models are there.</summary>
-    public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp()];
+    public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp(), BannerSetManger.Start];
 
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted =

@@ -49,6 +49,11 @@ public sealed partial class GameController : Component
 
     protected override void OnCreated() => Host.Current.Input.WindowFocusChanged += OnFocus;
 
+    protected override void OnDestroyed()
+    {
+        if (LoadingEnd) AdjustLog.OnlineTimeLog();
+    }
+
     protected override void OnUpdate()
     {
         // Behind a film everything stands still.

@@ -96,6 +96,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         foreach (var entry in typeof(CommonModel).GetProperties().Where(entry => entry.IsDefined(typeof(DailyAttribute), false)))
             Data.Remove(entry.Name);
         LoginDay++;
+        AdjustLog.RetentionLog();
         GameController.Instance.onlinetime = 0;
         foreach (var feature in Features.Who<INewDay>()) Guarded.Run("player", feature.RefreshDay);
     }

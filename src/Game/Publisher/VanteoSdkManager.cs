@@ -26,6 +26,23 @@ public sealed partial class VanteoSdkManager
     /// <summary>Which variant of a level this player has. All have the same.</summary>
     public int GetLvModel(int levelNum) => 1;
 
+    // Pages that the publisher has for every game
+
+    public void OpenHelpRpa() => UINoteView.OnShow("ID30212", "ID31610", "note");
+
+    public void TermsOrPrivacy(bool isPrivacy)
+    {
+        if (isPrivacy) UINoteView.OnShow("ID30236", "ID31611", "lock");
+        else UINoteView.OnShow("ID30237", "ID31612", "team");
+    }
+
+    /// <summary>The player likes the game, and isn't asked again.</summary>
+    public void OpenGateView()
+    {
+        PublisherModel.Instance.Keep(ScheduleConfigDB.Rated);
+        UINoteView.OnShow("ID31607", "ID31609", "heart");
+    }
+
     // Words of the schedule
 
     /// <summary>The item that a word of the schedule means; -1 for none.</summary>

@@ -22,6 +22,19 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>The part of the screen that a layer's views lie on.</summary>
     public RectNode CanvasOf(UILayer layer) => layers.GetValueOrDefault(layer) ?? layers[UILayer.Main];
 
+    /// <summary>So much of the lower edge is taken; all views stand above it.</summary>
+    internal float Floor
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var (layer, canvas) in layers)
+                if (layer != UILayer.Load) canvas.Inset = new(0, 0, 0, value);
+        }
+    }
+
     /// <summary>Opens a view or brings an open one up to date.</summary>
     /// <param name="completed">Hands it its data.</param>
     /// <param name="closed">What comes next: called exactly once, when the view has ended or if it can't be built.</param>

@@ -79,4 +79,42 @@ public class AdTests
         // Videos that bring something stay.
         Assert.True(Ads.UICotrolAdUIShow(Node));
     }
+
+    [Fact]
+    public void ABannerStandsWhereATallWindowHasRoomForIt()
+    {
+        using var game = Start();
+        var dialogs = UIManager.Instance.CanvasOf(UILayer.Dialog);
+        game.Driver.Seconds(2);
+        Assert.Equal(2160, dialogs.Height);
+        game.Driver.Host.Screen.Size = new(1080, 2400);
+        game.Driver.Seconds(2);
+        Assert.Equal(2400 - 135, dialogs.Height);
+        UserModel.Instance.AddFreeAdTime(60);
+        Assert.Equal(2400, dialogs.Height);
+    }
+
+    [Fact]
+    public void WhoHasRatedTheGameIsNotAskedAgain()
+    {
+        using var game = Start();
+        bool IsAsked() => VanteoSdkManager.Instance.GetOpenShowList().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
+        int next = 0;
+        Assert.True(IsAsked());
+        UIGameRatingView.OnShow(() => next++);
+        var view = UIManager.Instance.GetUIPanle<UIGameRatingView>()!;
+        game.Driver.Seconds(1);
+        Assert.False(view.ClickBtn.IsLive);
+        game.Driver.Tap(view.StarList[4]);
+        game.Driver.Tap(view.StarList[3]);    // four are no five
+        game.Driver.Seconds(1);
+        game.Driver.Tap(view.ClickBtn);
+        Assert.Equal((1, true), (next, IsAsked()));
+        UIGameRateView.OnShow(() => next++);
+        game.Driver.Seconds(1);
+        UIManager.Instance.Hide<UINoteView>();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
+        Assert.Equal((2, false), (next, IsAsked()));
+    }
 }

@@ -62,12 +62,12 @@ public sealed class UIFilmView : UIPanel
                     new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
                     new PopUpPanel("ID31602", GoOn)
                     {
-                        Size = new(880, 640),
+                        Size = new(880, 600),
                         Content =
                         [
-                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Size = new(720, 200), Offset = new(0, 70) },
-                            LeaveBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 110) },
-                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 110) },
+                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Size = new(720, 180), Offset = new(0, 84) },
+                            LeaveBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100) },
+                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100) },
                         ],
                     },
                 ],
@@ -137,6 +137,13 @@ public sealed class UIFilmView : UIPanel
 
     [PictureScene("film-fishing")]
     static void Fishing(Host host) => Show(host, 0);
+
+    [PictureScene("film-leave")]
+    static void Leaving(Host host)
+    {
+        Show(host, 2);
+        UIManager.Instance.GetUIPanle<UIFilmView>()!.OnCloseClick();
+    }
 
     [PictureScene("film-morning")]
     static void Morning(Host host) => Show(host, 1);

@@ -160,6 +160,10 @@ public static partial class VanteoEventMark
 
     public static void FishGetFrame() => Happened("fishingEventAvatarFrame");
 
+    public static void Daily_task_finish(TaskDailyType type) => Happened("daily_task_finish", type);
+
+    public static void Daily_task_finish_all() => Happened("daily_task_finish_all");
+
     // How the player stands
 
     public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));

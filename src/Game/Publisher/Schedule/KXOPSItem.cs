@@ -98,7 +98,7 @@ public sealed class KXOPSItem
         {
             Record.Uses++;
             if (whole is not null) whole.Record.Uses++;
-            if (m_KXOPSItemModel.Keeps != "") PublisherModel.Instance.Data.Kept.Add(m_KXOPSItemModel.Keeps);
+            PublisherModel.Instance.Keep(m_KXOPSItemModel.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);

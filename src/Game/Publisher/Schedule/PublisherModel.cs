@@ -22,8 +22,16 @@ public class PublisherData
 }
 
 /// <summary>What the publisher remembers of this player.</summary>
-public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>
+public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("rateGameLike", UIGameRateView.OnShow), new("rateGame5star", UIGameRatingView.OnShow)];
+
+    /// <summary>The player has it for good.</summary>
+    internal void Keep(string kept)
+    {
+        if (kept != "" && Data.Kept.Add(kept)) SaveData();
+    }
+
     /// <summary>The player has bought it for good. Who has no advertisements any more can't buy that again, wherever it came from.</summary>
     internal bool Owns(string kept) => kept != "" && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 

@@ -12,6 +12,9 @@ public sealed class ScheduleConfigDB
     /// <summary>What entries that remove advertisements write as <see cref="Keeps"/>.</summary>
     internal const string NoAds = "noAds";
 
+    /// <summary>The same for those that ask for a rating.</summary>
+    internal const string Rated = "rated";
+
     /// <summary>When what always is there ends.</summary>
     static readonly long never = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 

@@ -1,0 +1,60 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A strip at the lower edge of the screen on which toys walk by: the house's banner. It only stands where a tall window has room
+/// left for it; everything else moves up.
+/// </summary>
+public sealed class BannerSetManger : RectNode
+{
+    const float bottomOffset = 135, Gap = 210;
+
+    /// <summary>Before all views, behind films and the loading screen.</summary>
+    const int StripOrder = 690;
+
+    static readonly string[] toys = ["duck", "rabbit", "car", "snail", "robot", "penguin", "train", "pig"];
+
+    readonly RectNode strip, parade;
+
+    /// <summary>Begins to watch when it may be there.</summary>
+    public static void Start() => Host.Current.Screen.Add(new BannerSetManger());
+
+    BannerSetManger()
+    {
+        (Anchor, Order) = (Anchor.BottomStretch, StripOrder);
+        Children =
+        [
+            strip = new RectNode("strip")
+            {
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, bottomOffset), Touchable = true, Clips = true, Active = false,
+                Children =
+                [
+                    new Scenery(0x8CD0FF, 0xD8F0FF, Scenery.Hills(0x8FD694, 64)),
+                    parade = new RectNode("parade") { Children = [.. Enumerable.Range(0, 2 * toys.Length).Select(Toy)] },
+                ],
+            },
+        ];
+        parade.Repeat(static parade => new Sequence().Append(parade.OffsetToX(toys.Length * Gap / 2, 40, Ease.Linear).From(-toys.Length * Gap / 2)));
+        this.EachSecond(Show);
+        this.Listen(EventEnum.UpdateFreeAd, Show);
+    }
+
+    static Image Toy(int place) => new Image { Sprite = Things.Portrait(toys[place % toys.Length]), Size = new(112), Offset = new((place - toys.Length + 0.5f) * Gap, 4) }
+        .Repeat(toy => new Sequence().Wait(place * 0.07f).Append(toy.OffsetToY(18, 0.22f, Ease.OutQuad).Loop(2, back: true)).Wait(0.3f));
+
+    /// <summary>There is one, and nobody has paid for it to stay away.</summary>
+    static bool IsShowBanner() =>
+        Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset && !UserModel.Instance.IsFreeAd() && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
+
+    void Show()
+    {
+        strip.Active = IsShowBanner();
+        UIManager.Instance.Floor = strip.Active ? bottomOffset : 0;
+    }
+
+    [PictureScene("banner")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+    }
+}

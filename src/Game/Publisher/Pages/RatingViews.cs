@@ -1,0 +1,121 @@
+namespace Tumbletray.Game;
+
+/// <summary>Asks whether the player likes the game. Who doesn't gets help.</summary>
+public sealed class UIGameRateView : UIEffectPanel
+{
+    public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRateView>(closed: call);
+
+    internal Button YesBtn { get; }
+
+    internal Button NoBtn { get; }
+
+    public UIGameRateView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID31607", OnCloseClick)
+        {
+            Size = new(900, 940),
+            Content =
+            [
+                new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
+                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
+                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnNoClick) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120) },
+                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120) },
+            ],
+        },
+    ];
+
+    void OnYesClick()
+    {
+        OnCloseClick();
+        VanteoSdkManager.Instance.OpenGateView();
+    }
+
+    void OnNoClick()
+    {
+        OnCloseClick();
+        VanteoSdkManager.Instance.OpenHelpRpa();
+    }
+
+    [PictureScene("rate")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(() => { });
+    }
+}
+
+/// <summary>Asks for one to five stars. Five are a thank-you, fewer lead to help.</summary>
+public sealed class UIGameRatingView : UIEffectPanel
+{
+    const int Stars = 5;
+
+    readonly ButtonAnimation[] starList;
+    readonly TextI18N tipsText;
+    int chooseSolt;
+
+    internal Button ClickBtn { get; }
+
+    internal IReadOnlyList<Button> StarList => starList;
+
+    public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRatingView>(closed: call);
+
+    public UIGameRatingView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID31607", OnCloseClick)
+        {
+            Size = new(940, 1000),
+            Content =
+            [
+                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(370), Offset = new(0, -180) },
+                .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
+                {
+                    Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - (Stars - 1) / 2f) * 160, 360),
+                    Children = [new Image { Sprite = Things.Portrait("star"), Size = new(156) }],
+                })],
+                tipsText = new TextI18N("ID31608", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
+                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRateBtnClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        (ClickBtn.Active, tipsText.Active) = (false, true);
+        Light(-1);
+    }
+
+    void OnClickStar(int clickSolt)
+    {
+        chooseSolt = clickSolt;
+        if (!ClickBtn.Active) ClickBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
+        (ClickBtn.Active, tipsText.Active) = (true, false);
+        Light(clickSolt);
+    }
+
+    void Light(int upTo)
+    {
+        for (int i = 0; i < Stars; i++)
+        {
+            var star = (Image)starList[i].Children[0];
+            star.Tint = i <= upTo ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
+            if (i <= upTo) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
+        }
+    }
+
+    void OnRateBtnClick()
+    {
+        OnCloseClick();
+        if (chooseSolt == Stars - 1) VanteoSdkManager.Instance.OpenGateView();
+        else VanteoSdkManager.Instance.OpenHelpRpa();
+    }
+
+    [PictureScene("rate-stars")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(() => { });
+        UIManager.Instance.GetUIPanle<UIGameRatingView>()!.OnClickStar(3);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tumbletray.Game;
+
+/// <summary>A few sentences to read, with a picture.</summary>
+public sealed class UINoteView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly Image picture;
+    readonly TextI18N text;
+    (string TitleId, string TextId, string Thing) about;
+
+    public static void OnShow(string titleId, string textId, string thing) => UIManager.Instance.Show<UINoteView>(view => view.about = (titleId, textId, thing));
+
+    public UINoteView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30212", OnCloseClick)
+        {
+            Size = new(900, 1080),
+            Content =
+            [
+                picture = new Image { Anchor = Anchor.Top, Size = new(330), Offset = new(0, -170) },
+                text = new TextI18N("ID31610", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(740, 330), Offset = new(0, 420), SmallestSize = 34 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        panel.Title.SetKeyId(about.TitleId);
+        text.SetKeyId(about.TextId);
+        picture.Sprite = Things.LargePortrait(about.Thing);
+        picture.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.5f);
+    }
+
+    [PictureScene("privacy")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: true);
+    }
+}
