@@ -30,6 +30,7 @@ public sealed class Catalogue(string contentFolder)
     readonly Dictionary<string, Func<object?>> single = [];
     readonly List<(string Start, Func<string, object?> Find)> families = [];
     readonly ConcurrentDictionary<string, bool> missing = [];
+    readonly List<Request> open = [];
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
@@ -42,7 +43,7 @@ public sealed class Catalogue(string contentFolder)
     /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
     public Loading Load(string address, Action<Loading>? done = null)
     {
-        if (single.TryGetValue(address, out var make)) return Answer(address, make, done);
+        if (single.TryGetValue(address, out var make)) return Ask(address, make, done).Loading;
         foreach (var (start, find) in families)
             if (address.StartsWith(start, StringComparison.Ordinal)) return Work(address, () => find(address[start.Length..]), done);
         return LoadFile(address, static bytes => bytes, done);
@@ -61,40 +62,64 @@ public sealed class Catalogue(string contentFolder)
 
     Loading Work(string address, Func<object?> make, Action<Loading>? done)
     {
-        var loading = new Loading { Address = address };
-        var game = Host.Current;
-        game.Expect(Task.Run(() =>
+        var request = Ask(address, null, done);
+        Host.Current.Expect(Task.Run(() => request.Make(make, missing)));
+        return request.Loading;
+    }
+
+    /// <param name="make">For what the main thread makes itself.</param>
+    Request Ask(string address, Func<object?>? make, Action<Loading>? done)
+    {
+        var request = new Request(new() { Address = address }, make, done);
+        open.Add(request);
+        return request;
+    }
+
+    /// <summary>
+    /// Answers what has been made by now, in the order in which it was asked for: then a game whose workers are waited for goes
+    /// the same way every time.
+    /// </summary>
+    internal void Answer()
+    {
+        if (open.Count == 0) return;
+        List<Request> made = [];
+        open.RemoveAll(request =>
         {
-            object? result = null;
+            if (!request.IsMade) return false;
+            made.Add(request);
+            return true;
+        });
+        foreach (var request in made) request.Answer();
+    }
+
+    sealed class Request(Loading loading, Func<object?>? makeNow, Action<Loading>? done)
+    {
+        object? result;
+        volatile bool isMade = makeNow is not null;
+
+        public Loading Loading => loading;
+
+        public bool IsMade => isMade;
+
+        public void Make(Func<object?> make, ConcurrentDictionary<string, bool> missing)
+        {
             try
             {
                 result = make();
-                if (result is null && missing.TryAdd(address, true)) Log.Warning("catalogue", $"There is no {address}");
+                if (result is null && missing.TryAdd(loading.Address, true)) Log.Warning("catalogue", $"There is no {loading.Address}");
             }
             catch (Exception e)
             {
-                Log.Error("catalogue", $"{address} can't be read", e);
+                Log.Error("catalogue", $"{loading.Address} can't be read", e);
             }
-            game.MainThread.Post(() => Finish(loading, result, done));
-        }));
-        return loading;
-    }
+            isMade = true;
+        }
 
-    static Loading Answer(string address, Func<object?> make, Action<Loading>? done)
-    {
-        var loading = new Loading { Address = address };
-        Host.Current.MainThread.Post(() =>
+        public void Answer()
         {
-            object? result = null;
-            Guarded.Run("catalogue", () => result = make());
-            Finish(loading, result, done);
-        });
-        return loading;
-    }
-
-    static void Finish(Loading loading, object? result, Action<Loading>? done)
-    {
-        (loading.Result, loading.IsDone) = (result, true);
-        if (done is not null) Guarded.Run("catalogue", done, loading);
+            if (makeNow is not null) Guarded.Run("catalogue", () => result = makeNow());
+            (loading.Result, loading.IsDone) = (result, true);
+            if (done is not null) Guarded.Run("catalogue", done, loading);
+        }
     }
 }

@@ -124,8 +124,8 @@ public sealed class Host : IDisposable
     /// <summary>Blocks until nothing is under way any more, for those who play without a clock.</summary>
     public void AwaitWork()
     {
-        const int longest = 60_000;
-        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest)) throw new TimeoutException("Something that the game expects has been under way for a minute.");
+        const int longest = 300_000;
+        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest)) throw new TimeoutException("Something that the game expects has been under way for five minutes.");
     }
 
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
@@ -134,6 +134,7 @@ public sealed class Host : IDisposable
     {
         Clock.Advance(seconds);
         Calendar.Advance();
+        Catalogue.Answer();
         MainThread.Run();
         Input.Update();
         Loop.Start();

@@ -19,6 +19,8 @@ public sealed class PhysicsWorld : IDisposable
     /// <summary>The library has one set of threads for all worlds, and no guard of its own.</summary>
     static readonly Lock workers = new();
 
+    static Task? warmup;
+
     // Two half steps settle a heap sooner than one step with twice the solver's rounds.
     readonly World world = new()
     {
@@ -74,7 +76,7 @@ public sealed class PhysicsWorld : IDisposable
     /// Lets a few things fall in a world of their own, on another thread, so that the code is compiled when the first real
     /// heap falls.
     /// </summary>
-    public static Task WarmUp() => Task.Run(() =>
+    public static Task WarmUp() => warmup ??= Task.Run(() =>
     {
         using var scratch = new PhysicsWorld();
         var solid = Solid.Box(Vector3.One);

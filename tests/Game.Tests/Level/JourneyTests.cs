@@ -2,11 +2,18 @@ namespace Tumbletray.Game.Tests;
 
 public class JourneyTests
 {
-    /// <summary>From the first start on, by nothing but taps.</summary>
     [Fact]
-    public void ANewPlayerComesThroughThirtyLevels()
+    public void ANewPlayerComesThroughThirtyLevels() => Play(30);
+
+    /// <summary>Else nobody could repeat what went wrong.</summary>
+    [Fact]
+    public void TheSameChanceBringsTheSameGame() => Assert.Single(ParallelEnumerable.Range(0, 4).Select(_ => Play(3)).Distinct());
+
+    /// <summary>From the first start on, by nothing but taps.</summary>
+    /// <returns>When the last level was won, and what chance would bring next.</returns>
+    static (long Frames, int Next) Play(int levels)
     {
-        const int levels = 30, mostSteps = 25;
+        const int mostSteps = 25;
         using var game = new TestGame();
         var (driver, player) = (game.Driver, new LevelPlayer(game.Driver));
         GameStart.Begin();
@@ -23,6 +30,7 @@ public class JourneyTests
             driver.Seconds(0.5f);
         }
         Assert.Empty(game.Faults);
+        return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());
 
         static string Open() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
 

@@ -9,6 +9,9 @@ public sealed partial class ResLoadMgr
 
     readonly Dictionary<string, BoardModel> models = [];
 
+    /// <summary>Who waits for a model that is on its way: a board asks for dozens of each at once.</summary>
+    readonly Dictionary<string, List<Action<Node>>> waiting = [];
+
     /// <summary>The portrait of a thing from the board.</summary>
     public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
@@ -17,14 +20,19 @@ public sealed partial class ResLoadMgr
     {
         string name = modelName.ToLowerInvariant();
         if (models.TryGetValue(name, out var known)) call(Copy(known));
-        else ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(name), shape => call(Copy(Keep(shape))), () => call(Copy(Keep(StandIns.Model))));
-
-        BoardModel Keep(ClayModel shape)
+        else if (waiting.TryGetValue(name, out var others)) others.Add(call);
+        else
         {
-            // Many copies may have been asked for before the first one came.
-            if (models.TryGetValue(name, out var kept)) return kept;
+            waiting[name] = [call];
+            ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(name), Arrive, () => Arrive(StandIns.Model));
+        }
+
+        void Arrive(ClayModel shape)
+        {
             float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
-            return models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size), size);
+            var model = models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size), size);
+            waiting.Remove(name, out var calls);
+            foreach (var asked in calls!) Guarded.Run("assets", asked, Copy(model));
         }
 
         Node Copy(BoardModel model) => new(name)
