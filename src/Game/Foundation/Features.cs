@@ -164,64 +164,36 @@ static class Features
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
-        Begins(() => TreasureHuntModel.Instance),
-        Begins(() => LavaAdvModel.Instance),
-        Begins(() => PassModel.Instance),
+        Tell(static follower => follower.LevelStarted(),
+            typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(HiddenTempleModel),
+            typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel), typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel),
+            typeof(FishModel), typeof(BalloonFestivalModel)),
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
-        Begins(() => TeamTreasureModel.Instance),
-        Begins(() => TeamBattleModel.Instance),
-        Begins(() => HiddenTempleModel.Instance),
-        Begins(() => GlacierQuestModel.Instance),
-        Begins(() => ArenaModel.Instance),
-        Begins(() => NewDailyModel.Instance),
-        Begins(() => VaultHeistModel.Instance),
-        Begins(() => AbyssalActivityModel.Instance),
-        Begins(() => SuperRocketModel.Instance),
-        Begins(() => FishModel.Instance),
-        Begins(() => BalloonFestivalModel.Instance),
     ];
 
     /// <summary>What a level sets back, in this order, that the player gives up.</summary>
     public static readonly IReadOnlyList<Action> LevelLost =
     [
         () => CommonModel.Instance.TodayGameTimes++,
-        Loses(() => TreasureHuntModel.Instance),
-        () => VanteoEventMark.EventLevelLost(),
-        Loses(() => LavaAdvModel.Instance),
-        Loses(() => GlacierQuestModel.Instance),
-        Loses(() => SeedModel.Instance),
-        Loses(() => WeekRankModel.Instance),
+        VanteoEventMark.EventLevelLost,
+        Tell(static follower => follower.LevelLost(), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)),
+        () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed),
     ];
 
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
     public static readonly IReadOnlyList<Action> LevelWon =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        Wins(() => TreasureHuntModel.Instance),
-        Wins(() => TeamTreasureModel.Instance),
-        Wins(() => HallRankModel.Instance),
-        Wins(() => GlacierQuestModel.Instance),
-        Wins(() => HiddenTempleModel.Instance),
-        Wins(() => AscendVaultModel.Instance),
-        Wins(() => AscendVaultGoldModel.Instance),
-        Wins(() => VaultHeistModel.Instance),
-        Wins(() => SuperRocketModel.Instance),
-        Wins(() => DogAdventureModel.Instance),
         () => EndlessAdvModel.Instance.UnLockAcitity(),
-        Wins(() => DogLavaModel.Instance),
-        Wins(() => SeedModel.Instance),
-        Wins(() => BalloonFestivalModel.Instance),
-        Wins(() => SkyRaceModel.Instance),
-        Wins(() => GiftModel.Instance),
-        Wins(() => TeamLvModel.Instance),
-        Wins(() => WeekRankModel.Instance),
+        Tell(static follower => follower.LevelWon(),
+            typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(HallRankModel), typeof(GlacierQuestModel), typeof(HiddenTempleModel), typeof(AscendVaultModel),
+            typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel), typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel),
+            typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(GiftModel), typeof(TeamLvModel), typeof(WeekRankModel)),
     ];
 
-    // The place of a model in those lists. It takes it when it is an ILevelFollower.
-
-    static Action Begins(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelStarted();
-
-    static Action Wins(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelWon();
-
-    static Action Loses(Func<IModel> model) => () => (model() as ILevelFollower)?.LevelLost();
+    /// <param name="order">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>
+    static Action Tell(Action<ILevelFollower> what, params Type[] order) => () =>
+    {
+        foreach (var follower in Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(order, follower.GetType()))) Guarded.Run("level", what, follower);
+    };
 }

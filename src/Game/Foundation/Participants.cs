@@ -66,10 +66,7 @@ public interface ILevelTasks
     void UsedBooster(LevelItemType type) { }
 }
 
-/// <summary>
-/// It goes by how levels begin and end. When each one hears of that stands in <see cref="Features"/>; whoever isn't there yet
-/// takes a place in those lists.
-/// </summary>
+/// <summary>It goes by how levels begin and end. In which order all hear of that stands in <see cref="Features"/>.</summary>
 public interface ILevelFollower
 {
     /// <summary>

@@ -33,6 +33,38 @@ public class MarkTests
         Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
 
+    class Follower<T> : BaseModel<T, object>, ILevelFollower where T : Follower<T>, new()
+    {
+        void ILevelFollower.LevelStarted()
+        {
+            Heard.Add($"{typeof(T).Name} began");
+            throw new InvalidOperationException("One that fails keeps nobody else from hearing.");
+        }
+
+        void ILevelFollower.LevelWon() => Heard.Add($"{typeof(T).Name} won");
+
+        void ILevelFollower.LevelLost() => Heard.Add($"{typeof(T).Name} lost");
+    }
+
+    class Pigeons : Follower<Pigeons>;
+
+    class Doves : Follower<Doves>;
+
+    static List<string> Heard => Host.Current.Service<List<string>>();
+
+    [Fact]
+    public void EventsHearOfLevels()
+    {
+        using var game = new TestGame();
+        GameController.Instance.Models = [.. Features.Models, () => Pigeons.Instance, () => Doves.Instance];
+        game.StartUp();
+        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+        game.Driver.Seconds(2);
+        LevelGameContoller.Instance.FailLevel();
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Heard);
+    }
+
     [Fact]
     public void UnlimitedThingsAreNotedUnderTheirPackage()
     {

@@ -53,6 +53,7 @@ public sealed class UIBuyPro : UIEffectPanel
     void OnBuyBtn()
     {
         if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
+        VanteoEventMark.EventBuyBooster(booster.ProId, BuyBtn.Price);
         UserModel.Instance.OnReciveReward(booster.ProId, Pack, ResChangeType.LevelBuyProps);
         OnCloseClick();
     }

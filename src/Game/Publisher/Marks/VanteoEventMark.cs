@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public static partial class VanteoEventMark
 {
-    const int Lives = 1007, UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017;
+    const int Coin = 1000, Lives = 1007, UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017;
 
     static UserModel Player => UserModel.Instance;
 
@@ -83,6 +83,9 @@ public static partial class VanteoEventMark
     {
         if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) Use(name, UseType, value, endValue, topic);
     }
+
+    /// <summary>The player has bought boosters in a level, for coins.</summary>
+    internal static void EventBuyBooster(int proId, long price) => EventUseRes(Coin, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
     internal static void UsedUnlimited(LevelItemType type) => EventUseResWX(type switch
     {

@@ -1,0 +1,56 @@
+using Tumbletray.Game;
+
+namespace Tumbletray.Tools;
+
+/// <summary>Events and their buttons ask the schedule again and again.</summary>
+abstract class ScheduleBenchmark : Benchmark
+{
+    static readonly KXCOPSNode[] nodes = Enum.GetValues<KXCOPSNode>();
+
+    readonly Host host = new(new());
+
+    protected ScheduleBenchmark(string name) : base($"schedule: {name}", 99)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(100);
+        AskAll();
+    }
+
+    protected static long AskAll()
+    {
+        var schedule = VanteoSdkManager.Instance;
+        long left = 0;
+        foreach (var node in nodes)
+            if (schedule.IsExsitGet(node)) left += schedule.GetSeverEndTime(node);
+        return left;
+    }
+
+    public override void Dispose() => host.Dispose();
+}
+
+class AskedNodesBenchmark() : ScheduleBenchmark("ask for a node, a million times")
+{
+    public override void Run()
+    {
+        var schedule = VanteoSdkManager.Instance;
+        for (int i = 0; i < 1_000_000; i++) schedule.GetPosItem(KXCOPSNode.ps_battlePass);
+    }
+}
+
+class TickingNodesBenchmark() : ScheduleBenchmark("a thousand seconds' ticks over all nodes")
+{
+    public override void Run()
+    {
+        for (int i = 0; i < 1000; i++) AskAll();
+    }
+}
+
+class HomecomingBenchmark() : ScheduleBenchmark("look everything up when the player comes home")
+{
+    public override void Run()
+    {
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        AskAll();
+        VanteoSdkManager.Instance.GetOpenShowList();
+    }
+}
