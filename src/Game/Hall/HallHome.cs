@@ -97,7 +97,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Shows what the player has to know, one after another.</summary>
-    internal void ShowNews() => queue.Play(landed: () => left.IsWaiting = right.IsWaiting = false, complete: () => { });
+    internal void ShowNews() => queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false, complete: () => { });
 
     /// <summary>Other pages of the hall are not disturbed.</summary>
     internal void HoldNews(bool hold) => queue.IsEnabled = !hold;

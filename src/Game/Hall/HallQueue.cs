@@ -20,7 +20,7 @@ public enum HallPhase
 }
 
 /// <summary>
-/// What the hall has to show, one after another: first what the last level brought flies to its place, then come results and
+/// What the hall has to show, one after another: the winning streak, then what the last level brought flies to its place, after that results and
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
 /// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player looks at
 /// another page of the hall they wait.
@@ -68,14 +68,16 @@ public sealed class HallQueue
         }
     } = true;
 
+    /// <param name="first">What the hall itself has to show first.</param>
     /// <param name="landed">What the last level brought has arrived.</param>
     /// <param name="complete">When all have been seen; never when a level was started meanwhile.</param>
-    public void Play(Action landed, Action complete)
+    public void Play(AsyncTaskCallback first, Action landed, Action complete)
     {
         Clear();
         var schedule = VanteoSdkManager.Instance;
         schedule.BackHomeAndInitData();
         queue = new() { Rest = Rest, complete = complete, isEnable = IsEnabled };
+        queue.push(first);
         queue.push(UIFlyRewardView.OnShow);
         queue.push(next =>
         {

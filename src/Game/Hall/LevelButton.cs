@@ -28,12 +28,15 @@ sealed class LevelButton : RectNode
             ],
         },
         Chest = new LevelChest { Offset = new(0, -150) },
+        Streak = new WinStreak { Offset = new(-292, 96) },
     ];
 
     /// <summary>Where boosters land.</summary>
     public RectNode Landing => button;
 
     internal LevelChest Chest { get; }
+
+    internal WinStreak Streak { get; }
 
     public void Show(int level, LevelModel levels)
     {

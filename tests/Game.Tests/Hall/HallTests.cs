@@ -125,4 +125,37 @@ public sealed class HallTests : IDisposable
         (levels.Data.CurBoxLv, levels.Data.ReachBoxLv) = (90, 900);
         Assert.Equal(rows.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
     }
+
+    [Fact]
+    public void AStreakIsLostWithTheLevelAndBreaksInTheHall()
+    {
+        var tasks = NewDailyModel.Instance;
+        for (int level = 3; level < 9; level++) Win(level);
+        Assert.Equal(6, tasks.Data.curWinStreak);
+        Visit();
+        Assert.True(Shows("6"));
+
+        tasks.LevelStarted();
+        Assert.Equal(0, tasks.Data.curWinStreak);
+        Visit();
+        Assert.False(Shows("6"));
+        // Won at the second try, it begins anew.
+        Win(9);
+        Win(10);
+        Assert.Equal((2, 6), (tasks.Data.curWinStreak, tasks.Data.ProCollectInfor[TaskTypeEnum.WinStreak]));
+
+        void Win(int level)
+        {
+            Player.SetLevel(level);
+            tasks.LevelStarted();
+            Assert.Empty(tasks.WinLevel());
+        }
+
+        void Visit()
+        {
+            UIHallView.OnClose();
+            UIHallView.OnShow();
+            game.Driver.Seconds(4);
+        }
+    }
 }

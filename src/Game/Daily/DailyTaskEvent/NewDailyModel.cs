@@ -23,4 +23,28 @@ public class NewDailyData
     public long beforeStart { get; set; }
 }
 
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>;
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelFollower, ILevelPrize
+{
+    /// <summary>The level of the attempt before this one.</summary>
+    int EnterBeforeLevel;
+
+    /// <summary>The levels won in a row before the present one.</summary>
+    public int EnterWinCount { get; private set; }
+
+    /// <summary>The streak is over until the level has been won, so that nobody saves it by leaving.</summary>
+    public void LevelStarted()
+    {
+        (EnterWinCount, Data.curWinStreak) = (Data.curWinStreak, 0);
+        (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
+        SaveData();
+    }
+
+    /// <summary>Who needed another attempt begins a new streak.</summary>
+    public IEnumerable<PrizeCard> WinLevel()
+    {
+        Data.curWinStreak = EnterBeforeLevel == UserModel.Instance.CurLevel ? 1 : EnterWinCount + 1;
+        Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(Data.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak), Data.curWinStreak);
+        SaveData();
+        return [];
+    }
+}

@@ -145,14 +145,15 @@ public sealed class UIPassLevel : UIEffectPanel
         };
     }
 
-    /// <summary>It grows by this level when the card has come.</summary>
+    /// <summary>It grows by this level when the card has come, unless a chest waits already.</summary>
     static ProgressBar WayToChest()
     {
         const int levels = LevelModel.LevelsForAChest;
         int done = LevelModel.Instance.LevelsTowardChest;
         var way = new ProgressBar { Size = new(196, 52) };
-        way.Show(done - 1, levels);
-        way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
+        bool isFull = UserModel.Instance.CurLevel > LevelModel.Instance.Data.ReachBoxLv;
+        way.Show(isFull ? done : done - 1, levels);
+        if (!isFull) way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
         return way;
     }
 
