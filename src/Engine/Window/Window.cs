@@ -30,14 +30,7 @@ public sealed unsafe class Window : IDisposable
     public Window(Host host, string title, (int Width, int Height)? hidden = null)
     {
         this.host = host;
-        // A resting game lets the screen go dark, and the desktop its effects.
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
-        // The click that brings the window to the front counts too.
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        // Text fields show what is being composed themselves.
-        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SayHabits();
         SDL_SetAppMetadata(title, (Utf8String)null, title);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
@@ -58,10 +51,26 @@ public sealed unsafe class Window : IDisposable
         }
         Begin(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
+        // The first picture takes a moment; until then the window is a clear sky instead of a black hole.
+        Gl.ClearColor(0.47f, 0.76f, 1, 1);
+        Gl.Clear((uint)ColorBufferBit);
+        SDL_GL_SwapWindow(window);
         drawer = new();
         input = new(host.Input, window);
         show = Show;
         if (hidden is null) host.Audio.Open();
+    }
+
+    static void SayHabits()
+    {
+        // A resting game lets the screen go dark, and the desktop keeps its effects.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        // The click that brings the window to the front counts too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // Text fields show what is being composed themselves.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
     }
 
     public ScreenDrawer Drawer => drawer;

@@ -85,12 +85,30 @@ public class WindowTests
         }
         window.Frame(0.1f);
         Assert.Equal(10, clicks);
+    }
 
-        static unsafe void Send(SDL_EventType type)
+    [Fact]
+    public void APlayerIsAwayUntilTheWindowIsFocusedOrClicked()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        List<bool> seen = [];
+        foreach (var next in (SDL_EventType[])[SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED,
+            SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN])
         {
-            var happened = new SDL_Event { button = { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
-            SDL_PushEvent(&happened);
+            Send(next);
+            window.Frame(0.1f);
+            Assert.Equal(host.Input.HasWindowFocus, !host.Audio.Paused);
+            seen.Add(host.Input.HasWindowFocus);
         }
+        Assert.Equal([false, true, false, true], seen);
+    }
+
+    static unsafe void Send(SDL_EventType type)
+    {
+        var happened = new SDL_Event { button = { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
+        SDL_PushEvent(&happened);
     }
 
     [Fact]
