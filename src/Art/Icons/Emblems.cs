@@ -21,6 +21,7 @@ static class Emblems
         ["master_silver"] = () => Master(0x7C8CB8, 0xC4D2EC, 0xFFFFFF),
         ["master_bronze"] = () => Master(0x9C4A24, 0xE08C54, 0xFFCFA4),
         ["podium"] = Podium,
+        ["column"] = () => Column().Turn(5, 0, 0).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["wheelpointer"] = WheelPointer,
         ["luckywheel"] = LuckyWheel,
         ["questionmark"] = QuestionMark,
@@ -96,6 +97,15 @@ static class Emblems
             .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
             .Add(Star(0).Polish(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
             .Move(0, 0.12f, 0).Add(twig.MirrorX()).Turn(0, 14, 0).Scale(0.98f);
+    }
+
+    /// <summary>Marble, for those who deserve to stand on it.</summary>
+    static Clay Column()
+    {
+        const uint marble = 0xF4F6FF, shade = 0xC2CCF0;
+        var shaft = Cylinder(0.44f, 0.8f, 0.02f, marble).Cut(Cylinder(0.055f, 1, 0, shade).Move(0.45f, 0, 0).Around(16), 0.02f);
+        return shaft.Add(Cylinder(0.52f, 0.05f, 0.04f, 0).Gold().Move(0, 0.66f, 0)).Add(Box(0.6f, 0.09f, 0.6f, 0.05f, marble).Move(0, 0.8f, 0))
+            .Add(Cylinder(0.54f, 0.06f, 0.05f, shade).Move(0, -0.74f, 0)).Add(Box(0.62f, 0.08f, 0.62f, 0.04f, marble).Move(0, -0.86f, 0));
     }
 
     static Clay Podium()

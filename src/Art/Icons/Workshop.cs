@@ -23,6 +23,10 @@ static class Workshop
         ["cork_note_pink"] = () => CorkNote(0xFFC4DA, 0x2F8BFF),
         ["cork_note_blue"] = () => CorkNote(0xC4E8FF, 0xFF9A1F),
         ["stamp"] = Stamp,
+        ["pushpin_red"] = () => Pushpin(Red),
+        ["pushpin_yellow"] = () => Pushpin(0xFFC21E),
+        ["pushpin_green"] = () => Pushpin(0x2FC85A),
+        ["pushpin_purple"] = () => Pushpin(0x9A5CF5),
     };
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F8BFF, Wood = 0xD8904A, Navy = 0x2A3568;
@@ -110,6 +114,12 @@ static class Workshop
             .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper).Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && MathF.Abs(MathF.IEEERemainder(p.Y, 0.2f)) < 0.028f)
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
             .Add(Ball(0.12f, pin).Move(0.02f, 0.42f, 0.28f));
+
+    /// <summary>Its head looks at who looks at it.</summary>
+    static Clay Pushpin(uint colour) =>
+        Cylinder(0.56f, 0.1f, 0.08f, colour).Move(0, 0.4f, 0).Add(Cone(0.36f, 0.3f, 0.34f, 0.05f, colour).Move(0, 0.06f, 0)).Add(Cylinder(0.6f, 0.1f, 0.07f, colour).Move(0, -0.28f, 0))
+            .Add(Rod(new(0, -0.3f, 0), new(0, -0.95f, 0), 0.07f, 0.02f, 0).Steel())
+            .Turn(52, 0, 0).Turn(0, 0, 24).Scale(0.95f);
 
     static Clay Stamp() =>
         Box(0.56f, 0.12f, 0.44f, 0.05f, Red).Move(0, -0.62f, 0).Add(Box(0.6f, 0.12f, 0.48f, 0.06f, Wood).Move(0, -0.42f, 0))

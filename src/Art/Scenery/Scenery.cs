@@ -95,6 +95,29 @@ public sealed class Scenery : RectNode
         Anchor = Anchor.Fill, Children = [.. Enumerable.Range(-3, 7).Select(i => new Block(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
     };
 
+    /// <summary>A seam along the edges, as on felt.</summary>
+    public static RectNode Stitches(Colour thread) => new Seam(thread) { Inset = new(26) };
+
+    sealed class Seam(Colour thread) : RectNode
+    {
+        const float Stitch = 34, Gap = 22, Thick = 7;
+
+        protected override void OnDraw(Painter painter)
+        {
+            var area = Area;
+            for (float x = area.Min.X + Gap; x < area.Max.X - Stitch; x += Stitch + Gap)
+            {
+                painter.Fill(new(new(x, area.Min.Y), new(x + Stitch, area.Min.Y + Thick)), thread);
+                painter.Fill(new(new(x, area.Max.Y - Thick), new(x + Stitch, area.Max.Y)), thread);
+            }
+            for (float y = area.Min.Y + Gap; y < area.Max.Y - Stitch; y += Stitch + Gap)
+            {
+                painter.Fill(new(new(area.Min.X, y), new(area.Min.X + Thick, y + Stitch)), thread);
+                painter.Fill(new(new(area.Max.X - Thick, y), new(area.Max.X, y + Stitch)), thread);
+            }
+        }
+    }
+
     public static RectNode Tiles(Colour joints) => new()
     {
         Anchor = Anchor.Fill,

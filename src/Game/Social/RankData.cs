@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>A row of a ranking: a player or a team.</summary>
@@ -21,4 +23,15 @@ public class RankData
     public int NameFront { get; set; }
     public int HeadFrame { get; set; }
     public int UserBadge { get; set; }
+
+    /// <summary>Players have a picture, teams a sign.</summary>
+    [JsonIgnore] public bool IsTeam => Icon is null;
+
+    /// <summary>Shows who it is.</summary>
+    public void Open()
+    {
+        if (UID == QZRankManager.Instance.AdJustId && !IsTeam) UIHallView.Instance?.Jump(OpenType.Power);
+        else if (!IsTeam) UIOtherProfileView.OnShow(this);
+        else UITeamInfoView.OnShow(TeamID ?? "", Logo, LogoFrameLv);
+    }
 }

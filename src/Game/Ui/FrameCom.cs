@@ -16,7 +16,8 @@ public sealed class FrameCom : RectNode
     /// <summary>By number: everybody's, the season pass's, the anglers'. The last marks the player among others.</summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
-    static readonly string[] badges = ["master_gold", "master_silver", "master_bronze"];
+    /// <summary>Medals by place.</summary>
+    public static readonly IReadOnlyList<string> Badges = ["master_gold", "master_silver", "master_bronze"];
 
     /// <summary>What lies behind each character.</summary>
     static readonly Colour[] colours =
@@ -70,7 +71,7 @@ public sealed class FrameCom : RectNode
     public void SetBadgeStatus(int badgeNum)
     {
         badge.Active = badgeNum is >= 1 and <= 3;
-        if (badge.Active) badge.Sprite = Things.Portrait(badges[badgeNum - 1]);
+        if (badge.Active) badge.Sprite = Things.Portrait(Badges[badgeNum - 1]);
     }
 
     [PictureScene("faces")]

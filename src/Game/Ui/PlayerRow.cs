@@ -8,11 +8,16 @@ public sealed class PlayerRow : RectNode
 {
     public const float High = 164;
 
-    readonly Image card, cup, scoreIcon;
+    /// <summary>By place.</summary>
+    public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
+
+    readonly ButtonAnimation card;
+    readonly Image cup;
     readonly Label place, detail, score;
     readonly NameCom name;
     readonly FrameCom face;
     readonly TeamCom team;
+    RankData who = new();
 
     static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 };
 
@@ -20,11 +25,11 @@ public sealed class PlayerRow : RectNode
     public PlayerRow(string thing = "star")
     {
         Size = new(0, High);
-        Children =
+        card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(who)) { Anchor = Anchor.Fill, Touchable = false });
+        card.Children =
         [
-            card = new Image { Anchor = Anchor.Fill },
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
-            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2), SmallestSize = 28, Wrap = false },
+            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             name = new NameCom { Align = TextAlign.Start },
@@ -35,29 +40,37 @@ public sealed class PlayerRow : RectNode
             End = new Stack
             {
                 Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-36, 4), Gap = 12,
-                Children = [scoreIcon = new Image { Sprite = Things.Portrait(thing), Size = new(84) }, score = new Label("", numbers with { Size = 50 }) { Ticking = true }],
+                Children = [new Image { Sprite = Things.Portrait(thing), Size = new(84) }, score = new Label("", numbers with { Size = 50 }) { Ticking = true }],
             },
         ];
     }
 
+    /// <summary>What a touch does.</summary>
+    public Action<RankData>? Touched
+    {
+        get;
+        init => card.Touchable = (field = value) is not null;
+    }
+
     public Stack End { get; }
 
-    /// <param name="rank">1 is the first.</param>
-    public void Show(int rank, RankData who, bool isOwn = false)
+    /// <param name="rank">1 is the first; 0 has no place yet.</param>
+    /// <param name="points">Another score than the row's.</param>
+    public void Show(int rank, RankData who, bool isOwn = false, long? points = null)
     {
+        this.who = who;
         card.Sprite = isOwn ? Skins.OwnRow : Skins.Row;
-        cup.Active = rank is >= 1 and <= 3;
-        if (cup.Active) cup.Sprite = Things.Portrait(rank switch { 1 => "cup_gold", 2 => "cup_silver", _ => "cup_bronze" });
-        place.Text = cup.Active || rank < 1 ? "" : $"{rank}";
-        bool isTeam = who.Icon is null;
-        (face.Active, team.Active) = (!isTeam, isTeam);
-        if (isTeam) team.Show(who.Logo!, who.LogoFrameLv);
+        cup.Active = rank >= 1 && rank <= Cups.Count;
+        if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
+        place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 999 => "999+", _ => $"{rank}" };
+        (face.Active, team.Active) = (!who.IsTeam, who.IsTeam);
+        if (who.IsTeam) team.Show(who.Logo, who.LogoFrameLv);
         else face.Show(PlayerLook.Of(who));
-        name.Show((isTeam ? who.TeamName ?? who.Name : who.Name) ?? "", who.NameFront);
-        detail.Text = isTeam ? "" : who.TeamName ?? "";
+        name.Show(who.Name ?? "", who.NameFront);
+        detail.Text = who.IsTeam ? "" : who.TeamName ?? "";
         // A name without anything below it stands in the middle.
         name.Inset = detail.Text == "" ? new(290, 10, 300, 16) : new(290, 20, 300, 74);
         name.Place = detail.Text == "" ? TextPlace.Middle : TextPlace.Bottom;
-        score.Text = $"{who.Score}";
+        score.Text = $"{points ?? who.Score}";
     }
 }

@@ -4,16 +4,17 @@ namespace Tumbletray.Game;
 /// A long list in which one row is the player's own. While that is out of sight, it stands at the edge behind which it lies; a
 /// touch brings the list there. Buttons lead to both ends as long as the player moves about.
 /// <code>new RankList&lt;PlayerRow&gt;(() => new("star"), (row, i) => row.Show(i + 1, ranks[i], i == own)) { Anchor = Anchor.Fill }</code>
+/// A <see cref="Head"/> lies above the first row, moves along with the rows and may show the best in its own way.
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
     const float Jump = 0.5f, ButtonsStay = 5;
 
-    readonly ListView<TRow> list;
+    readonly ListView<RectNode> list;
     readonly TRow ownRow;
     readonly Button pinned, up, down;
     readonly Action<TRow, int> fill;
-    int own = -1;
+    int count, own = -1;
     float seen;
     double movedAt = double.MinValue;
 
@@ -22,28 +23,49 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         this.fill = fill;
         Children =
         [
-            list = new ListView<TRow>(_ => make(), fill) { Anchor = Anchor.Fill, RowHeight = rowHeight, Gap = 12, Margin = 12 },
+            list = new ListView<RectNode>(kind => kind == 1 ? Head! : make(), Fill)
+            {
+                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, HeightOf = line => IsHead(line) ? HeadHeight : rowHeight, Gap = 12, Margin = 12,
+            },
             pinned = new ButtonAnimation { Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Children = [ownRow = make()] },
             up = Arrow(-90, () => ScrollTo(0)),
             down = Arrow(90, () => ScrollTo(Count - 1)),
         ];
         ownRow.Anchor = Anchor.Fill;
         ownRow.Size = Vector2.Zero;
+        ownRow.TouchThrough = true;
     }
 
-    /// <summary>How many rows there are.</summary>
-    public int Count => list.Count;
+    public RectNode? Head { get; init; }
+
+    public float HeadHeight { get; init; }
+
+    /// <summary>So many of the best are shown by the head, not in rows.</summary>
+    public int InHead { get; init; }
+
+    /// <summary>How many there are.</summary>
+    public int Count => count;
+
+    bool IsHead(int line) => line == 0 && Head is not null;
+
+    /// <summary>On which line of the list one of them is.</summary>
+    int LineOf(int index) => Head is null ? index : Math.Max(index - InHead + 1, 0);
+
+    void Fill(RectNode row, int line)
+    {
+        if (row is TRow shown && row != Head) fill(shown, Head is null ? line : line + InHead - 1);
+    }
 
     /// <param name="own">The player's row, if it is among them.</param>
     public void Show(int count, int own = -1)
     {
-        this.own = own;
-        list.Count = count;
+        (this.count, this.own) = (count, own);
+        list.Count = count == 0 ? 0 : LineOf(count - 1) + 1;
         if (own >= 0) fill(ownRow, own);
         Place();
     }
 
-    public void ScrollTo(int index, float seconds = Jump) => list.ScrollTo(index, seconds);
+    public void ScrollTo(int index, float seconds = Jump) => list.ScrollTo(LineOf(index), seconds);
 
     void ScrollToOwn() => ScrollTo(own);
 
@@ -66,9 +88,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void Place()
     {
-        pinned.Active = own >= 0 && !list.IsInSight(own);
+        int line = LineOf(own);
+        pinned.Active = own >= 0 && own < count && (IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsInSight(line));
         if (!pinned.Active) return;
-        bool isAbove = list.IsBefore(own);
+        bool isAbove = list.IsBefore(line);
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
     }

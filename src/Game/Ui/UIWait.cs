@@ -5,7 +5,7 @@ public sealed class UIWait : UIPanel
 {
     const float Patience = 6, SpinnerDelay = 0.04f;
 
-    readonly RectNode spinner;
+    readonly Spinner spinner;
     float waittime = Patience;
     Routine? timeOut;
 
@@ -16,13 +16,7 @@ public sealed class UIWait : UIPanel
     public UIWait() => Children =
     [
         new Block(Colour.White.Fade(0.01f)) { Touchable = true },
-        spinner = new RectNode("spinner")
-        {
-            Children = Enumerable.Range(0, 8).Select(i => new Image(Skins.Dot)
-            {
-                Size = new(34, 34), Offset = 80 * new Vector2(MathF.Sin(i * MathF.PI / 4), MathF.Cos(i * MathF.PI / 4)), Alpha = 1 - i * 0.11f,
-            }).ToArray(),
-        },
+        spinner = new Spinner(),
     ];
 
     protected override void Refresh()
@@ -32,8 +26,6 @@ public sealed class UIWait : UIPanel
         // Short waits pass without a sign.
         spinner.Alpha = 0;
         spinner.FadeTo(1, 0.1f).Delay(SpinnerDelay).Unscaled();
-        spinner.Angles = Vector3.Zero;
-        spinner.TurnTo(-360, 2, Ease.Linear).Loop().Unscaled();
     }
 
     IEnumerator<Wait> TimeOut()

@@ -40,6 +40,9 @@ public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHol
 {
     const int FirstLevel = 2;
 
+    /// <summary>Its premium reward is a way to write the player's name.</summary>
+    const int SpecialFrontLevel = 11;
+
     /// <summary>How often the last level's keys can be filled up.</summary>
     const int MaxAddCount = 50;
 
@@ -52,6 +55,9 @@ public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHol
         base.InitData();
         foreach (var row in PassController.Instance.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
     }
+
+    /// <summary>The player's name may be written the special way.</summary>
+    public bool IsGetPassFront() => Data.IsUnLockPay && Data.PassLve >= SpecialFrontLevel && Data.PassDatas.GetValueOrDefault(SpecialFrontLevel) is { IsRecivedPayReward: true };
 
     long? ICurrencyHolder.Held(RewardType type) => type == RewardType.RewardType_PassKey ? Data.AllKeyCount : null;
 

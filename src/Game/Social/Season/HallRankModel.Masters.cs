@@ -91,6 +91,14 @@ public sealed partial class HallRankModel
         return medals;
     }
 
+    /// <summary>The three best of the month that has just ended, once the service has told.</summary>
+    public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
+    {
+        foreach (var month in (isGuild ? Data.dicplayMaterGuild : Data.dicplayMater) ?? [])
+            if (IsThisMonth(month.Key)) return month;
+        return null;
+    }
+
     /// <summary>The player's medals have not been looked up this month.</summary>
     public bool CheckNeedGet() => Data.SelfMasterRankInfor is null || !IsThisMonth(Data.GetSelfMasterTime);
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The months in which players and teams are ranked: what the player has won in this one, who was best in the last one, and the
 /// medals that stay. A month turns when somebody looks, not by a clock.
 /// </summary>
-public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry
+public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry, IHallPage
 {
     /// <summary>Below this level all levels count, not only those of this month; and last month's best are not shown yet.</summary>
     public const int limitLevel = 21;
@@ -36,6 +36,10 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Follow(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Follow(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
     }
+
+    OpenType IHallPage.HallPage => OpenType.Rank;
+
+    HallPage IHallPage.MakeHallPage() => new HallRank();
 
     static DateTime Now => GameTime.UtcNow;
 
@@ -140,5 +144,9 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     /// <summary>0 for any other team than the player's.</summary>
     public int GetTeamRankNum(string? teamId) => !string.IsNullOrEmpty(teamId) && teamId == Data.TeamId ? Data.TeamRankNum : 0;
 
-    void IProfileEntry.WriteTo(JObject profile) => profile["TeamLvkey"] = GetRankSeverLv(out int level) ? level : -1;
+    void IProfileEntry.WriteTo(JObject profile)
+    {
+        ProfileFacts.Own.WriteTo(profile);
+        profile["TeamLvkey"] = GetRankSeverLv(out int level) ? level : -1;
+    }
 }

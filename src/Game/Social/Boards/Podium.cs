@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+/// <summary>The three best, players or teams, on marble columns. A touch opens who stands there.</summary>
+public sealed class Podium : RectNode
+{
+    public const float High = 670;
+
+    /// <summary>In the order of places: where each column stands and how far it has sunk.</summary>
+    static readonly (float X, float Sunk, float Face)[] spots = [(0, 0, 220), (-330, 60, 180), (330, 100, 180)];
+
+    readonly Place[] places;
+
+    public Podium()
+    {
+        Size = new(1000, High);
+        Clips = true;
+        Children = places = [.. spots.Select(static (spot, i) => new Place(i, spot.Face) { Anchor = Anchor.Bottom, Offset = new(spot.X, 186 - spot.Sunk) })];
+    }
+
+    /// <param name="best">The first stands in the middle; fewer than three leave columns empty.</param>
+    public void Show(IReadOnlyList<RankData> best)
+    {
+        for (int i = 0; i < places.Length; i++) places[i].Show(best.ElementAtOrDefault(i));
+    }
+
+    sealed class Place : ButtonAnimation
+    {
+        readonly RectNode somebody;
+        readonly FrameCom face;
+        readonly TeamCom team;
+        readonly Label name, score;
+        RankData? who;
+
+        public Place(int place, float size)
+        {
+            (Size, Clicked) = (new(320, 500), Open);
+            float top = 168 + size / 2;
+            Children =
+            [
+                new Image { Sprite = Things.LargePortrait("column"), Size = new(420), Offset = new(0, -60) },
+                somebody = new RectNode("somebody")
+                {
+                    Children =
+                    [
+                        new Image { Sprite = Things.LargePortrait("laurel"), Size = new(size * 1.62f), Offset = new(0, top + 4), Active = place == 0 },
+                        face = new FrameCom { Size = new(size), Offset = new(0, top) },
+                        team = new TeamCom { Size = new(size), Offset = new(0, top) },
+                        new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(96), Offset = new(-size / 2, top - size / 2 + 26) },
+                        name = new Label("", Lettering.OnScene with { Size = 42 }) { Plain = true, Size = new(310, 60), Offset = new(0, 62), Wrap = false, Ellipsis = true, SmallestSize = 28 },
+                        score = new Label("", Lettering.OnScene with { Size = 54, Fill = 0xFFE27A }) { Offset = new(0, -10) },
+                    ],
+                },
+            ];
+        }
+
+        public void Show(RankData? row)
+        {
+            who = row;
+            somebody.Active = Interactable = row is not null;
+            Tint = Colour.White;
+            if (row is null) return;
+            (face.Active, team.Active) = (!row.IsTeam, row.IsTeam);
+            if (row.IsTeam) team.Show(row.Logo, row.LogoFrameLv);
+            else face.Show(PlayerLook.Of(row));
+            name.Text = row.Name ?? "";
+            score.Text = $"{row.Level}";
+        }
+
+        void Open() => who?.Open();
+    }
+}

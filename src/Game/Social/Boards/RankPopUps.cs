@@ -1,0 +1,89 @@
+namespace Tumbletray.Game;
+
+/// <summary>How players are ranked, one line after another.</summary>
+public sealed class UIRankTipView : UIEffectPanel
+{
+    static readonly (string Thing, string TextId)[] rules = [("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010")];
+
+    readonly RectNode[] lines;
+
+    public static void OnShow() => UIManager.Instance.Show<UIRankTipView>();
+
+    public UIRankTipView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID30015", OnCloseClick)
+        {
+            Size = new(940, 1020),
+            Content =
+            [
+                new Stack
+                {
+                    Vertical = true, Gap = 20,
+                    Children = lines = [.. rules.Select(static rule => new RectNode
+                    {
+                        Size = new(820, 240),
+                        Children =
+                        [
+                            new Image { Sprite = Things.Portrait(rule.Thing), Anchor = Anchor.Left, Size = new(210), Offset = new(110, 0) },
+                            new TextI18N(rule.TextId, Lettering.Reading with { Size = 46 }) { Align = TextAlign.Start, Inset = new(240, 0, 0, 0) },
+                        ],
+                    })],
+                },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        for (int i = 0; i < lines.Length; i++) lines[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(0.1f + i * 0.2f).Unscaled();
+    }
+
+    [PictureScene("ranks-help")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}
+
+/// <summary>Last month's three best, shown once when the new month has begun.</summary>
+public sealed class UIMastersResultView : UIEffectPanel
+{
+    readonly Podium podium;
+    readonly Label month;
+    (long End, List<RankData> Best) season;
+
+    public static void OnShow(long end, List<RankData> best, Action? closed = null) => UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
+
+    public UIMastersResultView() => Children =
+    [
+        PopUpBk(),
+        Scenery.Rays(new Colour(1, 0.85f, 0.4f, 0.35f)),
+        PopUp = new RectNode("masters")
+        {
+            Size = new(1040, 1300),
+            Children =
+            [
+                new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80), Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }] },
+                month = new Label("", Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
+                podium = new Podium { Offset = new(0, -40) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        month.Text = HallRankModel.NameOfSeason(season.End);
+        podium.Show(season.Best);
+        SoundManager.Instance.PlaySound("weekRankTop.mp3");
+    }
+
+    [PictureScene("masters")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(1767225600, [.. Enumerable.Range(1, 3).Select(static i => new RankData { Name = $"{i * 37}", Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 })]);
+    }
+}

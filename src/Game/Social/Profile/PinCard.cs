@@ -1,0 +1,17 @@
+namespace Tumbletray.Game;
+
+/// <summary>A piece of paper on the felt, held by a pin and never quite straight.</summary>
+public sealed class PinCard : ButtonAnimation
+{
+    static readonly string[] pins = ["pushpin_red", "pushpin_yellow", "pushpin_green", "pushpin_purple"];
+
+    static readonly Sprite paper = new Skin { Top = 0xFFFFFF, Bottom = 0xF3F1EA, Rim = 0xE2DED0, Radius = 20, RimWidth = 3, LipHeight = 5, Shine = 0 }.ToSprite("paper");
+
+    /// <param name="number">Tells its pin and how it hangs.</param>
+    public PinCard(int number, params IReadOnlyList<Node> content) : base(paper, () => { })
+    {
+        Touchable = false;
+        Children = [.. content, new Image { Sprite = Things.Portrait(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6) }];
+        Angles = new(0, 0, (number % 3 - 1) * 0.9f);
+    }
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json.Linq;
+using Tumbletray.Sdk;
+using GuildPlayer = Com.Calvaro.Guild.P.Player;
+
+namespace Tumbletray.Game;
+
+/// <summary>Who a player is and what he has done and won, as profiles show it.</summary>
+public sealed record ProfileFacts(string Name, PlayerLook Look)
+{
+    const int HighestStage = 5, Day = 86400, WeekRankDays = 6;
+
+    /// <summary>0 while it isn't known.</summary>
+    public int Level { get; init; }
+
+    /// <summary>Null without one.</summary>
+    public RankData? Team { get; init; }
+
+    // Places; 0 without one
+
+    public int PlayRank { get; init; }
+
+    public int TeamRank { get; init; }
+
+    public int WeekRank { get; init; }
+
+    /// <summary>The weekly league's cup, 0 to 5.</summary>
+    public int Stage { get; init; }
+
+    /// <summary>Wins in a row, now and at most.</summary>
+    public int WinStreak { get; init; }
+
+    public int BestStreak { get; init; }
+
+    /// <summary>By the month's end: 3 gold, 2 silver, 1 bronze.</summary>
+    public IReadOnlyDictionary<long, int> Medals { get; init; } = new Dictionary<long, int>();
+
+    /// <summary>The player at this machine.</summary>
+    public static ProfileFacts Own
+    {
+        get
+        {
+            var (ranking, week, streaks) = (HallRankModel.Instance, WeekRankModel.Instance.Data, NewDailyModel.Instance.Data);
+            var team = QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
+            int best = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
+            return new(UserModel.Instance.username, PlayerLook.Own)
+            {
+                Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
+                Team = team is null ? null : new() { TeamID = team.Id, Name = team.Name, Logo = team.Badge, LogoFrameLv = PlayerCard.Read(team.ExtendedInfo)?.Number("TeamLvkey") ?? 1 },
+                WeekRank = week.IsUnFirst ? week.BeforeRank : 0, Stage = Math.Clamp(week.Stage, 0, HighestStage),
+                BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
+            };
+        }
+    }
+
+    /// <summary>What others need for the same, under keys that all games read.</summary>
+    public void WriteTo(JObject profile)
+    {
+        (profile["WinStreakTime"], profile["CurWinStreak"]) = (BestStreak, WinStreak);
+        (profile["WeekRankNum"], profile["WeekRankStage"], profile["WeekRankUpTime"]) = (WeekRank, Stage, GameTime.Seconds / Day * Day);
+    }
+
+    /// <summary>Another player, as far as boards know.</summary>
+    public static ProfileFacts Of(RankData row)
+    {
+        var boards = LeaderBoardService.Instance;
+        return new(row.Name ?? "", PlayerLook.Of(row))
+        {
+            PlayRank = boards.CheckPlayerRankNumById(row.UID), Medals = HallRankModel.Instance.MedalsOf(row.UID),
+            Team = string.IsNullOrEmpty(row.TeamName) ? null : new() { TeamID = row.TeamID, Name = row.TeamName, Logo = row.Logo, LogoFrameLv = row.LogoFrameLv },
+        };
+    }
+
+    /// <summary>The same with what the guild service knows.</summary>
+    public ProfileFacts With(GuildPlayer player)
+    {
+        var card = PlayerCard.Read(player.ExtendedInfo) ?? [];
+        bool isOfThisWeek = Math.Abs(card.LongNumber("WeekRankUpTime") / Day - GameTime.Seconds / Day) <= WeekRankDays;
+        int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var team);
+        int best = Math.Max(card.Number("WinStreakTime"), 0);
+        return this with
+        {
+            Level = (int)Math.Min(player.Level, int.MaxValue), TeamRank = teamRank, BestStreak = best, WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, best),
+            WeekRank = isOfThisWeek ? Math.Max(card.Number("WeekRankNum"), 0) : 0, Stage = isOfThisWeek ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
+            Team = player.GuildId == "" ? null : team ?? (Team?.TeamID == player.GuildId ? Team : new() { TeamID = player.GuildId, Name = player.GuildName, Logo = player.GuildBadge, LogoFrameLv = 1 }),
+        };
+    }
+}

@@ -1,0 +1,145 @@
+namespace Tumbletray.Game;
+
+/// <summary>A player's profile on felt: the face, four records and the medals.</summary>
+public sealed class ProfileSheet : RectNode
+{
+    const float Wide = 960;
+
+    static readonly TextStyle
+        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 72 },
+        small = Lettering.Reading with { Size = 34, Fill = 0x7381B5 };
+
+    readonly FrameCom face;
+    readonly NameCom name;
+    readonly TextI18N level, noTeam, noMedals;
+    readonly RectNode team;
+    readonly TeamCom sign;
+    readonly Label teamName;
+    readonly Record[] records;
+    readonly ListView<Medal> medals;
+    (long End, int Medal)[] won = [];
+    ProfileFacts facts = new("", PlayerLook.Plain);
+
+    /// <param name="edit">Lets the player change the look.</param>
+    public ProfileSheet(Action? edit = null)
+    {
+        PinCard head;
+        Size = new(Wide, 0);
+        Children =
+        [
+            new Stack
+            {
+                Vertical = true, Gap = 46, Anchor = Anchor.Top, Pivot = new(0.5f, 1),
+                Children =
+                [
+                    head = new PinCard(4,
+                        face = new FrameCom { Anchor = Anchor.Left, Size = new(340), Offset = new(214, -4) },
+                        name = new NameCom { LetterSize = 68, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, -116) },
+                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, -208), Wrap = false },
+                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, -334), Wrap = false },
+                        team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
+                        {
+                            Anchor = Anchor.TopStretch, Size = new(-480, 124), Offset = new(200, -338),
+                            Children =
+                            [
+                                sign = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
+                                teamName = new Label("", Lettering.Reading with { Size = 42 }) { Plain = true, Align = TextAlign.Start, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true },
+                            ],
+                        }) { Size = new(Wide, 460) },
+                    new Stack
+                    {
+                        Columns = 2, Gap = 36,
+                        Children = records = [new(0, "globe", "ID33003"), new(1, "team", "ID33004"), new(2, "flame", "ID69"), new(3, "cup_bronze", "ID30311")],
+                    },
+                    new PinCard(2,
+                        new TextI18N("ID33005", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false },
+                        noMedals = new TextI18N("ID1375", small with { Size = 42 }) { Inset = new(250, 120, 70, 40) },
+                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 222, Gap = 0 })
+                    { Size = new(Wide, 480) },
+                ],
+            },
+        ];
+        noMedals.Add(new Image { Sprite = Things.Portrait("master_gold"), Anchor = Anchor.Left, Size = new(170), Offset = new(-110, 0), Alpha = 0.45f });
+        if (edit is null) return;
+        face.Add(new ButtonAnimation(Skins.GreenButton, edit)
+        {
+            Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-10, -10), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
+        });
+        (head.Touchable, head.Clicked) = (true, edit);
+    }
+
+    public void Show(ProfileFacts player)
+    {
+        facts = player;
+        face.Show(player.Look);
+        name.Show(player.Name, player.Look.Front);
+        level.Active = player.Level > 0;
+        level.SetKeyId("ID30007", player.Level);
+        (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
+        if (player.Team is { } mates)
+        {
+            sign.Show(mates.Logo, mates.LogoFrameLv);
+            teamName.Text = mates.Name ?? "";
+        }
+        records[0].Show(player.PlayRank, Sentence(player.PlayRank, "ID1316", "ID1312"));
+        records[1].Show(player.TeamRank, Sentence(player.TeamRank, "ID1317", "ID1318"));
+        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}");
+        records[3].Show(player.WeekRank, Sentence(player.WeekRank, "ID1321", "ID1322"));
+        ResLoadMgr.Instance.LoadWeekRankCupIcon(records[3].Picture, $"ProfileCup{player.Stage}");
+        won = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
+        (noMedals.Active, medals.Active) = (won.Length == 0, won.Length > 0);
+        medals.Count = won.Length;
+    }
+
+    static string Sentence(int place, string textId, string withoutId) => place > 0 ? I18N.Format(textId, place) : I18N.GetText(withoutId);
+
+    /// <summary>A number that one can be proud of. A touch explains it.</summary>
+    sealed class Record : RectNode
+    {
+        readonly Label number;
+        string sentence = "";
+
+        public Record(int place, string thing, string titleId)
+        {
+            PinCard card;
+            Size = new(462, 290);
+            Children =
+            [
+                card = new PinCard(place,
+                    Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(180), Offset = new(116, -8) },
+                    number = new Label("", numbers) { Inset = new(204, 60, 20, 116), Wrap = false, SmallestSize = 40 },
+                    new TextI18N(titleId, small) { Inset = new(204, 164, 20, 30), SmallestSize = 24 })
+                { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
+            ];
+            card.Clicked = () => RewardTipsShow.OnShow(card, [], sentence);
+        }
+
+        public Image Picture { get; }
+
+        public void Show(int value, string sentence)
+        {
+            this.sentence = sentence;
+            number.Text = value > 0 ? $"{value}" : "–";
+            Picture.Alpha = value > 0 ? 1 : 0.45f;
+        }
+    }
+
+    /// <summary>What was won in a month.</summary>
+    sealed class Medal : RectNode
+    {
+        readonly Image medal;
+        readonly Label month;
+
+        public Medal() => Children =
+        [
+            medal = new Image { Size = new(200), Offset = new(0, 46) },
+            month = new Label("", small) { Anchor = Anchor.BottomStretch, Size = new(0, 80), Offset = new(0, 66) },
+        ];
+
+        public void Show(long end, int value)
+        {
+            medal.Sprite = Things.Portrait(FrameCom.Badges[3 - value]);
+            month.Text = HallRankModel.NameOfSeason(end);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+namespace Tumbletray.Game;
+
+/// <summary>The hall's page of the player's own.</summary>
+public sealed class ProfileView : HallPage
+{
+    readonly ProfileSheet sheet;
+
+    public ProfileView()
+    {
+        Children = [Moods.Of("profile"), sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) }];
+        this.Follow(Show, EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge, EventEnum.TeamProfileChange);
+    }
+
+    public override void Open()
+    {
+        Show();
+        HallRankModel.Instance.SaveMastCurTimeData();
+    }
+
+    void Show() => sheet.Show(ProfileFacts.Own);
+
+    [PictureScene("profile")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(128);
+        UserModel.Instance.username = "123";
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Power);
+    }
+
+    [PictureScene("profile-proud")]
+    static void ProudPicture(Host host)
+    {
+        Picture(host);
+        var data = HallRankModel.Instance.Data;
+        (data.SelfRankNum, data.SelfMasterRankInfor) = (12, new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 });
+        (UserModel.Instance.UserBadge, UserModel.Instance.UserFarm, UserModel.Instance.UserFront) = (1, 1, 1);
+        (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak]) = (7, 23);
+        (WeekRankModel.Instance.Data.IsUnFirst, WeekRankModel.Instance.Data.BeforeRank, WeekRankModel.Instance.Data.Stage) = (true, 4, 3);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Tumbletray.Game;
+
+/// <summary>Another player's profile: <c>UIOtherProfileView.OnShow(row)</c> with the row in which he stands.</summary>
+public sealed class UIOtherProfileView : UIPage
+{
+    readonly ProfileSheet sheet;
+    RankData who = new();
+
+    public static void OnShow(RankData CurRnkData, Action? callBack = null) => UIManager.Instance.Show<UIOtherProfileView>(view => view.who = CurRnkData, callBack);
+
+    public UIOtherProfileView() : base("profile", 0x4A83F5, "ID30244") =>
+        Content = [sheet = new ProfileSheet { Anchor = Anchor.Top, Offset = new(0, -HeadHeight - 30) }];
+
+    protected override void Refresh()
+    {
+        var (shown, facts) = (who, ProfileFacts.Of(who));
+        sheet.Show(facts);
+        if (string.IsNullOrEmpty(who.UID)) return;
+        QZGuildAgentMgr.Instance.GetPlayerInfo(who.UID, (_, player) =>
+        {
+            if (shown == who && player?.UserId == who.UID) sheet.Show(facts.With(player));
+        });
+    }
+
+    [PictureScene("profile-other")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(new() { UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2, TeamID = "9", TeamName = "77", Logo = "ui_gh_gicon_12", LogoFrameLv = 3 });
+    }
+}

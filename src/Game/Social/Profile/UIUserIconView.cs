@@ -1,0 +1,124 @@
+namespace Tumbletray.Game;
+
+/// <summary>The player chooses a picture, a frame, how the name is written and whether to wear a medal. What isn't owned says how to get it.</summary>
+public sealed class UIUserIconView : UIPage
+{
+    readonly FrameCom face;
+    readonly NameCom name;
+    readonly Choice<FrameCom>[] pictures, frames;
+    readonly Choice<NameCom>[] fronts;
+    readonly Choice<Image> medal;
+    PlayerLook before = PlayerLook.Plain, chosen = PlayerLook.Plain;
+
+    public static void OnShow() => UIManager.Instance.Show<UIUserIconView>();
+
+    public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
+    {
+        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(130) }, new(146, 152), () => Choose(chosen with { Icon = $"{i}" })))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Frame = i }), i == 2 ? "ID1454" : "ID1372"))];
+        medal = new(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }), "ID1375");
+        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 186), () => Choose(chosen with { Front = i }), "ID1372"))];
+        Content =
+        [
+            new Stack
+            {
+                Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -HeadHeight - 24), Vertical = true, Gap = 40,
+                Children =
+                [
+                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(390, 40, 40, 30) }) { Size = new(960, 370) },
+                    Card(2, new Stack { Columns = 6, Gap = 10, Children = pictures }, 386),
+                    Card(3, new Stack { Gap = 16, Children = [.. frames, medal] }, 336),
+                    Card(5, new Stack { Gap = 16, Children = fronts }, 246),
+                ],
+            },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 120) },
+        ];
+
+        static PinCard Card(int number, RectNode content, float height)
+        {
+            content.Offset = new(0, -8);
+            return new(number, content) { Size = new(960, height) };
+        }
+    }
+
+    protected override void Refresh()
+    {
+        Wardrobe.Tidy();
+        before = PlayerLook.Own;
+        if (before.Icon == "") before = before with { Icon = "1" };
+        Choose(before);
+    }
+
+    void Choose(PlayerLook look)
+    {
+        chosen = look;
+        string called = UserModel.Instance.username;
+        face.Show(look);
+        name.Show(called, look.Front);
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            pictures[i].Content.Show(new($"{i + 1}", 0, 0, 0));
+            pictures[i].Show(isChosen: look.Icon == $"{i + 1}");
+        }
+        for (int i = 0; i < frames.Length; i++)
+        {
+            frames[i].Content.Show(look with { Frame = i, Badge = 0 });
+            frames[i].Show(look.Frame == i, Wardrobe.HasFrame(i));
+            fronts[i].Content.Show(called, i);
+            fronts[i].Show(look.Front == i, Wardrobe.HasFront(i));
+        }
+        int place = Wardrobe.Medal;
+        medal.Content.Sprite = Things.Portrait(FrameCom.Badges[Math.Max(place, 1) - 1]);
+        medal.Show(look.Badge > 0, place > 0);
+    }
+
+    void Save()
+    {
+        Wardrobe.Wear(chosen);
+        Close();
+    }
+
+    public override void OnCloseClick()
+    {
+        var look = chosen;
+        if (look != before) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), yesId: "ID30207");
+        Close();
+    }
+
+    [PictureScene("chooser")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.username = "123";
+        OnShow();
+    }
+
+    /// <summary>Something to wear. What the player doesn't own is pale and says how to get it.</summary>
+    sealed class Choice<T> : ButtonAnimation where T : RectNode
+    {
+        readonly TextI18N? hint;
+        readonly Image tick;
+
+        public Choice(T content, Vector2 size, Action clicked, string? hintId = null) : base(Skins.Row, clicked)
+        {
+            (Content, Size) = (content, size);
+            Children = [content, tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) }];
+            if (hintId is null) return;
+            content.Offset = new(0, 48);
+            hint = Add(new TextI18N(hintId, Lettering.Reading with { Size = 28 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-20, 100), Offset = new(0, 14), SmallestSize = 20 });
+        }
+
+        public T Content { get; }
+
+        public void Show(bool isChosen, bool isOwned = true)
+        {
+            Sprite = isChosen ? Skins.OwnRow : Skins.Row;
+            tick.Active = isChosen;
+            Interactable = isOwned;
+            Content.Alpha = isOwned ? 1 : 0.5f;
+            if (hint is null) return;
+            hint.Active = !isOwned;
+            Content.Offset = new(0, isOwned ? 4 : 48);
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UserModel : IHallPage
+{
+    OpenType IHallPage.HallPage => OpenType.Power;
+
+    HallPage IHallPage.MakeHallPage() => new ProfileView();
+}

@@ -1,0 +1,35 @@
+namespace Tumbletray.Game;
+
+/// <summary>Which looks the player owns, and how they are put on. Everybody has all pictures.</summary>
+static class Wardrobe
+{
+    public static bool HasFrame(int frame) => frame switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, 2 => FishModel.Instance.Data.IsGetFrame, _ => false };
+
+    public static bool HasFront(int front) => front switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, 2 => PassModel.Instance.IsGetPassFront(), _ => false };
+
+    /// <summary>The player's place among last month's best, 1 to 3; 0 without one.</summary>
+    public static int Medal => HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false) is >= 1 and <= 3 and var place ? place : 0;
+
+    /// <summary>What isn't the player's any more is taken off.</summary>
+    public static void Tidy()
+    {
+        var worn = PlayerLook.Own;
+        var owned = worn with
+        {
+            Frame = HasFrame(worn.Frame) ? worn.Frame : 0,
+            Front = HasFront(worn.Front) ? worn.Front : HasFront(1) ? 1 : 0,
+            Badge = worn.Badge > 0 ? Medal : 0,
+        };
+        if (owned != worn) Wear(owned);
+    }
+
+    /// <summary>Others see all of it at once.</summary>
+    public static void Wear(PlayerLook look)
+    {
+        var player = UserModel.Instance;
+        (player.UserFarm, player.UserFront, player.UserBadge) = (look.Frame, look.Front, look.Badge);
+        foreach (var part in (EventEnum[])[EventEnum.UpdateUserFrame, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge]) EventGlobal.DispatchEvent(part);
+        if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
+        else UserService.Instance.UpUserIcon(look.Icon);
+    }
+}
