@@ -62,7 +62,7 @@ public sealed class HallTests : IDisposable
     {
         game.Driver.Tap(new Vector2(-450, -980));
         Assert.True(UIManager.Instance.GetActive<UITipView>());
-        game.Driver.Drag(new(-200, 0), new(400, 0), 0.1f);
+        game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
         game.Driver.Seconds(1);
         Assert.Equal(OpenType.Main, Hall.curopenType);
         Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);

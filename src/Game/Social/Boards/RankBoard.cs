@@ -108,18 +108,18 @@ public sealed class RankBoard : RectNode
     {
         public const float High = Podium.High + 110;
 
-        readonly Label month;
+        readonly SeasonLabel month;
         readonly Podium podium;
 
         public SeasonCard() => Children =
         [
             podium = new Podium { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0) },
-            new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(560, 112), Offset = new(0, -56), Children = [month = new Label("", Lettering.OnOrange with { Size = 54 }) { Inset = new(30, 6, 30, 22), Wrap = false, SmallestSize = 30 }] },
+            new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(560, 112), Offset = new(0, -56), Children = [month = new SeasonLabel(Lettering.OnOrange with { Size = 54 }) { Inset = new(30, 6, 30, 22), Wrap = false, SmallestSize = 30 }] },
         ];
 
         public void Show(long end, List<RankData> best)
         {
-            month.Text = HallRankModel.NameOfSeason(end);
+            month.End = end;
             podium.Show(best);
         }
     }

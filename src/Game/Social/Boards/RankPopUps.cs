@@ -51,7 +51,7 @@ public sealed class UIRankTipView : UIEffectPanel
 public sealed class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;
-    readonly Label month;
+    readonly SeasonLabel month;
     (long End, List<RankData> Best) season;
 
     public static void OnShow(long end, List<RankData> best, Action? closed = null) => UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
@@ -66,7 +66,7 @@ public sealed class UIMastersResultView : UIEffectPanel
             Children =
             [
                 new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80), Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }] },
-                month = new Label("", Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
+                month = new SeasonLabel(Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110) },
             ],
@@ -75,7 +75,7 @@ public sealed class UIMastersResultView : UIEffectPanel
 
     protected override void Refresh()
     {
-        month.Text = HallRankModel.NameOfSeason(season.End);
+        month.End = season.End;
         podium.Show(season.Best);
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
     }

@@ -128,18 +128,18 @@ public sealed class ProfileSheet : RectNode
     sealed class Medal : RectNode
     {
         readonly Image medal;
-        readonly Label month;
+        readonly SeasonLabel month;
 
         public Medal() => Children =
         [
             medal = new Image { Size = new(200), Offset = new(0, 46) },
-            month = new Label("", small) { Anchor = Anchor.BottomStretch, Size = new(0, 80), Offset = new(0, 66) },
+            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(0, 80), Offset = new(0, 66) },
         ];
 
         public void Show(long end, int value)
         {
             medal.Sprite = Things.Portrait(FrameCom.Badges[3 - value]);
-            month.Text = HallRankModel.NameOfSeason(end);
+            month.End = end;
         }
     }
 }

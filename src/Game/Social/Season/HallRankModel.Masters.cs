@@ -112,11 +112,4 @@ public sealed partial class HallRankModel
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
-
-    /// <summary>"January 2027" for the season that ended then.</summary>
-    public static string NameOfSeason(long end)
-    {
-        var month = VanteoSdkManager.NumToTime(end).AddMonths(-1);
-        return $"{I18N.GetText($"ID{1066 + month.Month}")} {month.Year}";
-    }
 }

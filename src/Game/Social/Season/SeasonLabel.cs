@@ -1,0 +1,25 @@
+namespace Tumbletray.Game;
+
+/// <summary>"January 2027", in the player's language.</summary>
+public sealed class SeasonLabel : Label
+{
+    public SeasonLabel(TextStyle style) : base("", style) => this.Follow(Show);
+
+    /// <summary>When the month ended, in seconds since 1970.</summary>
+    public long End
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    void Show()
+    {
+        if (End == 0) return;
+        var month = VanteoSdkManager.NumToTime(End).AddMonths(-1);
+        Text = $"{I18N.GetText($"ID{1066 + month.Month}")} {month.Year}";
+    }
+}
