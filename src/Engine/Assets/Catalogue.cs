@@ -82,13 +82,11 @@ public sealed class Catalogue(string contentFolder)
     internal void Answer()
     {
         if (open.Count == 0) return;
+        // What callbacks ask for is answered in a later frame, however fast it is made.
+        Request[] asked = [.. open];
+        open.Clear();
         List<Request> made = [];
-        open.RemoveAll(request =>
-        {
-            if (!request.IsMade) return false;
-            made.Add(request);
-            return true;
-        });
+        foreach (var request in asked) (request.IsMade ? made : open).Add(request);
         foreach (var request in made) request.Answer();
     }
 
