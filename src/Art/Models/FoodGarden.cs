@@ -27,25 +27,32 @@ static class FoodGarden
 
     const uint Wood = 0x7A4A28;
 
-    static Clay Apple() =>
-        Egg(0.83f, 0.76f, 0.83f, 0xF03028)
+    static Clay Apple()
+    {
+        // One deep hollow with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
+        const uint flesh = 0xFFF0B8;
+        var teeth = Enumerable.Range(0, 6).Select(i => Ball(0.21f, flesh).Move(0.84f, 0.35f * MathF.Cos(i * MathF.Tau / 6), 0.35f * MathF.Sin(i * MathF.Tau / 6)));
+        var bite = teeth.Aggregate(Ball(0.48f, flesh).Move(0.92f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
+        return Egg(0.83f, 0.76f, 0.83f, 0xF03028)
             .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
             .Cut(Ball(0.14f, 0xF03028).Move(0, -0.84f, 0), 0.3f)
             .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Out(p) * 2, 0, 0.7f)))
-            .Cut(Ball(0.32f, 0xFFF3C4).Move(0.8f, 0.34f, 0.44f)
-                .Add(Ball(0.32f, 0xFFF3C4).Move(0.92f, -0.04f, 0.4f))
-                .Add(Ball(0.32f, 0xFFF3C4).Move(0.64f, 0.04f, 0.76f)), 0.03f)
+            .Cut(bite.Turn(0, -10, 0).Add(bite.Turn(0, 170, 0)), 0.03f)
             .Add(Rod(new(0, 0.4f, 0), new(-0.08f, 0.98f, 0), 0.06f, 0.085f, Wood))
             .Add(Leaf(0.56f, 0.34f).Turn(0, 15, 22).Move(0, 0.72f, 0))
             .Move(0, -0.13f, 0);
+    }
 
+    /// <summary>A thick slice, cut on both sides: whole ones look like green eggs.</summary>
     static Clay Avocado()
     {
+        const float half = 0.24f;
         var whole = Ball(0.68f, 0x3C7A35).Move(0, -0.27f, 0).Blend(Ball(0.38f, 0x3C7A35).Move(0, 0.5f, 0), 0.45f);
-        return whole.Cut(Box(1.2f, 1.2f, 0.6f, 0, 0xF2F0A6).Move(0, 0, 0.7f), 0.05f)
-            .Paint((p, old) => p.Z < 0.07f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
-            .Add(Ball(0.31f, 0x97592B).Move(0, -0.3f, 0.12f))
-            .Move(0, 0, 0.12f).Turn(-22, 0, 0);
+        var side = Box(1.2f, 1.2f, 0.5f, 0, 0xF2F0A6).Move(0, 0, half + 0.5f);
+        return whole.Cut(side.Add(side.Turn(0, 180, 0)), 0.06f)
+            .Paint((p, old) => MathF.Abs(p.Z) < half - 0.04f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
+            .Add(Egg(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0))
+            .Turn(-22, 0, 0);
     }
 
     static Clay Banana()

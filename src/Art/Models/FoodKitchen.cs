@@ -33,6 +33,7 @@ static class FoodKitchen
             .Add(Box(0.66f, 0.045f, 0.66f, 0.04f, 0xFFC92E).Turn(0, 20, 0).Move(0, -0.09f, 0))
             .Add(Cylinder(0.87f, 0.14f, 0.12f, 0x7D4123).Move(0, -0.24f, 0))
             .Add(Cylinder(0.84f, 0.19f, 0.16f, Bread).Move(0, -0.52f, 0))
+            .Scatter(Everywhere(26).Where(d => d.Y < -0.62f), _ => Egg(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
             .Scale(0.94f);
 
     static Clay Cheese()
@@ -81,15 +82,18 @@ static class FoodKitchen
             .Move(0, 0.04f, 0).Scale(0.95f);
     }
 
+    /// <summary>Icing on both sides, dough between them. In the hole, where waves would be splinters, its edge is straight.</summary>
     static Clay Donut()
     {
-        var icing = Ring(0.58f, 0.4f, 0xFF74B4).Within(Solid(0, p => -(p.Y + 0.06f - 0.1f * MathF.Sin(Angle(p) * 6)) * 0.8f));
-        var sprinkles = Enumerable.Range(0, 15).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.19f, Angle: i * MathF.Tau / 15));
+        static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Out(p) - 0.5f) * 4, 0, 1);
+        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Within(Solid(0, p => (Edge(p) - MathF.Abs(p.Y)) * 0.8f));
+        var sprinkles = Enumerable.Range(0, 13).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 13));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)
         {
             var place = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
-            donut = donut.Stick(Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.04f, 0.04f, Sprinkles[(int)(angle * 40) % 5]), place with { Y = 1 }, place, angle * 400);
+            var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, Sprinkles[(int)(angle * 40) % 5]);
+            donut = donut.Stick(sprinkle, place with { Y = 1 }, place, angle * 400).Stick(sprinkle, place with { Y = -1 }, place, angle * 300);
         }
         return donut.Turn(68, 0, 0);
     }

@@ -45,14 +45,9 @@ static class Toys
             return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f;
         });
 
+    /// <summary>Two colours all round: with more, each side would look like another ball.</summary>
     static Clay BeachBall() =>
-        Ball(0.86f, White).Paint((p, old) => MathF.Abs(p.Y) > 0.8f ? Colour(0xFF8A1F) : ((int)((Angle(p) / MathF.Tau + 0.5f) * 6) % 6) switch
-        {
-            0 => Colour(Red),
-            2 => Colour(Yellow),
-            4 => Colour(Blue),
-            _ => old,
-        });
+        Ball(0.86f, White).Paint(0x1E9CF5, p => MathF.Abs(p.Y) > 0.82f || MathF.Sin(Angle(p) * 4) > 0);
 
     static Clay Blocks()
     {
@@ -126,16 +121,18 @@ static class Toys
         {
             float hole = new Vector2(p.X, p.Y + 0.1f).Length(), edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
             return MathF.Abs(p.Z) < 0.2f ? old
-                : p.Z > 0 && hole < 0.26f ? Colour(hole < 0.19f ? 0x3E2018u : 0xFFF0C8u)
+                : hole < 0.26f ? Colour(hole < 0.19f ? 0x3E2018u : 0xFFF0C8u)
                 : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
+        // Strings on both sides: its back alone could be a pear.
+        var front = Box(0.28f, 0.08f, 0.07f, 0.04f, neck).Move(0, -0.66f, 0.32f)
+            .Add(Box(0.14f, 0.42f, 0.2f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.1f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.18f));
         return Cylinder(0.68f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, -0.42f, 0)
             .Blend(Cylinder(0.5f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, 0.16f, 0), 0.16f)
             .Paint(Varnish)
-            .Add(Box(0.28f, 0.08f, 0.07f, 0.04f, neck).Move(0, -0.66f, 0.32f))
-            .Add(Box(0.14f, 0.42f, 0.12f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.05f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.26f))
-            .Add(Box(0.22f, 0.22f, 0.13f, 0.08f, side).Move(0, 0.88f, 0.2f)).Add(pegs.Move(0, 0, 0.2f))
+            .Add(front).Add(front.Turn(0, 180, 0))
+            .Add(Box(0.22f, 0.22f, 0.2f, 0.08f, side).Move(0, 0.88f, 0)).Add(pegs)
             .Scale(0.9f).Turn(0, 0, -18);
     }
 
