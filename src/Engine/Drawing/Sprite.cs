@@ -51,6 +51,9 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>Takes long to draw: the game goes on and shows it when it is ready.</summary>
     public bool Slow { get; init; }
 
+    /// <summary>A picture of it has been on the graphics card; from then on it is never missing.</summary>
+    internal bool WasDrawn { get; set; }
+
     /// <summary>What the picture covers.</summary>
     internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 

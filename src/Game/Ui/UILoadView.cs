@@ -17,9 +17,17 @@ public sealed class UILoadView : RectNode
 
     const float FadeTime = 0.3f;
 
+    /// <summary>What the hall, the first lesson and its pause show. On the very first start these pictures don't exist yet.</summary>
+    static readonly string[] firstThings =
+    [
+        "gear", "clock", "tick", "hand", "arrow", "cross", "speaker", "note", "vibration", "coin", "heart", "star", "star_front", "lock",
+        "avatar1", "house", "shop", "team", "cup_gold", "chest",
+    ];
+
     readonly int _maxprocess = Host.Current.LooksRandom.Next(35, 78);
     readonly RectNode screen;
     readonly Showpiece picture;
+    readonly DrawnAhead pictures;
     readonly Block haze;
     readonly Slider progBar;
     readonly Label progTxt;
@@ -37,6 +45,7 @@ public sealed class UILoadView : RectNode
                 Anchor = Anchor.Fill, Touchable = true,
                 Children =
                 [
+                    pictures = Ahead(firstThings),
                     new Sky { Order = 700 },
                     picture = new Showpiece(show => ResManager.Instance.Load(Picture, show)),
                     progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
@@ -76,7 +85,7 @@ public sealed class UILoadView : RectNode
     {
         RunTo(1, FullTime);
         yield return HallDelay;
-        yield return Wait.Until(isReady);
+        yield return Wait.Until(() => isReady() && pictures.IsReady);
         run.Stop();
         Show(1);
         if (UserModel.Instance.CurLevel > 1)
@@ -89,12 +98,16 @@ public sealed class UILoadView : RectNode
         UIHallView.OnShow();
     }
 
+    /// <summary>Behind the sky nobody sees them.</summary>
+    static DrawnAhead Ahead(IEnumerable<string> things) => new([.. things.Select(thing => Things.Portrait(thing) ?? StandIns.Sprite)]) { Order = 699 };
+
     /// <summary>Readies the things of the first board. The result tells whether they are there.</summary>
-    static Func<bool> LoadBoard()
+    Func<bool> LoadBoard()
     {
         var level = LevelModel.Instance;
         var loading = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
-        return () => loading.All(static thing => thing.IsDone);
+        var cards = screen.Add(Ahead(level.TagetList.Keys));
+        return () => loading.All(static thing => thing.IsDone) && cards.IsReady;
 
         static Loading Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf(thing), _ => { });
     }

@@ -138,6 +138,7 @@ sealed class SpriteAtlas : IDisposable
         page.Texture.Write(x, y, width, height, upload);
         page.Pictures++;
         (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
+        entry.Sprite.WasDrawn = true;
     }
 
     Page FindRoom(int width, int height, out int x, out int y)

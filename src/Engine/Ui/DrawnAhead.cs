@@ -1,0 +1,18 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Has pictures that take long drawn before anybody needs them. Put it behind something that hides it and wait until
+/// <see cref="IsReady"/>. Headless play draws none and waits for none.
+/// </summary>
+public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
+{
+    bool isAsked;
+
+    public bool IsReady => !isAsked || sprites.All(static sprite => sprite.WasDrawn);
+
+    protected internal override void OnDraw(Painter painter)
+    {
+        isAsked = true;
+        foreach (var sprite in sprites) painter.Draw(sprite, Area.Around(Vector2.Zero, sprite.Size), Colour.White);
+    }
+}
