@@ -87,7 +87,7 @@ static class FoodKitchen
     {
         static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Out(p) - 0.5f) * 4, 0, 1);
         var icing = Ring(0.58f, 0.385f, 0xFF74B4).Within(Solid(0, p => (Edge(p) - MathF.Abs(p.Y)) * 0.8f));
-        var sprinkles = Enumerable.Range(0, 13).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 13));
+        var sprinkles = Enumerable.Range(0, 10).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 10));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)
         {
