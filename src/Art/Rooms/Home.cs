@@ -23,15 +23,36 @@ public abstract class Home : Node
         var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
         eye.Position = Place(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * Away;
         Children = [eye, .. parts];
+        Steps = [.. parts.OfType<HomeStep>()];
 
         Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
+    }
+
+    /// <summary>In the order in which they are built.</summary>
+    public IReadOnlyList<HomeStep> Steps { get; }
+
+    /// <summary>Shows it with so many steps built.</summary>
+    /// <param name="next">The one after them is there already, like a thought.</param>
+    public void Show(int built, bool next = false)
+    {
+        for (int i = 0; i < Steps.Count; i++) Steps[i].Show(i < built, next && i == built);
+    }
+
+    /// <summary>The middle of a step as the camera sees it, in interface units from the middle of the screen.</summary>
+    public Vector2 SpotOf(int step)
+    {
+        var models = Steps[step].GetBelow<Model>().ToArray();
+        if (models.Length == 0) return Vector2.Zero;
+        var eye = GetBelow<Camera>().First();
+        var spots = Array.ConvertAll(models, model => eye.ToScreen(model.Node.WorldPosition));
+        return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
     }
 
     static IReadOnlyDictionary<string, ClayModel> Load() => Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall));
 
     protected static Vector3 Place(float x, float y, float z) => new(x, y, -z);
 
-    protected static Node Step(string name, params IReadOnlyList<Node> parts) => new(name) { Children = parts };
+    protected static HomeStep Step(string name, params IReadOnlyList<Node> parts) => new(name, parts);
 
     /// <summary>A thing turned by so many degrees; 90 looks away from the left wall.</summary>
     protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Place(x, y, z), turn, Vector3.One, Colour.White);

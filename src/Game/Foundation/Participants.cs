@@ -81,6 +81,12 @@ public interface ILevelFollower
     void LevelLost() { }
 }
 
+/// <summary>It counts the steps that the player builds at home.</summary>
+public interface IBuildTasks
+{
+    void BuiltHome();
+}
+
 /// <summary>It counts the videos that the player has seen to their end.</summary>
 public interface IVideoTasks
 {

@@ -9,8 +9,6 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// </summary>
 public sealed class UIHallView : UIPanel
 {
-    const string Home = "Assets/Res/Prefab/HousePrefab/Area1/Area_1.prefab";
-
     readonly PageFrame?[] pages = new PageFrame?[5];
     readonly PageView scrollRectview;
     HallPage? openPage;
@@ -27,7 +25,7 @@ public sealed class UIHallView : UIPanel
     public HallHome HallHome => hallHome;
 
     /// <summary>The player's home.</summary>
-    internal Showpiece Scenery { get; }
+    internal HomeScenery Scenery { get; }
 
     /// <param name="loadAreaCall">Called the first time, when the home page is ready.</param>
     public static void OnShow(Action? loadAreaCall = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = loadAreaCall);
@@ -41,7 +39,7 @@ public sealed class UIHallView : UIPanel
         Children =
         [
             new Sky { Order = 1 },
-            Scenery = new Showpiece(show => ResManager.Instance.Load(Home, show)),
+            Scenery = new HomeScenery(),
             scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], Opens = IsOpen },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },

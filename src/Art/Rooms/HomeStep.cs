@@ -1,0 +1,46 @@
+namespace Tumbletray.Art;
+
+/// <summary>What one building step brings into a home. It falls into its place piece by piece.</summary>
+public sealed class HomeStep : Node
+{
+    const float Fall = 0.5f, Spread = 0.9f, Height = 0.9f;
+
+    readonly (Node Part, Vector3 Place, Vector3 Size)[] parts;
+    Sequence? building;
+
+    public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
+    {
+        Children = parts;
+        this.parts = [.. parts.Select(static part => (part, part.Position, part.Scale))];
+    }
+
+    /// <summary>Seconds that it takes.</summary>
+    public static float Time => Fall + Spread;
+
+    /// <summary>Shows it as it will be, for those who think about it, or not at all.</summary>
+    public void Show(bool isBuilt, bool isPromised = false)
+    {
+        building?.Stop();
+        foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
+        Active = isBuilt || isPromised;
+        foreach (var model in GetBelow<Model>()) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.34f : 1 }, !isPromised);
+        foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
+    }
+
+    public void Build()
+    {
+        Show(isBuilt: true);
+        building = new();
+        for (int i = 0; i < parts.Length; i++)
+        {
+            var (part, place, size) = parts[i];
+            part.Scale = Vector3.Zero;
+            float start = Spread * i / parts.Length;
+            building.Call(start, () => part.Position = place + new Vector3(0, Height, 0))
+                .Insert(start, part.ScaleTo(size, 0.2f, Ease.OutBack))
+                .Insert(start, part.MoveTo(place, Fall * 0.7f, Ease.InQuad))
+                .Insert(start + Fall * 0.7f, part.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), Fall * 0.1f))
+                .Insert(start + Fall * 0.8f, part.ScaleTo(size, Fall * 0.2f, Ease.OutBack));
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Brings homes to the hall. The first one ships with the game, the others come over the network together with their tables;
+/// what fails is tried again when there is a connection.
+/// </summary>
+public sealed class AreaManger : Singleton<AreaManger>
+{
+    const string Shipped = "Assets/Res/Prefab/HousePrefab/Area1/", Remote = "Assets/ResCDN/HousePrefab/Area1/", Tables = "Assets/ResCDN/Config/JsonCnf/";
+    const float RetryDelay = 3;
+
+    /// <summary>Parts of the way that the two tables take.</summary>
+    const float TableShare = 0.05f;
+
+    Loading? homes, steps, home;
+    bool hasTables;
+
+    /// <summary>How much has come of the home that was asked for last.</summary>
+    public float Progress => hasTables && home is null or { IsDone: true } ? 1
+        : TableShare * ((hasTables ? 1 : homes?.Progress ?? 0) + (hasTables ? 1 : steps?.Progress ?? 0)) + (1 - 2 * TableShare) * (home?.Progress ?? 0);
+
+    /// <summary>Fetches a home by its number, 1 to 6. It is the caller's, and comes as soon as it can.</summary>
+    public void Load(int number, Action<Home> come)
+    {
+        if (number == 1)
+        {
+            Fetch(Shipped, number, come);
+            return;
+        }
+        LoadTables(() => Fetch(Remote, number, come));
+    }
+
+    /// <summary>What all homes are called, cost and bring.</summary>
+    public void LoadTables(Action? ready = null)
+    {
+        if (hasTables)
+        {
+            ready?.Invoke();
+            return;
+        }
+        homes = ResManager.Instance.LoadProcess<byte[]>(Tables + "HomeConfig.json", first =>
+            steps = ResManager.Instance.LoadProcess<byte[]>(Tables + "Homes.json", second =>
+            {
+                // One that can't be read changes nothing.
+                HomeContoller.Instance.LoadFishHomesConfigs(first);
+                HomeContoller.Instance.LoadFishHomesConfigs1(second);
+                hasTables = true;
+                ready?.Invoke();
+            }, Again), Again);
+
+        void Again() => Later(() => LoadTables(ready));
+    }
+
+    void Fetch(string folder, int number, Action<Home> come) =>
+        home = ResManager.Instance.LoadProcess($"{folder}Area_{number}.prefab", come, () => Later(() => Fetch(folder, number, come)));
+
+    static void Later(Action again) => GameController.Instance.Run(Retry(again));
+
+    static IEnumerator<Wait> Retry(Action again)
+    {
+        yield return RetryDelay;
+        yield return Wait.Until(static () => Utility.IsNetworkReachability());
+        again();
+    }
+}

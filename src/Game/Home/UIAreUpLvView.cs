@@ -1,0 +1,194 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Builds the home: what comes next stands in the room like a thought, its price below. Paying makes it real, the last step opens the
+/// home's chest, and then all of it is built once more before the player's eyes.
+/// </summary>
+public sealed class UIAreUpLvView : UIPanel
+{
+    const float SlideTime = 0.4f, Away = 700;
+
+    readonly RectNode top, down, marker;
+    readonly TextI18N name;
+    readonly ProgressBar progress;
+    readonly Image chest;
+    readonly TopBar balance;
+    readonly PriceButton build;
+    bool isBusy;
+
+    public override UILayer UILayer => UILayer.Dialog;
+
+    static HomeModel Model => HomeModel.Instance;
+
+    static HomeScenery Scenery => UIHallView.Instance!.Scenery;
+
+    internal PriceButton BuildBtn => build;
+
+    public static void OnShow()
+    {
+        HallHome.Instance?.UIAniClose();
+        UIManager.Instance.Show<UIAreUpLvView>(closed: static () => HallHome.Instance?.UIAniShow());
+    }
+
+    public UIAreUpLvView() => Children =
+    [
+        new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
+        marker = new Image(Bits.Ring) { Name = "TagetRect", Size = new(300), Tint = new(1, 0.95f, 0.6f), TouchThrough = true }.Repeat(Reactions.Beat),
+        top = new RectNode("top")
+        {
+            Anchor = Anchor.Top,
+            Children =
+            [
+                balance = new TopBar { Offset = TopBar.Place },
+                new Image(Skins.Title)
+                {
+                    Size = new(700, 130), Offset = new(0, -236), Children = [name = new TextI18N("", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                },
+                progress = new ProgressBar { Size = new(520, 64), Offset = new(-20, -346) },
+                new Button
+                {
+                    Size = new(150), Offset = new(270, -342), Clicked = ShowRewards, Children = [chest = new Image { Sprite = Things.Portrait("chest"), Size = new(140) }],
+                },
+            ],
+        },
+        down = new RectNode("down")
+        {
+            Anchor = Anchor.Bottom,
+            Children =
+            [
+                build = new PriceButton("ID30218", Build) { Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
+                new ButtonAnimation(Skins.BlueButton, OnCloseClick)
+                {
+                    IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250),
+                    Children = [new Image { Sprite = Things.Portrait("house"), Size = new(110), Offset = new(0, 8) }],
+                },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        isBusy = false;
+        name.SetKeyId(Model.Home!.HomeName);
+        progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
+        (top.Offset, down.Offset) = (new(0, Away), new(0, -Away));
+        After(SlideTime, Offer);
+        if (!GuideModel.Instance.CheckFinish(Lesson)) After(2 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
+    }
+
+    /// <summary>Where stars build, told once.</summary>
+    const int Lesson = 1100007;
+
+    /// <summary>Shows what comes next and what it costs.</summary>
+    void Offer()
+    {
+        isBusy = false;
+        int next = Model.Data.CurHomeProcess;
+        Scenery.IsBuilding = true;
+        Scenery.Home!.Show(next, next: true);
+        build.Price = Model.NextPrice ?? 0;
+        marker.Offset = Scenery.Home.SpotOf(next);
+        marker.FadeTo(1, 0.3f).From(0);
+        top.OffsetToY(0, SlideTime, Ease.OutBack);
+        down.OffsetToY(0, SlideTime, Ease.OutBack);
+    }
+
+    void Build()
+    {
+        if (isBusy) return;
+        int step = Model.Data.CurHomeProcess;
+        string sound = HomeContoller.Instance.GetAreaDetailByKey(Model.Data.CurHomeId)![step].Audio;
+        if (!Model.TryBuild())
+        {
+            // More stars wait in the next level.
+            OnCloseClick();
+            UILevelEnterPro.OnShow();
+            return;
+        }
+        isBusy = true;
+        marker.FadeTo(0, 0.2f);
+        down.OffsetToY(-Away, SlideTime, Ease.InBack);
+        var spot = marker.Offset;
+        ResLoadMgr.Instance.LoadFlyAniEffect(star =>
+        {
+            star.WorldPosition = balance.StarIcon.WorldPosition;
+            (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
+            star.LeaveFor(marker, landed: () => Run(Rise(step, sound, spot)));
+        });
+    }
+
+    IEnumerator<Wait> Rise(int step, string sound, Vector2 spot)
+    {
+        SoundManager.Instance.PlaySound(sound);
+        Scenery.Home!.Steps[step].Build();
+        yield return HomeStep.Time * 0.8f;
+        Burst(Bursts.Puff, spot);
+        Burst(Bursts.Popper, spot);
+        SoundManager.Instance.PlaySound("fangzhi.mp3");
+        progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
+        chest.Pulse();
+        yield return 0.9f;
+        if (!Model.IsProcessComplete())
+        {
+            Offer();
+            yield break;
+        }
+        top.OffsetToY(Away, SlideTime, Ease.InBack);
+        yield return SlideTime;
+        bool isOpen = false;
+        Model.OpenBox(() => isOpen = true);
+        yield return Wait.Until(() => isOpen);
+        yield return Wait.For(Replay(Scenery.Home));
+        OnCloseClick();
+    }
+
+    /// <summary>All steps of a home, one after the other.</summary>
+    internal static IEnumerator<Wait> Replay(Home home)
+    {
+        home.Show(0);
+        foreach (var step in home.Steps)
+        {
+            step.Build();
+            SoundManager.Instance.PlaySound("fangzhi.mp3");
+            yield return 0.45f;
+        }
+        yield return HomeStep.Time;
+        SoundManager.Instance.PlaySound("appear_2.mp3");
+        yield return 1;
+    }
+
+    void Burst(ParticleRecipe recipe, Vector2 spot) => Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] }).Destroy(delay: 3);
+
+    void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.Home!.RewardsList, Model.Home.RewardsCount));
+
+    protected override void OnExit()
+    {
+        Scenery.IsBuilding = false;
+        Scenery.ShowProgress();
+    }
+
+    [PictureScene("build")]
+    static void Picture(Host host) => Begin(host, built: 4);
+
+    [PictureScene("build-step")]
+    static void StepPicture(Host host)
+    {
+        var driver = Begin(host, built: 4);
+        driver.Seconds(2);
+        UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
+    }
+
+    static Driver Begin(Host host, int built)
+    {
+        var driver = GameStart.Skip(host);
+        var player = UserModel.Instance;
+        player.OnAddCurrency(9, RewardType.RewardType_Star, ResChangeType.GM);
+        HomeModel.Instance.Data.CurHomeProcess = built;
+        player.SetLevel(12, () => UIHallView.OnShow());
+        UIHallView.Instance!.Scenery.Fetch();
+        driver.Until(() => UIHallView.Instance.Scenery.Home is not null);
+        driver.Seconds(1);
+        OnShow();
+        return driver;
+    }
+}
