@@ -16,13 +16,17 @@ public sealed class HomeScenery : RectNode
     /// <summary>Null while it is on its way.</summary>
     public Home? Home { get; private set; }
 
-    public bool IsComing => place is null or { IsComing: true };
+    public bool IsComing => place is { IsComing: true };
 
     /// <summary>Steps are shown as they are built, not as soon as they are paid.</summary>
     public bool IsBuilding { get; set; }
 
     /// <summary>Asks for it ahead of time.</summary>
-    public void Fetch() => place?.Fetch();
+    public void Fetch()
+    {
+        if (place is null) ShowProgress();
+        place!.Fetch();
+    }
 
     /// <summary>Shows the home that the player has come to, and what is built of it.</summary>
     public void ShowProgress()

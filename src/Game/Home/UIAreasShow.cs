@@ -39,7 +39,7 @@ public sealed class UIAreasShow : UIEffectPanel
             ],
         };
         card.Tint = Colour.White;
-        if (isLocked) card.Add(new Image { Sprite = Things.Portrait("padlock"), Anchor = Anchor.Right, Size = new(110), Offset = new(-230, -64) });
+        if (isLocked) card.Add(new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Size = new(110), Offset = new(-230, -64) });
         else if (isDone) card.Add(new TextI18N("ID157", Lettering.OnGreen with { Size = 50 }) { Anchor = Anchor.Right, Size = new(520, 80), Offset = new(-30, -64) });
         else
         {

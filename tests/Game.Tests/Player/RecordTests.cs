@@ -47,7 +47,9 @@ public class RecordTests
             CommonModel.Instance.todayLoginCount = 1;
             return store.Keys.ToDictionary(key => key, key => store.GetString(key));
         }
-        Assert.Equal(Start(), Start());
+        var (first, second) = (Start(), Start());
+        Assert.Empty(second.Where(record => first.GetValueOrDefault(record.Key) != record.Value).Select(static record => record.Key));
+        Assert.Equal(first.Count, second.Count);
     }
 
     [Fact]
