@@ -26,15 +26,9 @@ public sealed partial class VanteoSdkManager
     /// <summary>Which variant of a level this player has. All have the same.</summary>
     public int GetLvModel(int levelNum) => 1;
 
-    // Pages that the publisher has for every game
+    // What becomes of a rating
 
-    public void OpenHelpRpa() => UINoteView.OnShow("ID30212", "ID31610", "note");
-
-    public void TermsOrPrivacy(bool isPrivacy)
-    {
-        if (isPrivacy) UINoteView.OnShow("ID30236", "ID31611", "lock");
-        else UINoteView.OnShow("ID30237", "ID31612", "team");
-    }
+    public void OpenHelpRpa() => UINoteView.OnShow("ID30212", "ID31610", "questionmark");
 
     /// <summary>The player likes the game, and isn't asked again.</summary>
     public void OpenGateView()

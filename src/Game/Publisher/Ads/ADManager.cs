@@ -88,11 +88,14 @@ public sealed class ADManager : Singleton<ADManager>
         CallShowAd(KXOPSMgr.Instance.GetOPSItem(entry), callBack);
     }
 
+    /// <summary>The player has bought the season's golden pass, or otherwise has no advertisements now. Videos that bring something stay.</summary>
+    internal static bool IsSilent => UserModel.Instance.IsFreeAd() || PassModel.Instance.Data.IsUnLockPay;
+
     // Between levels
 
     /// <summary>Something is to be shown between two levels: not to new players, not after every level, never to those who are free of it.</summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
-        !UserModel.Instance.IsFreeAd() && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
+        !IsSilent && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
     /// <summary>Shows it if there is something, then goes on in any case.</summary>
     public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)

@@ -43,7 +43,7 @@ public sealed class BannerSetManger : RectNode
 
     /// <summary>There is one, and nobody has paid for it to stay away.</summary>
     static bool IsShowBanner() =>
-        Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset && !UserModel.Instance.IsFreeAd() && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
+        Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset && !ADManager.IsSilent && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
 
     void Show()
     {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A few sentences to read, with a picture.</summary>
+/// <summary>A few sentences to read, with a picture: <c>UINoteView.OnShow("ID…", "ID…", "heart")</c>.</summary>
 public sealed class UINoteView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -33,10 +33,10 @@ public sealed class UINoteView : UIEffectPanel
         picture.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.5f);
     }
 
-    [PictureScene("privacy")]
+    [PictureScene("note")]
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: true);
+        VanteoSdkManager.Instance.OpenHelpRpa();
     }
 }
