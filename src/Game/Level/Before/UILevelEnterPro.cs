@@ -120,19 +120,23 @@ public sealed class UILevelEnterPro : UIEffectPanel
         else UIWinStreakView.OnShow();
     }
 
-    internal void OnPlayBtn() => Play(static () => { });
+    internal void OnPlayBtn() => Play(UILevelAdProView.OnShow);
 
     /// <summary>A video brings one more strike.</summary>
-    void OnAdPlayBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static () => ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash)));
+    void OnAdPlayBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static start =>
+    {
+        ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
+        start();
+    }));
 
-    void Play(Action bring)
+    /// <param name="prepare">Comes between this and the level.</param>
+    void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(() => Play(bring));
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(() => Play(prepare));
         else
-            UILevelAdProView.OnShow(() =>
+            prepare(() =>
             {
-                bring();
                 if (HallHome.Instance?.Enter() == true) OnCloseClick();
             });
     }

@@ -15,11 +15,13 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
 
     protected override void OnUpdate()
     {
-        if (hasCome || !level.IsCanCLickSet || !LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift)) return;
+        if (hasCome || !level.IsCanCLickSet) return;
         float passed = Host.Current.Clock.Delta;
         played += passed;
         rested = IsTouched || played < DragTime ? 0 : rested + passed;
         if (rested < Idle) return;
+        rested = 0;
+        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift)) return;
         hasCome = true;
         level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
     }

@@ -1,0 +1,87 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What helps without being one of the four boosters in a level: lightning and clock that come along, and the gift that drops.</summary>
+public sealed class HelperTests : IDisposable
+{
+    const LevelItemType Flash = LevelItemType.LevelItemType_Flash, Time = LevelItemType.LevelItemType_Time;
+
+    readonly TestGame game = new();
+    readonly LevelGameContoller level;
+
+    public HelperTests()
+    {
+        game.StartUp();
+        GuideModel.Instance.SkipGuide();
+        level = LevelGameContoller.Instance;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static LevelItemModel Stock => LevelItemModel.Instance;
+
+    void Enter(int number, params LevelItemType[] along)
+    {
+        UserModel.Instance.SetLevel(number, static () => UIHallView.OnShow());
+        foreach (var type in along) ChosenBoosters.Instance.SeletbeforeItem(type);
+        Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        // The heap falls, then helpers run in.
+        game.Driver.Seconds(3);
+        Assert.True(game.Driver.Until(() => level.IsCanClick && Host.Current.Physics.AllAsleep, atMost: 20));
+    }
+
+    /// <summary>The level that brings a booster gives its first one away.</summary>
+    [Theory]
+    [InlineData(12, 3, 3)]
+    [InlineData(13, 2, 3)]
+    [InlineData(14, 2, 2)]
+    public void WhatComesAlongIsPaidOnceAndWorks(int number, int flashes, int clocks)
+    {
+        Enter(number, Flash, Time);
+        int things = level.Items.Count, seconds = number > 12 ? 30 : 0;
+        Assert.Equal((flashes, clocks), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+        Assert.InRange(level.GameTime - level.GameAllTime, seconds - 6, seconds);
+
+        // The next attempt begins without them.
+        Enter(number);
+        Assert.Equal((flashes, clocks), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+        Assert.Equal(things + 9, level.Items.Count);
+    }
+
+    [Fact]
+    public void LightningSparesTargetsAsLongAsItCanAndKeysAlways()
+    {
+        Enter(27);
+        string[] keys = [.. level.KeysWanted], targets = [.. level.ListTaget.Select(static target => target.Name)];
+        int keyCount = level.Items.Count(thing => keys.Contains(thing.Name)), targetCount = level.Items.Count(thing => targets.Contains(thing.Name));
+        while (level.Lightning.CanSpare)
+        {
+            level.Lightning.Storm(1);
+            Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
+        }
+        for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
+        Assert.Equal(keyCount, level.Items.Count);
+        game.Driver.Seconds(5);
+    }
+
+    [Fact]
+    public void AGiftDropsForWhoRestsAndAVideoOpensIt()
+    {
+        const CollectType parcel = CollectType.CollectType_Lihe;
+        Enter(17);
+        game.Driver.Seconds(20);
+        Assert.DoesNotContain(level.Items, static thing => thing.Kind == parcel);
+        Assert.True(game.Driver.Until(() => level.Items.Any(static thing => thing.Kind == parcel), atMost: 15));
+        game.Driver.Seconds(2);
+        level.MouseUp(level.Items.First(static thing => thing.Kind == parcel));
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGitView>()));
+        game.Driver.Seconds(1);
+        int things = level.Items.Count;
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGitView>()!.AdBtn);
+        Assert.True(game.Driver.Until(() => level.Items.Count == things - 9, atMost: 60));
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+    }
+}
