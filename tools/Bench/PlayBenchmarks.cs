@@ -50,6 +50,35 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
     public override void Run() => Driver.Frames(1);
 }
 
+class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst among 200 things", 600)
+{
+    const int LevelWithThreeBoxes = 49, Things = 200;
+
+    int frame;
+
+    public override void Prepare()
+    {
+        if (frame++ % 200 > 0) return;
+        _ = Driver;
+        UserModel.Instance.SetLevel(LevelWithThreeBoxes);
+        GuideModel.Instance.SkipGuide();
+        var model = LevelModel.Instance;
+        int missing = Things / 3 - model.TagetList.Values.Concat(model.NomalList.Values).Sum(static kind => kind.ModelNum) - model.ContionModel.Values.Sum(static key => key.ModelNum);
+        foreach (string kind in ClayModels.All.Keys.Take(missing)) (model.NomalList.TryGetValue(kind, out var set) ? set : model.NomalList[kind] = new() { ModelName = kind }).ModelNum++;
+        Level.Init();
+        Driver.Until(() => Level.IsCanClick);
+        Driver.Until(() => Host.Physics.AllAsleep);
+        foreach (string key in Level.KeysWanted.ToArray())
+        {
+            foreach (var thing in Level.Items.Where(thing => thing.Name == key).ToArray()) Level.OnClickItem(thing, ClearType.ClickClear);
+            Driver.Seconds(0.3f);
+        }
+        Driver.Until(() => !Host.Physics.AllAsleep);
+    }
+
+    public override void Run() => Driver.Frames(1);
+}
+
 class StartPlayBenchmark() : PlayBenchmark("play: from the call to the falling heap", 19)
 {
     public override void Run()
