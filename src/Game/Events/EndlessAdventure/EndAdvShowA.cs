@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>How many levels the player has won in a row, step by step to the chest.</summary>
 sealed class EndAdvShowA : RectNode
 {
-    const float Wide = 640, StepTime = 0.4f;
+    const float Wide = 620, StepTime = 0.4f;
 
     readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(static number => new Step(number))];
     readonly Slider bar;
@@ -22,7 +22,7 @@ sealed class EndAdvShowA : RectNode
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-50, 0) },
+                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-60, 0) },
                     .. steps,
                     glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(280), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Beat),
                     chest = new ButtonAnimation { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(170), Sprite = Things.Portrait("chest_purple"), Clicked = claim },
@@ -38,14 +38,15 @@ sealed class EndAdvShowA : RectNode
                 ],
             },
         ];
-        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-50 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 0);
+        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-60 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 0);
     }
 
     /// <summary>What is new since the player last saw it fills up before his eyes.</summary>
     public void Init()
     {
         var streak = EndlessAdvModel.Instance.Data;
-        (running.Active, locked.Active) = (streak.IsStart, !streak.IsStart);
+        locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < EndlessAdvModel.LockLevel;
+        running.Active = !locked.Active;
         bool isNew = streak.LastPasslevelNum < streak.PassLevelNum;
         int before = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(before);

@@ -151,7 +151,10 @@ public sealed class UILevelEnterPro : UIEffectPanel
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
-        new Driver(host).Seconds(1);
+        var driver = new Driver(host);
+        driver.Frames(2);
+        HallHome.Instance!.ClearAsyncQueue();
+        driver.Seconds(1);
         GuideModel.Instance.SkipGuide();
         for (int i = 0; i < wins; i++)
         {
