@@ -27,8 +27,8 @@ static class Curve
 
     static readonly (int Grade, float Chance)[] Wave =
     [
-        (1, 0.90f), (1, 0.88f), (1, 0.85f), (1, 0.82f), (2, 0.77f),
-        (1, 0.89f), (1, 0.85f), (1, 0.82f), (1, 0.80f), (3, 0.69f),
+        (1, 0.92f), (1, 0.90f), (1, 0.88f), (1, 0.85f), (2, 0.78f),
+        (1, 0.92f), (1, 0.88f), (1, 0.86f), (1, 0.83f), (3, 0.66f),
     ];
 
     // Fewer things leave holes on the board.

@@ -9,19 +9,19 @@ namespace Tumbletray.Levels;
 /// <param name="LookAlikeSets">Sets of contents that are easily taken for a target.</param>
 readonly record struct Difficulty(int Things, int TargetSets, int LookAlikeSets)
 {
-    float TrayOdds => 5.94f - 0.0205f * Things - 0.136f * TargetSets - 0.051f * LookAlikeSets;
+    float TrayOdds => 7.48f - 0.0277f * Things - 0.152f * TargetSets - 0.065f * LookAlikeSets;
 
     /// <summary>The chance that the tray does not fill up.</summary>
     public float TrayChance => 1 / (1 + MathF.Exp(-TrayOdds));
 
     /// <summary>How many more things the tray bears at the given chance.</summary>
-    public int RoomFor(float trayChance) => (int)((TrayOdds - MathF.Log(trayChance / (1 - trayChance))) / 0.0205f);
+    public int RoomFor(float trayChance) => (int)((TrayOdds - MathF.Log(trayChance / (1 - trayChance))) / 0.0277f);
 
     /// <summary>The seconds in which the player gets done with the given chance.</summary>
     public float SecondsFor(float chance)
     {
         // With few targets luck decides how deep one has to dig.
-        float luck = 165 - 10 * TargetSets;
-        return 1.83f * Things + 4 * TargetSets + LookAlikeSets - 110 + luck * (chance - 0.5f);
+        float luck = 189 - 9.6f * TargetSets;
+        return 2.06f * Things + 5.2f * TargetSets + 1.2f * LookAlikeSets - 160 + luck * (chance - 0.5f);
     }
 }

@@ -7,6 +7,9 @@ sealed class Attempt : IPlayed
 {
     const int BoxReach = 10;
 
+    /// <summary>Until the finger is free again.</summary>
+    const float SecondsToTake = 0.04f;
+
     readonly Models models;
     readonly Tray<int> tray;
     readonly int[] inTray, wanted;
@@ -67,7 +70,7 @@ sealed class Attempt : IPlayed
 
     public void Pick(int thing, float seconds)
     {
-        SecondsLeft -= seconds;
+        SecondsLeft -= seconds + SecondsToTake;
         int kind = Heap.Things[thing].Kind;
         Heap.Take(thing);
         onBoard--;

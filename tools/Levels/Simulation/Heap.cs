@@ -28,7 +28,7 @@ sealed class Heap
         public bool Gone;
 
         /// <summary>Enough of it shows to put a finger on it.</summary>
-        public readonly bool InSight => CellsInSight * 4 >= Disc.Length;
+        public readonly bool InSight => CellsInSight * 5 >= Disc.Length;
     }
 
     public ReadOnlySpan<Thing> Things => CollectionsMarshal.AsSpan(things);
