@@ -7,5 +7,9 @@ static class LevelVideos
 
     /// <summary>The level waits meanwhile.</summary>
     /// <param name="rewarded">Called when it was seen to its end.</param>
-    public static void Show(KXCOPSNode place, Action rewarded) => ADManager.Instance.ShowRewardVideoAD(place, rewarded, IsCallShow: true);
+    public static void Show(KXCOPSNode place, Action rewarded) => ADManager.Instance.ShowRewardVideoAD(place, () =>
+    {
+        CommonModel.Instance.IsUserPropPlayGame = true;
+        rewarded();
+    }, IsCallShow: true);
 }

@@ -48,6 +48,7 @@ public sealed partial class LevelGameContoller
         }
         Node.Active = true;
         Phase = LevelPhase.Dealing;
+        CommonModel.Instance.IsUserPropPlayGame = false;
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic("bg_music_in.mp3");
         _gameTime = _gameAllTime = level.GameTime();

@@ -47,7 +47,7 @@ public abstract class LeaveView : UIEffectPanel
     {
         LevelGameContoller.Instance.FailLevel();
         OnCloseClick();
-        UIAgainView.OnShow(hasLost: false);
+        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, static () => UIAgainView.OnShow(hasLost: false));
     }
 }
 

@@ -138,7 +138,7 @@ public abstract class ReviveView : UIEffectPanel
         }
         Level.FailLevel();
         OnCloseClick();
-        UIAgainView.OnShow();
+        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, static () => UIAgainView.OnShow());
     }
 }
 

@@ -12,8 +12,12 @@ public sealed class UIPassLevel : UIEffectPanel
     readonly RectNode burst, panelPlace, cards;
     readonly Image rays, star, leftStar, rightStar;
     readonly PopUpPanel panel;
+    readonly Label coinText;
+    int AdAddCoin;
 
     internal Button OKbtn { get; }
+
+    internal Button AdBtn { get; }
 
     protected override bool EntersAgain => true;
 
@@ -36,9 +40,23 @@ public sealed class UIPassLevel : UIEffectPanel
                     Content =
                     [
                         cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
-                        OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn)
+                        new Stack
                         {
-                            Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(600, 190),
+                            Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
+                            Children =
+                            [
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                                {
+                                    Size = new(290, 190),
+                                    Children =
+                                    [
+                                        new Image { Sprite = Things.Portrait("coin"), Size = new(116), Offset = new(-58, 26) },
+                                        coinText = new Label("", Lettering.OnPurple with { Size = 56 }) { Offset = new(-58, -30) },
+                                        new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(64, 12) },
+                                    ],
+                                },
+                                OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn) { Size = new(500, 190) },
+                            ],
                         },
                     ],
                 },
@@ -55,9 +73,11 @@ public sealed class UIPassLevel : UIEffectPanel
 
     protected override void Refresh()
     {
+        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward) && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
+        coinText.Text = $"+{AdAddCoin}";
         cards.Children = [.. Prizes()];
         burst.DestroyChildren();
-        foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
+        foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
         Run(Celebrate());
     }
 
@@ -103,6 +123,7 @@ public sealed class UIPassLevel : UIEffectPanel
             yield return 0.12f;
         }
         Appear(OKbtn, 0.3f, 0);
+        Appear(AdBtn, 0.3f, 0.1f);
         Burst(Bursts.Confetti, 1300 - StarHeight);
     }
 
@@ -118,8 +139,18 @@ public sealed class UIPassLevel : UIEffectPanel
             OnCloseClick();
             return;
         }
-        Play(WinMoment.Leaving, GoHome);
+        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, Leave);
     }
+
+    /// <summary>A video adds some coins to the prize.</summary>
+    void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
+    {
+        UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, AdAddCoin));
+        UserModel.Instance.OnAddCurrency(AdAddCoin, RewardType.RewardType_Coin, ResChangeType.PassLevel);
+        Leave();
+    });
+
+    void Leave() => Play(WinMoment.Leaving, GoHome);
 
     /// <summary>Shows what features have to show at a moment of a win, then goes on.</summary>
     internal static void Play(WinMoment moment, Action next)

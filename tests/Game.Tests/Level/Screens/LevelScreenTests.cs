@@ -65,6 +65,18 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void AVideoAddsCoinsToAWin()
+    {
+        Start(20);
+        long coins = Player.Coin;
+        Assert.True(new LevelPlayer(game.Driver).Play());
+        Press<UIPassLevel>(view => view.AdBtn);
+        Assert.True(game.Driver.Until(() => Player.Coin > coins, atMost: 60));
+        Assert.Equal(coins + 25, Player.Coin);
+        WaitForHall();
+    }
+
+    [Fact]
     public void EscapeTakesTheWayOutOfWhatIsOnTop()
     {
         Start(5);
