@@ -29,7 +29,7 @@ public sealed class LevelScreenTests : IDisposable
 
     void WaitForBoard() => Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
 
-    void WaitForHall() => Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2));
+    void WaitForHall() => Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2), string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name)));
 
     /// <summary>Waits for a view and until a button in it stands still, then presses it.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
@@ -68,10 +68,11 @@ public sealed class LevelScreenTests : IDisposable
     public void AVideoAddsCoinsToAWin()
     {
         Start(20);
-        long coins = Player.Coin;
         Assert.True(new LevelPlayer(game.Driver).Play());
+        long coins = Player.Coin;
         Press<UIPassLevel>(view => view.AdBtn);
-        Assert.True(game.Driver.Until(() => Player.Coin > coins, atMost: 60));
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIFilmView>()));
+        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIFilmView>(), atMost: 60));
         Assert.Equal(coins + 25, Player.Coin);
         WaitForHall();
     }
