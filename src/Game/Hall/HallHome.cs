@@ -28,7 +28,7 @@ public sealed class HallHome : RectNode
                 Anchor = Anchor.Top, Offset = new(0, TopPlace),
                 Children =
                 [
-                    new FrameCom(isOwn: true) { Offset = new(-474, 0), Size = new(112) },
+                    new ButtonAnimation { Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112), Children = [new FrameCom(isOwn: true) { Size = new(112) }] },
                     TopBar = new TopBar(),
                     new ButtonAnimation(Skins.BlueButton, UISetting.OnShow)
                     {
@@ -65,6 +65,15 @@ public sealed class HallHome : RectNode
         UpdateLv();
         top.Offset = new(0, TopPlace);
         call?.Invoke();
+    }
+
+    /// <summary>To the player's own page, and to a name when a lesson has sent the player here for it.</summary>
+    void OnClickUserIcon()
+    {
+        var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
+        if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
+        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow());
+        settings.IsGuidingSetName = false;
     }
 
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);

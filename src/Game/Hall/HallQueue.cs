@@ -52,7 +52,7 @@ public sealed class HallQueue
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
         ],
         [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
-        [HallPhase.Last] = [typeof(HomeClothModel), typeof(TeamModel), typeof(SetModel)],
+        [HallPhase.Last] = [typeof(GuideModel), typeof(BalloonFestivalModel)],
     };
 
     AsyncQueue? queue;

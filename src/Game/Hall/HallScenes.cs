@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall on a day on which everything happens at once.</summary>
+/// <summary>The hall with as much in it as there ever may be, and what it teaches.</summary>
 static class HallScenes
 {
     [PictureScene("hall-events")]
@@ -12,9 +12,25 @@ static class HallScenes
     [PictureScene("hall-too-many")]
     static void TooMany(Host host) => Show(host, 6, 13);
 
+    [PictureScene("hall-lesson")]
+    static void Lesson(Host host) => Teach(host, 4);
+
+    [PictureScene("hall-name-lesson")]
+    static void NameLesson(Host host) => Teach(host, 26);
+
+    static void Teach(Host host, int level)
+    {
+        GameStart.Skip(host);
+        // Nothing else is on today.
+        KXOPSMgr.Instance.Use([]);
+        UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
+    }
+
     static void Show(Host host, int left, int right)
     {
         GameStart.Skip(host);
+        // Nothing else is on today.
+        KXOPSMgr.Instance.Use([]);
         var fair = new Fair(left, right);
         GameController.Instance.Models = [.. GameController.Instance.Models, .. fair.Stalls.Select(stall => (Func<IModel>)(() => stall))];
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());

@@ -16,7 +16,7 @@ sealed class LevelButton : RectNode
     [
         button = new ButtonAnimation(Skins.GreenButton, open)
         {
-            Size = new(600, 220),
+            Name = "OpenLevel", Size = new(600, 220),
             Children =
             [
                 levelnum = new Label("", Lettering.OnGreen) { Size = new(540, 150), Offset = new(0, 12), SmallestSize = 50 },

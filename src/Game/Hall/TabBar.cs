@@ -21,8 +21,8 @@ sealed class TabBar : RectNode
 
     public TabBar(Action<OpenType> open)
     {
-        (Anchor, Pivot, Size, Touchable) = (Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
-        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, () => open(look.Type)));
+        (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
+        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, () => open(look.Type)) { Name = $"{look.Type}" });
         Children =
         [
             new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },

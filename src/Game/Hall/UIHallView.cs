@@ -40,7 +40,7 @@ public sealed class UIHallView : UIPanel
         [
             new Sky { Order = 1 },
             Scenery = new HomeScenery(),
-            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], Opens = IsOpen },
+            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], Opens = static page => Instance?.IsOpen((OpenType)page) ?? false },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
         ];
@@ -81,7 +81,7 @@ public sealed class UIHallView : UIPanel
     {
         if (curopenType == open) return;
         if (isPlaySpound) SoundManager.Instance.PlaySound("click.mp3");
-        if (!IsOpen((int)open))
+        if (!IsOpen(open))
         {
             UITipView.OnShow(I18N.GetText("ID30016"));
             return;
@@ -119,7 +119,7 @@ public sealed class UIHallView : UIPanel
         _ => hallHome.LandingOf(typeData),
     };
 
-    bool IsOpen(int page) => page == (int)OpenType.Main || pages.ElementAtOrDefault(page) is not null;
+    public bool IsOpen(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
     /// <summary>Swiping from page to page.</summary>
     public void SetMainScrollViewH(bool isGrag) => scrollRectview.CanDrag = isGrag;

@@ -28,7 +28,10 @@ public class TeamData
 /// <summary>The player's own team.</summary>
 public sealed class TeamModel : BaseModel<TeamModel, TeamData>
 {
-    const int OpenToAll = 1, LevelToJoin = 31;
+    /// <summary>From this level on there are teams.</summary>
+    public const int unlockLevel = 31;
+
+    const int OpenToAll = 1;
 
     protected override TeamData NewRecord() => new()
     {
@@ -38,7 +41,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>
         Name = "",
         Desc = "",
         Type = OpenToAll,
-        RequiredLevel = LevelToJoin,
+        RequiredLevel = unlockLevel,
         CreateUserId = "",
         Timestamp = GameTime.Seconds,
     };

@@ -58,4 +58,58 @@ public sealed class GuideTests : IDisposable
         guide.ClearGuide();
         Assert.True(guide.CheckFinish(Magnet));
     }
+
+    [Fact]
+    public void TheHallSendsANamelessPlayerToChooseAName()
+    {
+        KXOPSMgr.Instance.Use([]);
+        UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 5));
+        game.Driver.Seconds(0.5f);
+        game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISettingName>(), atMost: 2));
+        Assert.Null(guide.CurGuide);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AnIntroductionGoesOnByTapsAndByWhatTheEventTells()
+    {
+        var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
+        foreach (string part in new[] { "RunClickCom", "RunBk", "TensionBk", "DisText" }) view.Add(new RectNode(part) { Size = new(100) });
+        List<GuideEvent> heard = [];
+        foreach (var message in new[] { GuideEvent.FishV_GShowRound, GuideEvent.FishG_VEndGuid }) EventGlobal.AddEvent(message, _ => heard.Add(message));
+        int ended = 0;
+        view.Add(new UIActivityGuideView("FishViewModel", view, () => ended++));
+        game.Driver.Seconds(0.5f);
+
+        Assert.Equal("RunClickCom", Lifted());
+        Tap();
+        Assert.Equal("RunClickCom", Lifted());
+        EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
+        game.Driver.Seconds(0.5f);
+        Assert.Equal("RunBk", Lifted());
+        Tap();
+        Assert.Equal([GuideEvent.FishV_GShowRound], heard);
+
+        // It steps back until the event is that far.
+        Assert.Equal("", Lifted());
+        EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
+        game.Driver.Seconds(0.5f);
+        foreach (string part in new[] { "RunClickCom", "TensionBk", "DisText" })
+        {
+            Assert.Equal(part, Lifted());
+            Tap();
+        }
+        Assert.Equal((1, "", GuideEvent.FishG_VEndGuid), (ended, Lifted(), heard[^1]));
+
+        string Lifted() => string.Join(" ", view.Children.OfType<RectNode>().Where(static part => part.Order is not null).Select(static part => part.Name));
+
+        void Tap()
+        {
+            game.Driver.Tap(new Vector2(0, -900));
+            game.Driver.Seconds(0.5f);
+        }
+    }
 }

@@ -74,7 +74,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         GameController.Instance.Models = [.. GameController.Instance.Models, () => fair];
         KXOPSMgr.Instance.Use(schedule);
-        UserModel.Instance.SetLevel(5);
+        UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         return fair;
     }

@@ -17,10 +17,21 @@ public class GuideData
 /// The tutorial: numbered steps from a table, each of which points at one thing and waits until the player has used it. A step
 /// may bring the next one. Who has something to teach calls <see cref="ShowGuideId"/>; what is known already is passed over.
 /// </summary>
-public sealed class GuideModel : BaseModel<GuideModel, GuideData>
+public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 {
     /// <summary>The first thing to collect is complete.</summary>
     public const int FirstClear = 1100005;
+
+    /// <summary>What the hall teaches, when there is nothing else to see: one thing a visit.</summary>
+    static readonly (int Step, Func<UserModel, bool> IsDue)[] inHall =
+    [
+        (1000003, static player => player.CurLevel < Consts.ContinueLevel),
+        (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.IsOpen(OpenType.Team)),
+        (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+    ];
+
+    /// <summary>The player's picture leads to a name.</summary>
+    const int SetName = 1100008;
 
     /// <summary>The first level teaches anew each time it is played.</summary>
     readonly List<int> learntInFirstLevel = [];
@@ -82,6 +93,18 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>
         learntInFirstLevel.Clear();
         notify = null;
         End();
+    }
+
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase != HallPhase.Last) return;
+        queue.push(next =>
+        {
+            var (step, _) = inHall.FirstOrDefault(lesson => !CheckFinish(lesson.Step) && lesson.IsDue(UserModel.Instance));
+            SetModel.Instance.IsGuidingSetName = step == SetName;
+            if (step == 0) next();
+            else ShowGuideId(step, next);
+        });
     }
 
     bool TryShow(int id)

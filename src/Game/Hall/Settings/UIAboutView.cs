@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Which game this is, and what becomes of what the player does in it. A touch on the version copies it, for whoever asks.</summary>
+/// <summary>Which game this is, and what one may want to know of it. A touch on the version copies it, for whoever asks.</summary>
 public sealed class UIAboutView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAboutView>();
@@ -10,7 +10,7 @@ public sealed class UIAboutView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32200", OnCloseClick)
         {
-            Size = new(900, 1040),
+            Size = new(920, 1270),
             Content =
             [
                 new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
@@ -20,7 +20,16 @@ public sealed class UIAboutView : UIEffectPanel
                     Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -510),
                     Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 48 }) { Offset = new(0, 2) }],
                 },
-                new TextI18N("ID32204", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Size = new(760, 250), Offset = new(0, 150) },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
+                    Children =
+                    [
+                        new SettingRow("speech", "ID30212", VanteoSdkManager.Instance.OpenHelpRpa),
+                        new SettingRow("lock", "ID30236", static () => VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: true)),
+                        new SettingRow("team", "ID30237", static () => VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: false)),
+                    ],
+                },
             ],
         },
     ];

@@ -1,0 +1,173 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// An event's introduction, which its view lays over itself: one part after another stands out of the dark with a sentence beside it,
+/// until the player taps or the event tells that it has gone on (<see cref="GuideEvent"/>, by <see cref="EventGlobal"/>). The steps stand in
+/// ActiveGuideActive.json and call the parts by the names of their nodes.
+/// <code>Add(new UIActivityGuideView("LavaAdvModel", this, ended: () => …));</code>
+/// </summary>
+public sealed class UIActivityGuideView : RectNode
+{
+    const float FadeTime = 0.3f, Away = 26, Edge = 40;
+
+    readonly List<ActiveGuideConfigDB> steps;
+    readonly RectNode view;
+    readonly Action? ended;
+    readonly Block bkImage;
+    readonly Button BtnClick;
+    readonly RectNode tips;
+    readonly Image bubble, pointer;
+    readonly TextI18N text;
+    int stepNum = -1, due;
+    RectNode? curControlObj;
+    int? orgOrder;
+    GuideEvent awaited = GuideEvent.NoneGuide;
+
+    /// <param name="guideStr">The name of its list of steps.</param>
+    /// <param name="view">Where the parts are.</param>
+    /// <param name="ended">Called once, when the last step is over.</param>
+    public UIActivityGuideView(string guideStr, RectNode view, Action? ended = null)
+    {
+        (this.view, this.ended, Anchor) = (view, ended, Anchor.Fill);
+        steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
+        Children =
+        [
+            bkImage = new Block(Colour.Black) { Touchable = true, Alpha = 0 },
+            BtnClick = new Button { Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
+            tips = new RectNode("tips")
+            {
+                TouchThrough = true, Active = false,
+                Children = [bubble = new Image(Skins.Bubble) { Size = new(860, 210), Children = [text = new TextI18N("", Lettering.Reading with { Size = 50 }) { Inset = new(46, 22, 46, 30) }] }, pointer = new Image(Skins.Pointer)],
+            },
+        ];
+    }
+
+    ActiveGuideConfigDB Step => steps[stepNum];
+
+    /// <summary>Also when the view appears again in the middle of it.</summary>
+    protected override void OnEnabled()
+    {
+        stepNum = Math.Max(stepNum - 1, -1);
+        Next();
+    }
+
+    /// <summary>However the view ends, it finds its parts as they were.</summary>
+    protected override void OnDisabled()
+    {
+        PutBack();
+        Await(GuideEvent.NoneGuide);
+    }
+
+    void Next()
+    {
+        PutBack();
+        BtnClick.Active = tips.Active = false;
+        int before = stepNum < 0 ? 0 : Step.Step;
+        if (++stepNum >= steps.Count)
+        {
+            Active = false;
+            ended?.Invoke();
+            return;
+        }
+        due = Math.Max(Step.ReceiveMesNum, 1);
+        if (Step.ReceiveMes <= (int)GuideEvent.NoneGuide || Step.Step == before)
+        {
+            Show();
+            return;
+        }
+        // Until the event is that far it has the screen for itself.
+        bkImage.Active = false;
+        Await((GuideEvent)Step.ReceiveMes);
+    }
+
+    void Await(GuideEvent message)
+    {
+        if (awaited != GuideEvent.NoneGuide) EventGlobal.RemoveEvent(awaited, Heard);
+        awaited = message;
+        if (awaited != GuideEvent.NoneGuide) EventGlobal.AddEvent(awaited, Heard);
+    }
+
+    void Heard(object[] _)
+    {
+        bool isOver = tips.Active;
+        if (!isOver && --due > 0) return;
+        Await(GuideEvent.NoneGuide);
+        After(isOver ? 0 : Step.DelayShow, isOver ? Next : Show);
+    }
+
+    void Show()
+    {
+        bkImage.Active = true;
+        bkImage.Order = Step.SelfOrder > 0 ? Step.SelfOrder : null;
+        if (Step.AlphaEnd >= 0)
+        {
+            float alpha = Step.AlphaEnd / 255f;
+            if (Step.IsFadeIn) bkImage.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
+            else bkImage.Alpha = alpha;
+        }
+        BtnClick.Order = tips.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
+        BtnClick.Active = Step.IsClick;
+        var at = Lift(Step.TargetObj);
+        PointAt((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at);
+        if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
+    }
+
+    /// <summary>A part stands out above the dark.</summary>
+    RectNode? Lift(string name)
+    {
+        if (PartOf(name) is not { } part || Step.TargetOrder < 0) return null;
+        (curControlObj, orgOrder) = (part, part.Order);
+        part.Order = Step.TargetOrder;
+        return part;
+    }
+
+    RectNode? PartOf(string name) => view.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
+
+    void PutBack()
+    {
+        if (curControlObj is not null) curControlObj.Order = orgOrder;
+        curControlObj = null;
+    }
+
+    /// <summary>The sentence stands above the part or below it, as its step says, and always on the screen.</summary>
+    void PointAt(RectNode? part)
+    {
+        tips.Active = true;
+        text.SetKeyId(Step.TipsId);
+        bool isAbove = Step.TipsDic <= 3;
+        var (middle, half) = part is null ? (Vector2.Zero, 0) : (FromScreen(part.ToScreen(part.Area.Centre)), part.Area.Height / 2);
+        middle += new Vector2(Step.TargetOffset.X, Step.TargetOffset.Y);
+        float height = bubble.Height / 2 + Away + pointer.Height / 2, reach = Area.Max.Y - bubble.Height / 2 - Edge;
+        bubble.Offset = new(0, Math.Clamp(middle.Y + (isAbove ? 1 : -1) * (half + height), -reach, reach));
+        pointer.Angles = new(0, 0, isAbove ? 0 : 180);
+        pointer.Offset = new(Math.Clamp(middle.X, -340, 340), bubble.Offset.Y + (isAbove ? -1 : 1) * (bubble.Height / 2 + pointer.Height / 2 - 16));
+        tips.ScaleTo(1, 0.3f, Ease.OutBack).From(0.8f);
+    }
+
+    void OnClickSend()
+    {
+        if (Step.NextSendMes > (int)GuideEvent.NoneGuide)
+        {
+            var message = (GuideEvent)Step.NextSendMes;
+            Host.Current.Screen.After(Step.DelaySend, () => EventGlobal.DispatchEvent(message));
+        }
+        Next();
+    }
+
+    [PictureScene("event-introduction")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        var page = host.Screen.Add(new RectNode("page")
+        {
+            Anchor = Anchor.Fill, Order = 200,
+            Children =
+            [
+                Moods.Of("lavapath"),
+                new Image(Skins.Pill) { Name = "LevelText", Anchor = Anchor.Top, Offset = new(-240, -420), Size = new(380, 110), Children = [new Label("3/7", Lettering.OnBlue)] },
+                new Image(Skins.Pill) { Name = "PlayerText", Anchor = Anchor.Top, Offset = new(240, -420), Size = new(380, 110), Children = [new Label("64", Lettering.OnBlue)] },
+            ],
+        });
+        page.Add(new UIActivityGuideView("LavaAdvModel", page));
+    }
+}
