@@ -26,8 +26,8 @@ public sealed class UIAboutView : UIEffectPanel
                     Children =
                     [
                         new SettingRow("speech", "ID30212", VanteoSdkManager.Instance.OpenHelpRpa),
-                        new SettingRow("lock", "ID30236", static () => VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: true)),
-                        new SettingRow("team", "ID30237", static () => VanteoSdkManager.Instance.TermsOrPrivacy(isPrivacy: false)),
+                        new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
+                        new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
                     ],
                 },
             ],
