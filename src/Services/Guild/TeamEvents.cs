@@ -63,7 +63,7 @@ sealed class TeamEvents(Town town)
         var others = town.Data.All($"SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated}) GROUP BY team ORDER BY count(*) DESC LIMIT 10", row => row.GetString(0), team);
         for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
         {
-            string other = others[(int)(town.Clock.Seconds % others.Count + i * 3) % others.Count];
+            string other = others[(int)((town.Clock.Seconds + i) % others.Count)];
             town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, strength / Strength(other) * rivals[i]);
         }
     }
