@@ -32,7 +32,7 @@ sealed class Town : IDisposable
         TeamEvents = new(this);
         TeamLevels = new(this);
         TeamBoards = new(this);
-        Cards = new(settings);
+        Cards = new(settings, uid => Boards.MedalOf(uid));
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
         foreach (var (uid, number) in Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1)))) bots[uid] = number;

@@ -82,6 +82,7 @@ sealed class LevelCommands : ITesterCommands
     [
         new("Go to level", UserModel.Instance.CurLevel + 1, Go),
         new("Play level", UserModel.Instance.CurLevel, Play),
+        new("Leave for the hall", () => InLevel(() => UILevelMaskView.GoHome(static () => { }))),
         new("Win this level", () => InLevel(Level.SetWin)),
         new("Lose this level", () => InLevel(Level.FailGame)),
         new("More seconds", 30, seconds => InLevel(() => Level.AddGameTime(seconds))),

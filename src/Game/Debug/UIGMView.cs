@@ -68,6 +68,7 @@ public sealed partial class UIGMView : UIPanel
             },
         ];
         this.EachSecond(Tell);
+        this.HoldsLevel();
     }
 
     void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC     Level {UserModel.Instance.CurLevel}";

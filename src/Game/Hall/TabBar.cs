@@ -7,10 +7,10 @@ sealed class TabBar : RectNode
 
     const float Narrow = 182.5f, Wide = 350;
 
-    static readonly (OpenType Type, string Text, string Icon)[] looks =
+    static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] looks =
     [
-        (OpenType.Shop, "ID30009", "shop"), (OpenType.Power, "ID30013", "avatar1"), (OpenType.Main, "ID30014", "house"),
-        (OpenType.Team, "ID420", "team"), (OpenType.Rank, "ID30015", "cup_gold"),
+        (OpenType.Shop, "ID30009", "shop", null), (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster), (OpenType.Main, "ID30014", "house", null),
+        (OpenType.Team, "ID420", "team", null), (OpenType.Rank, "ID30015", "cup_gold", RedDotType.RankMaster),
     ];
 
     static readonly Vector2 markerSize = new(268, 237);
@@ -22,7 +22,7 @@ sealed class TabBar : RectNode
     public TabBar(Action<OpenType> open)
     {
         (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
-        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, () => open(look.Type)) { Name = $"{look.Type}" });
+        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type)) { Name = $"{look.Type}" });
         Children =
         [
             new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },
@@ -53,7 +53,7 @@ sealed class TabBar : RectNode
     {
         readonly RectNode icon, text;
 
-        public Tab(string text, string thing, Action open)
+        public Tab(string text, string thing, RedDotType? dot, Action open)
         {
             (Anchor, Pivot, Size, Clicked) = (Anchor.BottomLeft, new(0.5f, 0), new(Narrow, High), open);
             Children =
@@ -61,6 +61,7 @@ sealed class TabBar : RectNode
                 icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
                 this.text = new TextI18N(text, Lettering.OnBlue with { Size = 36 }) { Size = new(Narrow - 14, 50), Offset = new(0, -60), Wrap = false },
             ];
+            if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }
 
         public void Choose(bool isChosen)

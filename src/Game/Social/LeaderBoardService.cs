@@ -113,13 +113,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         yield return Wait.Until(() => GameController.Instance.LoadingEnd && QZGuildAgentMgr.Instance.IsInit);
         while (true)
         {
-            if (GameController.Instance.GetGameState() == GameState.GameState_Hall)
-            {
-                ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
-                ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
-                if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
-                if (HallRankModel.Instance.Data.resultGuildDataRank.Count == 0) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
-            }
+            yield return Wait.Until(() => GameController.Instance.GetGameState() == GameState.GameState_Hall);
+            ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
+            ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
+            if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
+            if (HallRankModel.Instance.Data.resultGuildDataRank.Count == 0) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
             yield return Wait.Real(RefreshEvery);
         }
     }

@@ -64,7 +64,7 @@ sealed class People(Town town)
             var bot = town.Bots[row.GetInt32(15)];
             player.Level = (uint)town.Bots.Level(bot, now);
             player.Score = player.Level;
-            player.ExtendedInfo = town.Bots.Profile(bot, now);
+            player.ExtendedInfo = town.Bots.Profile(bot, now, town.Boards.MedalOf(bot.Uid));
             player.ActiveIndex = (uint)town.Bots.Activity(bot, now);
             player.LoginTime = (ulong)town.Bots.WonAt(bot, town.Bots.Wins(bot, now)) * 1000;
             player.Help += (uint)(town.Bots.Wins(bot, now) / 4);

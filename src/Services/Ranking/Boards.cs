@@ -17,6 +17,10 @@ sealed class Boards(Town town)
 
     const int Winners = 3;
 
+    const string World = "world.player.ranking.New";
+
+    (long Month, string[] Best) masters = (0, []);
+
     /// <summary>One row. Who has more stands higher, and among equals who had it first.</summary>
     /// <param name="Card">Made only for those who are shown.</param>
     sealed record Standing(string Uid, uint[] Scores, long Time, Func<string> Card)
@@ -90,6 +94,14 @@ sealed class Boards(Town town)
             var rows = Standings(wish.RankingId, wish.Geo, season).Take(most).Select(row => row.Info);
             answer.List.Add(new HistoryRankingInfoV2 { EndTime = (ulong)season.End, PlayerList = { rows } });
         }
+    }
+
+    /// <summary>The place of a player among last month's best, 1 to 3; 0 for everybody else.</summary>
+    public int MedalOf(string uid)
+    {
+        long month = town.Clock.MonthStart();
+        if (masters.Month != month) masters = (month, [.. Standings(World, "", Seasons.EndedAt(World, month)).Take(Winners).Select(row => row.Uid)]);
+        return Array.IndexOf(masters.Best, uid) + 1;
     }
 
     /// <summary>Nobody asks for seasons of the year before last.</summary>

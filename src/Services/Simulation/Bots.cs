@@ -107,7 +107,7 @@ sealed class Bots(long seed, long birth)
     public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
 
     /// <summary>What others see in the profile, as the game writes it.</summary>
-    public string Profile(Bot bot, long time)
+    public string Profile(Bot bot, long time, int medal)
     {
         long wins = Wins(bot, time), today = time - time % Day;
         var week = new List<(string, object)>();
@@ -118,7 +118,7 @@ sealed class Bots(long seed, long birth)
             before = after;
         }
         return Json.Object(
-            ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", 0),
+            ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
             ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(Chance(bot.Number, 10, time / Day / 7) * 90)),
             ("WeekRankStage", (int)(bot.Rate / QuickestRate * 5.9)), ("WeekRankUpTime", WonAt(bot, wins)), ("TeamLvkey", -1),
             ("PlayerAcive_index", week));

@@ -167,12 +167,12 @@ sealed class Life(Town town)
     {
         if (mood.Reply is { } reply)
         {
-            Say(bot, team, Mail.Line, Cards.Line(bot, string.Format(reply[Pick(reply.Length)], mood.Name)));
+            Say(bot, team, Mail.Line, town.Cards.Line(bot, string.Format(reply[Pick(reply.Length)], mood.Name)));
             mood.Reply = null;
         }
         else if (Pick(6) == 0 && town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team) < 3)
             Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
-        else Say(bot, team, Mail.Line, Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
+        else Say(bot, team, Mail.Line, town.Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
     }
 
     int Pick(int count) => (int)(town.Bots.Chance(turn++, 36, town.Clock.Milliseconds) * count);

@@ -44,6 +44,24 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
+    /// <summary>Who has won a level in a month sees its best, once, in the first days of the next.</summary>
+    [Theory]
+    [InlineData(17, 1, true)]
+    [InlineData(17, 6, false)]
+    [InlineData(48, 3, false)]
+    public void LastMonthsBestAreShownToWhoWasThere(int days, int level, bool isShown)
+    {
+        using var game = new TestGame(clock: () => middleOfMarch);
+        game.StartUp();
+        UserModel.Instance.SetLevel(40);
+        HallRankModel.Instance.LevelWon();
+        Assert.False(HallRankModel.Instance.CheckShowMaster());
+        GameTime.Move(TimeSpan.FromDays(days + level - 1));
+        Assert.Equal(isShown, HallRankModel.Instance.CheckShowMaster());
+        HallRankModel.Instance.ChangeTime(isBtn: false, isGuild: false);
+        Assert.False(HallRankModel.Instance.CheckShowMaster());
+    }
+
     [Fact]
     public void ARoomHasOthersAndShowsThePlayerAsHeIs()
     {

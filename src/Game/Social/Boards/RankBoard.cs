@@ -41,6 +41,7 @@ public sealed class RankBoard : RectNode
         this.EachSecond(() =>
         {
             if (++seconds >= RefreshEvery) Load();
+            ShowMasters();
         });
     }
 
@@ -64,9 +65,7 @@ public sealed class RankBoard : RectNode
         Show(isAnswered: null);
         LeaderBoardService.Instance.ReqRankList(kind, scope, isAnswered =>
         {
-            if (IsDestroyed || (kind, scope) != (Kind, Scope)) return;
-            Show(isAnswered);
-            if (IsLive) ShowMasters(kind == RankType.TeamRank);
+            if (!IsDestroyed && (kind, scope) == (Kind, Scope)) Show(isAnswered);
         });
     }
 
@@ -95,9 +94,9 @@ public sealed class RankBoard : RectNode
     }
 
     /// <summary>When a month has ended its best are shown, once to each who has taken part.</summary>
-    static void ShowMasters(bool isGuild)
+    void ShowMasters()
     {
-        var ranking = HallRankModel.Instance;
+        var (ranking, isGuild) = (HallRankModel.Instance, Kind == RankType.TeamRank);
         if (!(isGuild ? ranking.CheckShowMasterGuild() : ranking.CheckShowMaster()) || ranking.LastMonth(isGuild) is not { } month) return;
         ranking.ChangeTime(isBtn: false, isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);

@@ -25,7 +25,11 @@ public sealed class UIUserIconView : UIPage
                 Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -HeadHeight - 24), Vertical = true, Gap = 40,
                 Children =
                 [
-                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(390, 40, 40, 30) }) { Size = new(960, 370) },
+                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(390, 40, 150, 30) },
+                        new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
+                        {
+                            Anchor = Anchor.Right, Size = new(112, 114), Offset = new(-90, -4), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
+                        }) { Size = new(960, 370) },
                     Card(2, new Stack { Columns = 6, Gap = 10, Children = pictures }, 386),
                     Card(3, new Stack { Gap = 16, Children = [.. frames, medal] }, 336),
                     Card(5, new Stack { Gap = 16, Children = fronts }, 246),
