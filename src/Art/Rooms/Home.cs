@@ -12,24 +12,43 @@ public abstract class Home : Node
 
     const int StillLayer = 11, MovingLayer = 12;
 
-    static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes = new(Load);
-
-    static readonly IReadOnlyDictionary<string, Furniture> things =
-        new[] { Grounds.Things, Parlour.Things, Biscuit.Things }.SelectMany(family => family).ToDictionary(StringComparer.Ordinal);
+    /// <summary>A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
+    static readonly IReadOnlyDictionary<string, Family> families =
+        new[] { Grounds.Things, Junk.Things, Parlour.Things, Biscuit.Things }.Select(static things => new Family(things))
+            .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
 
     /// <param name="middle">What stands in the middle of the screen.</param>
     protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
     {
         var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
         eye.Position = Place(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * Away;
-        Children = [eye, .. parts];
         Steps = [.. parts.OfType<HomeStep>()];
+        Children = [eye, .. parts, .. Steps.SelectMany(static step => step.Before)];
 
         Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
 
+    /// <summary>Its place in the one drawing order; it takes the next one too. 2 is behind the hall.</summary>
+    public int Order
+    {
+        set
+        {
+            int i = 0;
+            foreach (var eye in GetBelow<Camera>()) eye.Order = value + i++;
+        }
+    }
+
     /// <summary>In the order in which they are built.</summary>
     public IReadOnlyList<HomeStep> Steps { get; }
+
+    /// <summary>The weather and the time of day behind it; null leaves the sky as it is.</summary>
+    public virtual RectNode? Sky => null;
+
+    /// <summary>Whoever lives here is happy about something new.</summary>
+    public void Cheer()
+    {
+        foreach (var cat in GetBelow<Puppet>()) cat.Play("cheer");
+    }
 
     /// <summary>Shows it with so many steps built.</summary>
     /// <param name="next">The one after them is there already, like a thought.</param>
@@ -48,7 +67,19 @@ public abstract class Home : Node
         return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
     }
 
-    static IReadOnlyDictionary<string, ClayModel> Load() => Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall));
+    /// <summary>All recipes of all homes by their names.</summary>
+    public static IEnumerable<(string Name, Clay Recipe)> AllThings =>
+        families.Values.Distinct().SelectMany(static family => family.Things).Select(static thing => (thing.Key, thing.Value.InBall));
+
+    sealed class Family(Dictionary<string, Furniture> things)
+    {
+        readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes =
+            new(() => Art.Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall)));
+
+        public Dictionary<string, Furniture> Things => things;
+
+        public ClayModel ShapeOf(string thing) => shapes.Value[thing];
+    }
 
     protected static Vector3 Place(float x, float y, float z) => new(x, y, -z);
 
@@ -73,13 +104,18 @@ public abstract class Home : Node
 
     static Node Shape(string thing, int layer, Vector3 place, Vector3 angles, Vector3 stretch, Colour tint)
     {
-        var (shape, recipe) = (shapes.Value[thing], things[thing]);
+        var family = families[thing];
+        var (shape, recipe) = (family.ShapeOf(thing), family.Things[thing]);
         return new(thing)
         {
             Position = place, Angles = angles, Scale = stretch,
             Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [new Model(shape) { Scale = recipe.Radius, Tint = tint }] }],
         };
     }
+
+    /// <summary>Biscuit, looking at the player, and his shadow.</summary>
+    protected static IEnumerable<Node> Cat(float x, float y, float z) =>
+        [Ground(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Place(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
     /// <summary>Where the shadows of those who move fall.</summary>
     protected static Node Ground(float x, float y, float z, Vector2 size) =>

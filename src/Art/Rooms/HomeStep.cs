@@ -6,12 +6,20 @@ public sealed class HomeStep : Node
     const float Fall = 0.5f, Spread = 0.9f, Height = 0.9f;
 
     readonly (Node Part, Vector3 Place, Vector3 Size)[] parts;
+    readonly (Node Thing, Vector3 Size)[] olds = [];
     Sequence? building;
 
     public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
     {
         Children = parts;
         this.parts = [.. parts.Select(static part => (part, part.Position, part.Scale))];
+    }
+
+    /// <summary>Old things that stand here until the step is built.</summary>
+    public IReadOnlyList<Node> Before
+    {
+        get => [.. olds.Select(static old => old.Thing)];
+        init => olds = [.. value.Select(static old => (old, old.Scale))];
     }
 
     /// <summary>Seconds that it takes.</summary>
@@ -21,6 +29,7 @@ public sealed class HomeStep : Node
     public void Show(bool isBuilt, bool isPromised = false)
     {
         building?.Stop();
+        foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
         foreach (var model in GetBelow<Model>()) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.34f : 1 }, !isPromised);
@@ -31,6 +40,11 @@ public sealed class HomeStep : Node
     {
         Show(isBuilt: true);
         building = new();
+        foreach (var (old, size) in olds)
+        {
+            old.Active = true;
+            building.Insert(0, old.ScaleTo(size * 1.1f, 0.1f)).Insert(0.1f, old.ScaleTo(0, 0.22f, Ease.InBack)).Call(0.32f, () => old.Active = false);
+        }
         for (int i = 0; i < parts.Length; i++)
         {
             var (part, place, size) = parts[i];

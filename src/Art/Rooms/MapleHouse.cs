@@ -22,19 +22,24 @@ public sealed class MapleHouse : Home
 
     public MapleHouse() : base(new(Side / 2, 0.8f, Side / 2), zoom: 0.93f,
     [
-        new Node("grounds") { Children = [.. Land(), .. Walls()] },
-        Step("floor", [.. Boards()]),
-        Step("window", Put("window", 2, 1.52f, 0.02f), Put("tulips", 2.3f, 1.05f, 0.12f)),
+        new Node("grounds") { Children = [.. Land(), .. Walls(), Put("doorstep", 1.7f, -0.07f, 3.82f)] },
+        new HomeStep("floor", [.. Boards()]) { Before = [.. Boards(isOld: true)] },
+        new HomeStep("window", [Put("window", 2, 1.52f, 0.02f), Put("tulips", 2.3f, 1.05f, 0.12f)]) { Before = [Put("boardedwindow", 2, 1.5f, 0.03f)] },
         Step("curtains", Put("curtain", 1.3f, 1.5f, 0.13f), Put("curtain", 2.7f, 1.5f, 0.13f), Put("rod", 2, 2.16f, 0.13f)),
         Step("rug", Put("rug", 2, 0, 2.05f)),
-        Step("sofa", Put("sofa", 2.05f, 0, 0.52f), Put("picture", 0.02f, 1.62f, 1.2f, 90)),
-        Step("table", Put("table", 1.8f, 0.02f, 1.75f, 45), Put("tea", 1.8f, 0.48f, 1.75f, 40)),
-        Step("bookshelf", Put("bookshelf", 0.24f, 0, 2.4f, 90),
-            Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90)),
-        Step("plant", Put("plant", 0.5f, 0, 0.5f)),
+        new HomeStep("sofa", [Put("sofa", 2.05f, 0, 0.52f), Put("picture", 0.02f, 1.62f, 1.2f, 90)]) { Before = [Put("dustsheet", 2.1f, 0, 0.62f, -6)] },
+        new HomeStep("table", [Put("table", 1.8f, 0.02f, 1.75f, 45), Put("tea", 1.8f, 0.48f, 1.75f, 40)]) { Before = [Put("brokenchair", 2.75f, 0, 2, 30)] },
+        new HomeStep("bookshelf",
+        [
+            Put("bookshelf", 0.24f, 0, 2.4f, 90), Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90),
+        ]) { Before = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.5f, 0, 2.85f, 104), Put("crate", 0.4f, 0.46f, 2.24f, 112)] },
+        new HomeStep("plant", [Put("plant", 0.5f, 0, 0.5f)]) { Before = [Put("wiltedplant", 0.5f, 0, 0.5f)] },
         Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Play(lamplight, 3.2f, 1.4f, 0.36f)),
-        Step("cat", Put("yarn", 1, 0, 3.05f, 40), Ground(2.5f, 0.035f, 2.7f, new(1.6f)),
-            new Biscuit { Position = Place(2.5f, 0.03f, 2.7f), Angles = new(0, -45, 0), Scale = new(1.2f) }),
+        new HomeStep("cat", [Put("yarn", 1, 0, 3.05f, 40), .. Cat(2.5f, 0.03f, 2.7f)])
+        {
+            // It has watched it all from the doorstep.
+            Before = [.. Cat(1.7f, -0.02f, 3.82f)],
+        },
     ])
     {
     }
@@ -71,22 +76,19 @@ public sealed class MapleHouse : Home
         }
     }
 
-    /// <summary>Rows along the right wall whose joints are staggered.</summary>
-    static IEnumerable<Node> Boards()
+    /// <summary>Rows along the right wall whose joints are staggered. Old ones are grey, a little crooked, and some are missing.</summary>
+    static IEnumerable<Node> Boards(bool isOld = false)
     {
+        var wood = isOld ? new Colour(0.66f, 0.6f, 0.56f) : new(0.97f, 0.74f, 0.46f);
         for (int row = 0; row < 14; row++)
             for (float x = row % 2 * -Board / 2; x < Side - 0.01f; x += Board)
             {
-                float from = MathF.Max(x, 0), to = MathF.Min(x + Board, Side), shade = 0.94f + (row * 5 + (int)(x * 4)) % 7 * 0.012f;
-                var (place, honey) = (Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), new Colour(0.97f * shade, 0.74f * shade, 0.46f * shade));
-                yield return Put("board", place, 0, new((to - from) / Board, 1, 1), honey);
+                float from = MathF.Max(x, 0), to = MathF.Min(x + Board, Side);
+                int look = row * 5 + (int)(x * 4);
+                if (isOld && look % 17 == 11) continue;
+                float shade = isOld ? 0.84f + look * 3 % 7 * 0.035f : 0.94f + look % 7 * 0.012f;
+                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), isOld ? look % 3 - 1 : 0, new((to - from) / Board, 1, 1),
+                    new(wood.R * shade, wood.G * shade, wood.B * shade));
             }
-    }
-
-    [PictureScene("home")]
-    static void Picture(Host host)
-    {
-        host.Screen.Add(new Block(0x8FD0FF) { Order = -1 });
-        host.World.Add(new MapleHouse());
     }
 }

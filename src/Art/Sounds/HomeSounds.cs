@@ -24,6 +24,10 @@ static class HomeSounds
         ["build_light"] = Build(() => Wood(700, 0.04f) + Chord(0.4f, 3, 5, 7).After(0.08f) * 0.4f + Sparkle(8, 0.5f).After(0.08f) * 0.6f),
         ["build_cheer"] = Build(() => EventSounds.Crowd(0.9f, 12) + Tune(0.09f, 0, 3, 5) * 0.8f),
 
+        // Biscuit likes it.
+        ["meow"] = new(() => (Sine(520, 980, 0.14f).Swell(0.04f, 0.08f) + Sine(980, 640, 0.3f).Vibrato(7, 0.3f).Swell(0.03f, 0.22f).After(0.1f)
+            + Sine(1960, 1280, 0.26f).Swell(0.04f, 0.2f).After(0.11f) * 0.3f) * 0.7f, 0.6f),
+
         // A row of won levels is counted, or has come to its end.
         ["hallWinFly"] = new(() => Air(0.5f, 400, 2200) * 0.7f + Tune(0.08f, 2, 5, 7).After(0.1f), 0.7f),
         ["hallWinBreak"] = new(() =>

@@ -8,12 +8,13 @@ public sealed class AreaManger : Singleton<AreaManger>
 {
     const string Shipped = "Assets/Res/Prefab/HousePrefab/Area1/", Remote = "Assets/ResCDN/HousePrefab/Area1/", Tables = "Assets/ResCDN/Config/JsonCnf/";
     const float RetryDelay = 3;
+    const int AheadLevel = 12;
 
     /// <summary>Parts of the way that the two tables take.</summary>
     const float TableShare = 0.05f;
 
     Loading? homes, steps, home;
-    bool hasTables;
+    bool hasTables, isAhead;
 
     /// <summary>How much has come of the home that was asked for last.</summary>
     public float Progress => hasTables && home is null or { IsDone: true } ? 1
@@ -22,12 +23,19 @@ public sealed class AreaManger : Singleton<AreaManger>
     /// <summary>Fetches a home by its number, 1 to 6. It is the caller's, and comes as soon as it can.</summary>
     public void Load(int number, Action<Home> come)
     {
-        if (number == 1)
+        if (number == 1) Fetch(Shipped, number, come);
+        else LoadTables(() => Fetch(Remote, number, come));
+    }
+
+    /// <summary>Fetches the home that will be next while nobody waits for it, once the player is far enough to need it soon.</summary>
+    public void LoadAhead(int number)
+    {
+        if (isAhead || UserModel.Instance.CurLevel < AheadLevel) return;
+        isAhead = true;
+        LoadTables(() =>
         {
-            Fetch(Shipped, number, come);
-            return;
-        }
-        LoadTables(() => Fetch(Remote, number, come));
+            if (number <= HomeModel.LastHome) ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => isAhead = false);
+        });
     }
 
     /// <summary>What all homes are called, cost and bring.</summary>
@@ -52,7 +60,9 @@ public sealed class AreaManger : Singleton<AreaManger>
     }
 
     void Fetch(string folder, int number, Action<Home> come) =>
-        home = ResManager.Instance.LoadProcess($"{folder}Area_{number}.prefab", come, () => Later(() => Fetch(folder, number, come)));
+        home = ResManager.Instance.LoadProcess(AddressOf(folder, number), come, () => Later(() => Fetch(folder, number, come)));
+
+    static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 
     static void Later(Action again) => GameController.Instance.Run(Retry(again));
 

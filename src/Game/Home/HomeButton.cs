@@ -23,9 +23,12 @@ sealed class HomeButton : ButtonAnimation
     void Show()
     {
         var model = HomeModel.Instance;
-        picture.Sprite = HomeModel.PictureOf(model.Data.CurHomeLv);
-        arrow.Active = model.IsProcessComplete() && model.Home is not null && !model.IsAreaFinishedArea();
-        progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
+        bool isComing = model.Home is null || UIHallView.Instance?.Scenery is { IsComing: true };
+        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv));
+        picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        arrow.Active = !isComing && model.IsProcessComplete() && !model.IsAreaFinishedArea();
+        if (isComing) progress.Show((long)(AreaManger.Instance.Progress * 100), 100);
+        else progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
     }
 
     static void Open()

@@ -31,7 +31,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHallSteps, ITes
     }
 
     /// <summary>By the home's number, 1 to 6.</summary>
-    public static Sprite PictureOf(int home) => Things.Portrait(pictures[home - 1]);
+    public static string PictureOf(int home) => pictures[home - 1];
 
     /// <summary>Null while the home is on its way.</summary>
     public HomeConfigDB? Home => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);

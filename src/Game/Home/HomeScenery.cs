@@ -8,10 +8,18 @@ public sealed class HomeScenery : RectNode
 {
     const float FadeTime = 0.25f;
 
+    /// <summary>In the one drawing order: the hall's own sky, the home's two cameras, what is in front of it.</summary>
+    const int SkyOrder = 1, FrontOrder = 4;
+
     Showpiece? place;
+    RectNode? sky;
     int number;
 
-    public HomeScenery() => this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
+    public HomeScenery()
+    {
+        Anchor = Anchor.Fill;
+        this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
+    }
 
     /// <summary>Null while it is on its way.</summary>
     public Home? Home { get; private set; }
@@ -38,6 +46,7 @@ public sealed class HomeScenery : RectNode
 
     void Change(int to)
     {
+        bool isNew = Home is not null;
         number = to;
         Home = null;
         if (place is { IsAsked: true } old) old.Destroy(delay: FadeTime);
@@ -47,7 +56,20 @@ public sealed class HomeScenery : RectNode
             if (to != number) return;
             Home = come;
             come.Show(HomeModel.Instance.Data.CurHomeProcess);
+            ChangeSky(come.Sky);
             show(come);
+            AreaManger.Instance.LoadAhead(to + 1);
+            if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
         })));
+    }
+
+    void ChangeSky(RectNode? to)
+    {
+        var old = sky;
+        sky = to;
+        old?.FadeTo(0, FadeTime).Then(() => old.Destroy());
+        if (to is null) return;
+        to.Order = SkyOrder;
+        Add(to).FadeTo(1, FadeTime).From(0);
     }
 }

@@ -125,6 +125,8 @@ public sealed class UIAreUpLvView : UIPanel
         Burst(Bursts.Puff, spot);
         Burst(Bursts.Popper, spot);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
+        Scenery.Home.Cheer();
+        SoundManager.Instance.PlaySound("meow.mp3");
         progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
         chest.Pulse();
         yield return 0.9f;

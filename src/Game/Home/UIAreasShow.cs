@@ -19,11 +19,18 @@ public sealed class UIAreasShow : UIEffectPanel
 
     public static void OnShow() => UIManager.Instance.Show<UIAreasShow>();
 
-    protected override void Refresh() => AreaManger.Instance.LoadTables(() =>
+    /// <summary>What is known at once; the others follow when their table has come.</summary>
+    protected override void Refresh()
+    {
+        Fill();
+        AreaManger.Instance.LoadTables(Fill);
+    }
+
+    void Fill()
     {
         cards.Children = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HomeContoller.Instance.GetHomeConfigDBByLevel).OfType<HomeConfigDB>().Select(Card)];
         list.ScrollTo(new(0, (HomeModel.Instance.Data.CurHomeLv - 1) * (CardHeight + 24)));
-    });
+    }
 
     static ButtonAnimation Card(HomeConfigDB home)
     {
@@ -34,18 +41,27 @@ public sealed class UIAreasShow : UIEffectPanel
             Size = new(860, CardHeight), Interactable = isDone,
             Children =
             [
-                new Image { Sprite = HomeModel.PictureOf(home.Level), Anchor = Anchor.Left, Size = new(260), Offset = new(24, 6), Tint = isLocked ? new(0.55f, 0.6f, 0.72f) : Colour.White },
-                new TextI18N(home.HomeName, (isLocked ? Lettering.OnScene : Lettering.Reading) with { Size = 52 }) { Anchor = Anchor.Right, Size = new(520, 140), Offset = new(-30, 56) },
+                new Image { Sprite = Things.LargePortrait(HomeModel.PictureOf(home.Level)), Anchor = Anchor.Left, Size = new(264), Offset = new(164, 8), Tint = isLocked ? new(0.62f, 0.66f, 0.78f) : Colour.White },
+                new TextI18N(home.HomeName, (isLocked ? Lettering.OnScene : Lettering.Reading) with { Size = 54 }) { Anchor = Anchor.Right, Size = new(510, 140), Offset = new(-285, 58) },
             ],
         };
         card.Tint = Colour.White;
-        if (isLocked) card.Add(new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Size = new(110), Offset = new(-230, -64) });
-        else if (isDone) card.Add(new TextI18N("ID157", Lettering.OnGreen with { Size = 50 }) { Anchor = Anchor.Right, Size = new(520, 80), Offset = new(-30, -64) });
+        RectNode state;
+        if (isLocked) state = new Image { Sprite = Things.Portrait("lock"), Size = new(112) };
+        else if (isDone)
+            state = new Stack
+            {
+                Gap = 18,
+                Children = [new Image { Sprite = Things.Portrait("play"), Size = new(92) }, new TextI18N("ID157", Lettering.OnGreen with { Size = 50 }) { Size = new(300, 90) }],
+            };
         else
         {
-            var way = card.Add(new ProgressBar { Anchor = Anchor.Right, Size = new(460, 60), Offset = new(-60, -64) });
+            var way = new ProgressBar { Size = new(460, 60) };
             way.Show(built, home.UnlockStarNum);
+            state = way;
         }
+        (state.Anchor, state.Offset) = (Anchor.Right, new(-285, -62));
+        card.Add(state);
         return card;
     }
 
@@ -61,7 +77,11 @@ public sealed class UIAreasShow : UIEffectPanel
 /// <summary>Builds a home once more, from the first step to the last.</summary>
 public sealed class UIShowAreView : UIPanel
 {
-    readonly RectNode place;
+    /// <summary>The dialogs' place in the one drawing order; the home stands before its sky, and the rest before the home.</summary>
+    const int HomeOrder = 201, FrontOrder = 203;
+
+    readonly RectNode ground, place;
+    readonly TextI18N wait;
     int number;
 
     public override UILayer UILayer => UILayer.Dialog;
@@ -70,11 +90,13 @@ public sealed class UIShowAreView : UIPanel
 
     public UIShowAreView() => Children =
     [
-        new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
+        ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         place = new RectNode("home"),
+        wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
         new ButtonAnimation(Skins.RedButton, OnCloseClick)
         {
-            IsWayOut = true, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
+            IsWayOut = true, Order = FrontOrder, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86),
+            Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
         },
     ];
 
@@ -83,9 +105,19 @@ public sealed class UIShowAreView : UIPanel
     protected override void Refresh() => AreaManger.Instance.Load(number, home =>
     {
         if (IsDestroyed) return;
+        wait.Active = false;
         CoversScreen = true;
+        if (home.Sky is { } sky) ground.Add(sky);
+        home.Order = HomeOrder;
         place.Scale = new(UnitsPerWorld);
         place.Add(home);
         Run(UIAreUpLvView.Replay(home));
     });
+
+    [PictureScene("home-replay")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(1);
+    }
 }

@@ -1,0 +1,74 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class HomeTests : IDisposable
+{
+    readonly PreferenceStore store = new();
+    TestGame game;
+
+    public HomeTests() => game = Begin();
+
+    public void Dispose() => game.Dispose();
+
+    static HomeModel Home => HomeModel.Instance;
+
+    static UserModel Player => UserModel.Instance;
+
+    TestGame Begin()
+    {
+        var begun = new TestGame(store);
+        begun.StartUp();
+        return begun;
+    }
+
+    void Restart()
+    {
+        game.Driver.Frames(1);
+        game.Dispose();
+        game = Begin();
+    }
+
+    static void Earn(int stars) => Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+
+    [Fact]
+    public void WithoutStarsNothingIsBuiltAndNothingIsPaid()
+    {
+        Home.Data.CurHomeProcess = 4;
+        Earn(1);
+        Assert.Equal(2, Home.NextPrice);
+        Assert.False(Home.IsCanShowRedDot() || Home.TryBuild());
+        Assert.Equal((4, 1), (Home.Data.CurHomeProcess, (int)Player.Star));
+    }
+
+    [Fact]
+    public void TheChestOfACompleteHomeSurvivesARestartAndIsPaidOnce()
+    {
+        Earn(20);
+        int steps = Home.Home!.UnlockStarNum;
+        for (int i = 0; i < steps; i++) Assert.True(Home.TryBuild());
+        Assert.False(Home.TryBuild() || Home.NextArea());
+        Restart();
+
+        // The hall has it open before anything else, and the button never skips it.
+        long coins = Player.Coin;
+        Player.SetLevel(3);
+        game.Driver.Frames(2);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.Equal(coins + 500, Player.Coin);
+        Restart();
+        Home.OpenBox();
+        Assert.Equal(coins + 500, Player.Coin);
+
+        Assert.True(Home.NextArea());
+        Assert.Equal((10002, 2, 0), (Home.Data.CurHomeId, Home.Data.CurHomeLv, Home.Data.CurHomeProcess));
+        Assert.False(Home.NextArea());
+    }
+
+    [Fact]
+    public void AllFurnitureFitsIntoTheBallThatItsMeshIsMadeIn()
+    {
+        var directions = Clay.Everywhere(500);
+        Assert.All(Art.Home.AllThings, thing =>
+            Assert.True(directions.Min(d => thing.Recipe.Distance(d * 1.05f)) > 0, $"{thing.Name} is too large: it would be cut off"));
+    }
+}
