@@ -71,8 +71,8 @@ public static class Atlases
         [Models] = new Album { ClayModels.All.Keys },
         [Activities] = new Album
         {
-            { "shopcoin1", "coin" }, { "shopcoin2", "coins" }, { "shopcoin3", "coins" }, { "shopcoin4", "coins" }, { "shopcoin5", "chest" },
-            { "shopcoin6", "chest_purple" },
+            { "shopcoin1", "coins" }, { "shopcoin2", "purse" }, { "shopcoin3", "coinjar" }, { "shopcoin4", "coinbag" }, { "shopcoin5", "chest_open" },
+            { "shopcoin6", "vault_open" },
         },
         [DailyTasks] = new Album { { ["cup_gold", "lightning", "video", "heart", "clock", "coins", "house"], "ui_mrrw_icon_" } },
         [Tasks] = new Album

@@ -22,5 +22,6 @@ public static class ClayIcons
         Savings.Recipes,
         Signs.Recipes,
         Tokens.Recipes,
+        Wares.Recipes,
         Workshop.Recipes);
 }

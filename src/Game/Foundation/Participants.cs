@@ -94,6 +94,12 @@ public interface IVideoTasks
     void WatchedVideo(string node);
 }
 
+/// <summary>It counts what the player buys for money.</summary>
+public interface IPurchaseTasks
+{
+    void Bought();
+}
+
 /// <summary>It helps the player at the start of a level.</summary>
 public interface ILevelGifts
 {

@@ -96,7 +96,7 @@ public sealed class HallHome : RectNode
     {
         if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime))
         {
-            UIPowerLess.OnShow(() => Enter());
+            UIBuyPowerView.OnShow();
             return false;
         }
         ClearAsyncQueue();

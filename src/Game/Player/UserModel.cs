@@ -115,11 +115,13 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     public bool IsPurchased => Data.IsPurchased;
 
+    /// <summary>The player has paid so many dollars for something; <see cref="Checkout"/> calls it.</summary>
     public void Purchased(float value)
     {
         Data.IsPurchased = true;
         Data.PurchasCoin += value;
         SaveData();
+        foreach (var feature in Features.Who<IPurchaseTasks>()) Guarded.Run("player", feature.Bought);
     }
 
     public void KictOutGuide(bool value)

@@ -9,12 +9,58 @@ public class ShopData
 }
 
 /// <summary>The packs of the shop, by their ids.</summary>
-public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay
+public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage
 {
-    const string FreeCoins = "F001";
+    const string FreeCoins = "F001", FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
+
+    OpenType IHallPage.HallPage => OpenType.Shop;
+
+    HallPage IHallPage.MakeHallPage() => new ShopPage();
 
     /// <summary>How often a pack was taken.</summary>
     public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
+
+    /// <summary>It was taken once, whenever that was.</summary>
+    public bool IsShopHasBuy(string packId) => Data.ContainsKey(packId);
+
+    /// <summary>The packs that come later are on their way.</summary>
+    public bool IsRotateGift() => GetShopBuyNum(FirstPack) > 0;
+
+    /// <summary>Sells a pack, if it is still for sale. The caller grants what is in it, in the same frame.</summary>
+    public bool TryBuy(ShopConfigDB pack)
+    {
+        if (!ShopController.Instance.IsCanBuy(pack.PackID)) return false;
+        VanteoEventMark.ShowPurchase(pack.PackID);
+        ShopBuySuccess(pack.PackID);
+        Checkout.Sold(pack.Price);
+        return true;
+    }
+
+    /// <summary>Counts a purchase. The very first pack calls the one that comes a day later.</summary>
+    public void ShopBuySuccess(string packId)
+    {
+        if (!Data.TryGetValue(packId, out var pack)) Data[packId] = pack = new() { PackID = packId };
+        pack.buyNum++;
+        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } late)
+            CommonModel.Instance.LongTryFindCommodelDataByKey(LatePack, GameTime.Seconds + late.RotateTime, updatevalue: true);
+        SaveData();
+    }
+
+    /// <summary>It isn't its time yet: some packs come a while after the very first one.</summary>
+    public bool SpecialGiftShowBool(ShopConfigDB pack)
+    {
+        if (pack.Rotate != 1) return false;
+        return !IsRotateGift() || CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false) > GameTime.Seconds;
+    }
+
+    /// <summary>Whether a row of the shop is to be seen now.</summary>
+    internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
+    {
+        NextPack => IsShopHasBuy(FirstPack),
+        FreeCoins => VideoMeterModel.Instance.IsShwoRed(),
+        ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
+        _ => !SpecialGiftShowBool(pack),
+    };
 
     void INewDay.RefreshDay() => Refreday();
 

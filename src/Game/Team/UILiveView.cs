@@ -19,7 +19,7 @@ public sealed class UILiveView : UIEffectPanel
         [
             PopUpBk(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-            PopUp = new PopUpPanel("ID30263", OnCloseClick)
+            PopUp = new PopUpPanel("ID30263", OnCloseBtn)
             {
                 Size = new(940, 1180),
                 Content =
@@ -68,6 +68,12 @@ public sealed class UILiveView : UIEffectPanel
         (request.Active, rows.Active) = (gifts.Count == 0, gifts.Count > 0);
         total.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
+    }
+
+    void OnCloseBtn()
+    {
+        OnCloseClick();
+        UIVideoFreeLiveView.Offer();
     }
 
     void OnJionBtn()

@@ -65,11 +65,13 @@ public sealed class PriceButton : ButtonAnimation
         init => icon.Sprite = Things.Portrait(value);
     }
 
-    /// <summary>Pays in coins. Who has too few sees that: the price shakes its head.</summary>
-    public bool TryPay(ResChangeType reason)
+    /// <summary>Pays in coins. Who has too few is led to the shop, and back here when it closes.</summary>
+    /// <param name="from">What the shop is told about where the player comes from.</param>
+    public bool TryPay(ResChangeType reason, KXCString from = KXCString.storeNode_store)
     {
         if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;
         Refuse();
+        UIShopview.OnShow(from);
         return false;
     }
 

@@ -78,13 +78,18 @@ public sealed class TopBar : RectNode
     static void OnPowerClick()
     {
         if (UserModel.Instance.IsFullPower() || UserService.Instance.GetHelpCount() > 0) UILiveView.OnShow();
-        else UITipView.OnShow(NextLife());
+        else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }
 
     /// <summary>When the next life comes, in words.</summary>
     internal static string NextLife() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
 
-    static void OnCoinClick() => UIHallView.Instance?.InitScroll(OpenType.Shop, isPlaySpound: true);
+    /// <summary>The hall turns to its shop; above whatever else is open, the shop opens as a page of its own.</summary>
+    void OnCoinClick()
+    {
+        if (GetAbove<UIHallView>() is { } hall) hall.InitScroll(OpenType.Shop, isPlaySpound: true);
+        else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
+    }
 
     static Image Icon(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(116), Offset = new(8, 4) };
 

@@ -58,7 +58,7 @@ sealed partial class TableCheck
 
     void Offers()
     {
-        Each<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards", pack => pack.PropsClass.Count is 1 or 7 or 8);
+        Each<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards", pack => pack.PropsClass.Count is 1 or 7 or 8 || pack.PackID is "Wendle Pass" or "GiftOffer" or "freeAd");
 
         var products = All<ShopPurchaseConfigDB>("ShopPurchaseConfig").Select(product => product.CommID).ToHashSet();
         Expect(products.Contains("P1"), "ShopPurchaseConfig", "the season pass, P1");

@@ -63,7 +63,7 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void AClosedPageAnswersWithAToastHoweverOneTriesToGetThere()
     {
-        game.Driver.Tap(new Vector2(-450, -980));
+        game.Driver.Tap(new Vector2(266, -980));
         Assert.True(UIManager.Instance.GetActive<UITipView>());
         game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
         game.Driver.Seconds(1);
@@ -82,8 +82,8 @@ public sealed class HallTests : IDisposable
 
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
-        Assert.True(UIManager.Instance.GetActive<UIPowerLess>());
-        UIManager.Instance.Hide<UIPowerLess>();
+        Assert.True(UIManager.Instance.GetActive<UIBuyPowerView>());
+        UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.Seconds(0.3f);
 
         // However impatient the finger, a level costs one life.

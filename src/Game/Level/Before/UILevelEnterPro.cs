@@ -122,18 +122,23 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     internal void OnPlayBtn() => Play(UILevelAdProView.OnShow);
 
-    /// <summary>A video brings one more strike.</summary>
-    void OnAdPlayBtn() => LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static start =>
+    /// <summary>A video brings one more strike. Nobody watches it without a life to play with.</summary>
+    void OnAdPlayBtn()
     {
-        ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
-        start();
-    }));
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
+        else
+            LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static start =>
+            {
+                ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
+                start();
+            }));
+    }
 
     /// <param name="prepare">Comes between this and the level.</param>
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(() => Play(prepare));
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
         else
             prepare(() =>
             {

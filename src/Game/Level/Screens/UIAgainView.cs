@@ -91,13 +91,13 @@ public sealed class UIAgainView : UIEffectPanel
     void OnPlayBtn()
     {
         if (LevelGameContoller.Enter(ResChangeType.AgainGame)) OnCloseClick();
-        else UIPowerLess.OnShow(OnPlayBtn);
+        else UIBuyPowerView.OnShow();
     }
 
     /// <summary>A video brings one more strike.</summary>
     void OnAdBtn()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIPowerLess.OnShow(OnAdBtn);
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {

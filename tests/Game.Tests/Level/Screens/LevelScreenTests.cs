@@ -104,9 +104,11 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
         Assert.Empty(level.GameChechItems.Things);
 
-        // Nothing is left for a second time: the offer stays until it is turned down, after a look at the loss and at a video.
+        // Nothing is left for a second time: the offer stays, after a visit to the shop, until it is turned down, after a look at the
+        // loss and at a video.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
+        Press<UIShopview>(view => view.CloseBtn);
         game.Driver.Seconds(1);
         Assert.True(level.IsFail);
         Press<UILevelContinue>(view => view.CloseBtn);

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Where the player buys. One purchase at a time: whatever is tapped while one is under way buys nothing, so fast fingers pay and
+/// get only once.
+/// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ResChangeType.BigSale));</code>
+/// Grant in the callback, before anything is shown.
+/// </summary>
+static class Checkout
+{
+    sealed class Counter
+    {
+        public bool IsBusy;
+    }
+
+    /// <summary>Does what an entry of the schedule asks for: sells it, shows its film or gives it away.</summary>
+    /// <param name="done">It was paid, or seen to the end.</param>
+    public static void Buy(KXOPSItem? offer, Action done)
+    {
+        var counter = Host.Current.Service<Counter>();
+        if (counter.IsBusy || offer is not { IsOffered: true }) return;
+        counter.IsBusy = true;
+        VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);
+        offer.ActionClick(isComplete =>
+        {
+            counter.IsBusy = false;
+            if (!isComplete) return;
+            if (offer.Price != "" && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) Sold(price);
+            done();
+        });
+    }
+
+    /// <summary>Something else was sold for so many dollars.</summary>
+    public static void Sold(float price)
+    {
+        UserModel.Instance.Purchased(price);
+        VanteoEventMark.PurchaseSuc();
+    }
+
+    /// <summary>As buttons write it.</summary>
+    public static string Money(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
+}

@@ -1,0 +1,225 @@
+namespace Tumbletray.Game;
+
+/// <summary>Lives run short: they can be refilled for coins, taken from the team, or be unlimited for a while.</summary>
+public sealed class UIBuyPowerView : UIEffectPanel
+{
+    const int _buyCoin = 1000;
+
+    readonly PopUpPanel panel;
+    readonly Image heart;
+    readonly Label Power, addPowers, powerTime;
+    readonly Label cdtimeT;
+    readonly RectNode redPower, once;
+    readonly Image lifeOffer;
+    readonly PriceButton price;
+    bool isShowUseFreeLive;
+
+    static UserModel Player => UserModel.Instance;
+
+    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
+
+    internal PriceButton BuyBtn { get; }
+
+    internal TextButton FreeBtn { get; }
+
+    internal PriceButton OfferBtn => price;
+
+    internal Button CloseBtn => panel.CloseBtn!;
+
+    /// <param name="isShowUseFreeLive">The team's lives are used right here; otherwise the button leads to where they are.</param>
+    public static void OnShow(bool isShowUseFreeLive = true) => UIManager.Instance.Show<UIBuyPowerView>(view => view.isShowUseFreeLive = isShowUseFreeLive);
+
+    public UIBuyPowerView()
+    {
+        Children =
+        [
+            PopUpBk(),
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
+            {
+                Size = new(900, 1300),
+                Content =
+                [
+                    new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -170), Size = new(620), Tint = new(1, 0.6f, 0.7f, 0.8f) },
+                    heart = new Image { Anchor = Anchor.Top, Offset = new(0, -170), Size = new(330) }.Repeat(Reactions.Beat),
+                    Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -156) },
+                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -376), Size = new(760, 80), SmallestSize = 30, Wrap = false },
+                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(640, 170), Price = _buyCoin },
+                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -704), Size = new(640, 150) },
+                    lifeOffer = new Image(Skins.Card)
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -930), Size = new(760, 230),
+                        Children =
+                        [
+                            new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }.Repeat(Reactions.Beat),
+                            powerTime = new Label("", Lettering.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
+                            price = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
+                            once = new Image(Skins.RedButton) { Anchor = Anchor.TopRight, Offset = new(-30, -6), Size = new(104, 76), Angles = new(0, 0, -8), Children = [new Label("1x", Lettering.OnRed with { Size = 42 }) { Offset = new(0, 8) }] },
+                        ],
+                    },
+                ],
+            },
+        ];
+        redPower = FreeBtn.Add(new Image(Skins.RedDot) { Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70), Children = [addPowers = new Label("", Lettering.OnRed with { Size = 42 })] });
+        this.Follow(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
+    }
+
+    protected override void Refresh()
+    {
+        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
+        heart.Alpha = 1;
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID804");
+        VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
+        lifeOffer.Active = Offer is not null;
+        panel.Size = new(900, lifeOffer.Active ? 1300 : 1040);
+        if (Offer is not { } offer) return;
+        offer.ActionShow();
+        (price.Money, powerTime.Text, once.Active) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)), offer.GetTimes() == 1);
+    }
+
+    /// <summary>Also once a second.</summary>
+    void PowerUpdateCallBack()
+    {
+        long now = GameTime.Seconds;
+        int waiting = UserService.Instance.GetHelpCount();
+        (redPower.Active, addPowers.Text) = (waiting > 0, $"{waiting}");
+        heart.Sprite = Things.LargePortrait(Player.OpenInfinite ? "heart_infinite" : "heart");
+        Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
+        cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0)) : Player.IsFullPower() ? I18N.GetText("ID469") : TopBar.NextLife();
+    }
+
+    /// <summary>One price, however many are missing.</summary>
+    void OnBuyBtnClick()
+    {
+        int missing = Player.MaxPower - Player.Power;
+        if (Player.IsFullPower()) UITipView.OnShow(I18N.GetText("ID562"));
+        else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) Gain(missing, ResChangeType.IncreaseStamina);
+    }
+
+    void Gain(int lives, ResChangeType reason)
+    {
+        var flight = RewardFlight.Launch(RewardType.RewardType_Power, lives);
+        Player.OnAddCurrency(lives, RewardType.RewardType_Power, reason);
+        UtilsTools.Instance.LoadReward(flight, heart);
+        OnCloseClick();
+    }
+
+    void OnFreeBtnClick()
+    {
+        if (!isShowUseFreeLive || UserService.Instance.GetHelpCount() == 0)
+        {
+            OnCloseClick();
+            UILiveView.OnShow();
+        }
+        else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText("ID562"));
+        else UserService.Instance.SyslifeGiftlist(UserFreePLive);
+    }
+
+    /// <summary>As many as are missing; each counts when the service has taken it off its list.</summary>
+    void UserFreePLive(bool isAnswered)
+    {
+        var gifts = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
+        if (!isAnswered || gifts.Count == 0)
+        {
+            UITipView.OnShow(I18N.GetText("ID1167"));
+            return;
+        }
+        OnCloseClick();
+        foreach (var gift in gifts)
+            UserService.Instance.DelTeamLifeByKey(gift, static () =>
+            {
+                var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
+                Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+                UtilsTools.Instance.BringReward(life);
+            });
+    }
+
+    void OnBuyLifeOfferBtnClick()
+    {
+        if (Offer is { } offer)
+            Checkout.Buy(offer, () =>
+            {
+                OnCloseClick();
+                foreach (var flight in RewardFlight.Grant(offer.Rewards, ResChangeType.BuyLifeOffer)) UtilsTools.Instance.BringReward(flight);
+            });
+    }
+
+    void OnCloseBtn()
+    {
+        OnCloseClick();
+        UIVideoFreeLiveView.Offer();
+    }
+
+    [PictureScene("buy-lives")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(20, () =>
+        {
+            Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+            OnShow();
+        });
+    }
+}
+
+/// <summary>Who leaves with hardly a life left can have one for a video.</summary>
+public sealed class UIVideoFreeLiveView : UIEffectPanel
+{
+    const int FewLives = 2;
+
+    readonly Image heart;
+    readonly Button adBtn;
+
+    /// <summary>Opens if it has something to offer.</summary>
+    public static void Offer()
+    {
+        var player = UserModel.Instance;
+        if (!player.OpenInfinite && UserService.Instance.GetHelpCount() < 1 && player.Power <= FewLives && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) OnShow();
+    }
+
+    public static void OnShow() => UIManager.Instance.Show<UIVideoFreeLiveView>();
+
+    public UIVideoFreeLiveView() => Children =
+    [
+        PopUpBk(),
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        PopUp = new PopUpPanel("ID30227", OnCloseClick)
+        {
+            Size = new(800, 860),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 100) },
+                heart = new Image { Sprite = Things.LargePortrait("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
+                new Label("+1", Lettering.OnRed with { Size = 130 }) { Offset = new(0, 108) },
+                adBtn = new ButtonAnimation(Skins.GreenButton, OnAdBtn)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(126), Offset = new(100, 12) },
+                        new TextI18N("ID30205", Lettering.OnGreen with { Size = 68 }) { Inset = new(170, 10, 40, 34), Wrap = false },
+                    ],
+                },
+            ],
+        },
+    ];
+
+    internal Button AdBtn => adBtn;
+
+    protected override void Refresh() => heart.Alpha = 1;
+
+    void OnAdBtn() => ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.pop_closeBuyLife, () =>
+    {
+        var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.IncreaseStaminaAd);
+        UtilsTools.Instance.LoadReward(life, heart);
+        OnCloseClick();
+    });
+
+    [PictureScene("free-life")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,188 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The shop's shelves, from top to bottom as the table has them: offers, packs, coins. They stand in the hall and in the pop-up that
+/// opens wherever coins run short.
+/// </summary>
+public sealed class HallShop : RectNode
+{
+    /// <summary>What the awning covers above and the tabs below.</summary>
+    const float Edge = 350;
+
+    const int CoinsInARow = 3;
+
+    enum Shelf { Keeper, Headline, Pack, RemoveAds, FreeCoins, Coins }
+
+    sealed record Line(Shelf Kind, List<ShopConfigDB> Packs);
+
+    readonly ListView<ShopCell> shelves;
+    List<Line> lines = [];
+
+    public HallShop()
+    {
+        Anchor = Anchor.Fill;
+        Children =
+        [
+            shelves = new ListView<ShopCell>(static kind => Make((Shelf)kind), Fill)
+            {
+                Anchor = Anchor.Fill, Gap = 40, Margin = Edge, KindOf = line => (int)lines[line].Kind, HeightOf = line => HighOf(lines[line].Kind),
+            },
+            Scenery.Awning(0xF5465A, 0xFFFFFF),
+        ];
+        this.Listen(EventEnum.BuyToUpdateShop, args => RefreshView((string)args[0]));
+    }
+
+    /// <summary>The player comes in: everything slides onto the shelves.</summary>
+    public void Init()
+    {
+        ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
+        shelves.ScrollTo(Vector2.Zero);
+        Refresh();
+        for (int i = 0; i < lines.Count && shelves.RowAt(i) is { } cell; i++) cell.Arrive(0.05f * i);
+    }
+
+    /// <summary>Brings a pack into sight.</summary>
+    internal ShopCell? BringIntoSight(string packId)
+    {
+        int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
+        if (line < 0) return null;
+        shelves.ScrollTo(line);
+        return shelves.RowAt(line);
+    }
+
+    /// <summary>What was sold out shrinks away, and others take its place.</summary>
+    void RefreshView(string packId)
+    {
+        int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
+        if (line < 0 || shelves.RowAt(line) is not { } cell || Build().Exists(line => line.Packs.Exists(pack => pack.PackID == packId))) Refresh();
+        else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
+    }
+
+    void Refresh()
+    {
+        lines = Build();
+        shelves.Count = lines.Count;
+    }
+
+    void Fill(ShopCell cell, int line)
+    {
+        cell.Stand();
+        cell.Init(lines[line].Packs);
+    }
+
+    static List<Line> Build()
+    {
+        List<Line> lines = [new(Shelf.Keeper, [])];
+        foreach (var pack in ShopController.Instance.GetShowShopList().Where(ShopModel.Instance.IsShown))
+        {
+            var kind = KindOf(pack);
+            // A headline with nothing below it has nothing to say.
+            if (kind == Shelf.Headline && lines[^1].Kind == Shelf.Headline) lines.RemoveAt(lines.Count - 1);
+            if (kind == Shelf.Coins && lines[^1] is { Kind: Shelf.Coins, Packs.Count: < CoinsInARow } row) row.Packs.Add(pack);
+            else lines.Add(new(kind, [pack]));
+        }
+        return lines;
+    }
+
+    static Shelf KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
+    {
+        (ShopRemoveAd.Id, _) => Shelf.RemoveAds,
+        ("F001", _) => Shelf.FreeCoins,
+        (_, 0) => Shelf.Headline,
+        (_, 1) => Shelf.Coins,
+        _ => Shelf.Pack,
+    };
+
+    static float HighOf(Shelf kind) => kind switch
+    {
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Coins => 430, _ => 520,
+    };
+
+    static ShopCell Make(Shelf kind) => kind switch
+    {
+        Shelf.Keeper => new ShopKeeper(),
+        Shelf.Headline => new ShopHeadline(),
+        Shelf.RemoveAds => new ShopRemoveAd(),
+        Shelf.FreeCoins => new ShopItemFree(),
+        Shelf.Coins => new ShopCoinShelf(),
+        _ => new ShopItemAB(),
+    };
+}
+
+/// <summary>The hall's first page.</summary>
+sealed class ShopPage : HallPage
+{
+    readonly HallShop shop;
+
+    public ShopPage() => Children =
+    [
+        Moods.Of("shop"),
+        shop = new HallShop(),
+        new Image(Accent.Of(UIShopview.Red).Ribbon)
+        {
+            Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
+            Children = [new TextI18N("ID30009", Accent.Of(UIShopview.Red).Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+        },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+    ];
+
+    public override void Open()
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        shop.Init();
+    }
+
+    [PictureScene("shop")]
+    static void Picture(Host host) => Show(host, "S001");
+
+    [PictureScene("shop-packs")]
+    static void Packs(Host host) => Show(host, "S005");
+
+    [PictureScene("shop-coins")]
+    static void Coins(Host host) => Show(host, "S010");
+
+    static void Show(Host host, string pack)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
+        new Driver(host).Frames(2);
+        if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
+        new Driver(host).Seconds(2);
+        if (pack != "S001") page.shop.BringIntoSight(pack);
+    }
+}
+
+/// <summary>The shop, wherever the player is: when it closes, what was open before is there again.</summary>
+public sealed class UIShopview : UIPage
+{
+    internal static readonly Colour Red = 0xF2495C;
+
+    readonly HallShop _hallshop;
+    KXCString typeData;
+
+    internal HallShop Shop => _hallshop;
+
+    /// <param name="showCall">Comes next.</param>
+    /// <param name="typeData">Where the player comes from.</param>
+    public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
+        UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
+
+    public UIShopview() : base("shop", Red, "ID30009")
+    {
+        Content = [_hallshop = new HallShop(), new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place - new Vector2(52, 0) }];
+        this.HoldsLevel();
+    }
+
+    protected override void Refresh()
+    {
+        VanteoEventMark.ShowPurchase(typeData);
+        _hallshop.Init();
+    }
+
+    [PictureScene("shop-popup")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tumbletray.Game;
+
+/// <summary>Something on the shop's shelves.</summary>
+public abstract class ShopCell : RectNode
+{
+    private protected const float Wide = 1000;
+
+    private protected ShopCell() => Size = new(Wide, 0);
+
+    /// <param name="packs">What it sells. A shelf of coins has several.</param>
+    public abstract void Init(IReadOnlyList<ShopConfigDB> packs);
+
+    /// <summary>Stands where it belongs, whatever it was doing.</summary>
+    internal void Stand()
+    {
+        this.StopTweens();
+        (Offset, Scale) = (new(0, Offset.Y), Vector3.One);
+    }
+
+    internal void Arrive(float delay)
+    {
+        Offset = new(1200, Offset.Y);
+        this.OffsetToX(0, 0.5f, Ease.OutBack).Delay(delay);
+    }
+
+    /// <summary>A price in money that sells when it is tapped.</summary>
+    private protected static PriceButton Price(Action buy) => new(null, buy) { Size = new(300, 128) };
+}
+
+/// <summary>He stands behind his counter and is glad to see you.</summary>
+sealed class ShopKeeper : ShopCell
+{
+    public ShopKeeper() => Children =
+    [
+        new Image(Skins.Bubble)
+        {
+            Size = new(570, 190), Offset = new(180, 74),
+            Children =
+            [
+                new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-16, 0), Angles = new(0, 0, -90) },
+                new TextI18N("ID31801", Lettering.Reading with { Size = 50 }) { Inset = new(40, 24, 40, 30), SmallestSize = 30 },
+            ],
+        },
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, -20) }
+            .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, back: true))),
+        new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(0, 96), Offset = new(0, 14) },
+        new Image { Sprite = Things.Portrait("coinjar"), Anchor = Anchor.BottomRight, Size = new(150), Offset = new(-110, 96) },
+        new Image { Sprite = Things.Portrait("bell"), Anchor = Anchor.BottomRight, Size = new(104), Offset = new(-250, 78) },
+    ];
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs) { }
+}
+
+/// <summary>The name of what lies below it.</summary>
+sealed class ShopHeadline : ShopCell
+{
+    readonly Image ribbon;
+    readonly TextI18N text;
+
+    public ShopHeadline() => Children = [ribbon = new Image { Size = new(600, 104), Children = [text = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }] }];
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs)
+    {
+        var (look, textId) = packs[0].PackID switch
+        {
+            "redTips" => (Accent.Of(0xF2495C), "ID1098"),
+            "blueTips" => (Accent.Of(0x4A83F5), "ID31800"),
+            _ => (Accent.Of(0xFFA01E), "ID20001"),
+        };
+        (ribbon.Sprite, text.Style) = (look.Ribbon, look.Letters with { Size = 58 });
+        text.SetKeyId(textId);
+    }
+}

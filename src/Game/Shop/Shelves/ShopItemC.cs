@@ -1,0 +1,68 @@
+namespace Tumbletray.Game;
+
+/// <summary>Coins and nothing else, side by side.</summary>
+sealed class ShopCoinShelf : ShopCell
+{
+    readonly ShopItemC[] items;
+
+    public ShopCoinShelf() => Children = [new Stack { Anchor = Anchor.Fill, Gap = 20, Children = items = [new(), new(), new()] }];
+
+    internal ShopItemC? Of(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs)
+    {
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Active = i < packs.Count;
+            if (items[i].Active) items[i].Init(packs[i]);
+        }
+    }
+}
+
+/// <summary>So many coins for so much money. They fly straight to the counter.</summary>
+sealed class ShopItemC : Image
+{
+    readonly Image coinIcon;
+    readonly Label rewardnum;
+    readonly TextI18N title;
+
+    public ShopItemC() : base(Accent.Of(0xFFA01E).Card)
+    {
+        Size = new(320, 430);
+        Children =
+        [
+            new Image(Bits.Glow) { Offset = new(0, 56), Size = new(330), Tint = new(1, 0.84f, 0.4f, 0.8f) },
+            title = new TextI18N("", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(286, 56), SmallestSize = 22 },
+            coinIcon = new Image { Offset = new(0, 66), Size = new(178), KeepsShape = true },
+            rewardnum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(0, -52) },
+            BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(272, 112) },
+        ];
+    }
+
+    internal PriceButton BuyBtn { get; }
+
+    public ShopConfigDB Pack { get; private set; } = new();
+
+    public void Init(ShopConfigDB pack)
+    {
+        Pack = pack;
+        title.SetKeyId(pack.PackName);
+        ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
+        coinIcon.Alpha = 1;
+        rewardnum.Text = $"{pack.PropsClass[0].PropNum}";
+        BuyBtn.Money = Checkout.Money(pack.Price);
+    }
+
+    void OnClickBuy()
+    {
+        if (!ShopModel.Instance.TryBuy(Pack)) return;
+        foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID))) UtilsTools.Instance.LoadReward(flight, coinIcon, Restock);
+        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
+    }
+
+    void Restock()
+    {
+        coinIcon.Alpha = 1;
+        coinIcon.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Tumbletray.Game;
+
+/// <summary>The coin ladder on a shelf: a first gift each day, and more for videos.</summary>
+sealed class ShopItemFree : ShopCell
+{
+    readonly Slot[] itemList;
+    bool isShowAni;
+
+    static VideoMeterModel Ladder => VideoMeterModel.Instance;
+
+    internal Button FreeBtn { get; }
+
+    internal Button ShowAdbtn { get; }
+
+    public ShopItemFree() => Children =
+    [
+        new Image(Accent.Of(0x3CB85A).Card)
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                new Stack { Offset = new(0, 44), Gap = 24, Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))] },
+                FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(420, 124) },
+                ShowAdbtn = new ButtonAnimation(Skins.GreenButton, OnCLickWatchAd)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(420, 124),
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
+                        new TextI18N("ID30205", Lettering.OnGreen with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
+                    ],
+                },
+            ],
+        },
+        new Image(Accent.Of(0x3CB85A).Ribbon)
+        {
+            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100),
+            Children = [new TextI18N("ID20111", Accent.Of(0x3CB85A).Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+        },
+    ];
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs)
+    {
+        if (!isShowAni) Show();
+    }
+
+    void Show()
+    {
+        int step = Ladder.Step;
+        foreach (var slot in itemList) slot.Show(step);
+        (FreeBtn.Active, ShowAdbtn.Active) = (step == 0, step is > 0 and < VideoMeterModel.maxWatch);
+    }
+
+    void OnCLickFree()
+    {
+        if (!isShowAni) Collect();
+    }
+
+    void OnCLickWatchAd()
+    {
+        if (!isShowAni) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_ladderCoin, Collect);
+    }
+
+    void Collect()
+    {
+        int step = Ladder.Step;
+        if (Ladder.Collect() is not { } flight) return;
+        isShowAni = true;
+        UtilsTools.Instance.LoadReward(flight, itemList[step].Coin, () =>
+        {
+            isShowAni = false;
+            if (Ladder.IsShwoRed()) Show();
+            else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, "F001");
+        });
+    }
+
+    /// <summary>One step of the ladder.</summary>
+    sealed class Slot : Image
+    {
+        readonly int step;
+        readonly Image tick, light;
+        readonly Label amount;
+
+        public Slot(int step)
+        {
+            this.step = step;
+            Size = new(166, 186);
+            Children =
+            [
+                light = new Image(Bits.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),
+                Coin = new Image { Sprite = Things.Portrait(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
+                amount = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(0, -52) },
+                tick = new Image { Sprite = Things.Portrait("tick"), Size = new(96), Offset = new(0, 24) },
+            ];
+        }
+
+        public Image Coin { get; }
+
+        public void Show(int next)
+        {
+            Sprite = step < next ? Skins.Card : step == next ? Skins.OwnRow : Skins.BlueCard;
+            amount.Text = $"{Ladder.CoinsOf(step)}";
+            (tick.Active, light.Active, Coin.Alpha) = (step < next, step == next, step < next ? 0.35f : 1);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class ShopTests
+{
+    static readonly DateTimeOffset noon = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static UserModel Player => UserModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at)
+    {
+        var game = new TestGame(store, () => at);
+        game.StartUp();
+        Player.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    static HallShop Open(TestGame game)
+    {
+        UIShopview.OnShow();
+        game.Driver.Seconds(2);
+        return UIManager.Instance.GetUIPanle<UIShopview>()!.Shop;
+    }
+
+    static T? Cell<T>(TestGame game, string packId) where T : ShopCell
+    {
+        var cell = Open(game).BringIntoSight(packId) as T;
+        game.Driver.Seconds(1);
+        return cell;
+    }
+
+    [Fact]
+    public void APackIsSoldOncePaidAtOnceAndOpensTheWayToOthers()
+    {
+        var store = new PreferenceStore();
+        using (var game = Start(store, noon))
+        {
+            Assert.Null(Cell<ShopItemAB>(game, "S000"));
+            Assert.Null(Cell<ShopItemAB>(game, "SW01"));
+            var first = Cell<ShopItemAB>(game, "S001")!;
+            long before = Player.Coin;
+            // Two taps before anything could be drawn.
+            first.BuyBtn.Clicked();
+            first.BuyBtn.Clicked();
+            Assert.Equal((before + 2000, 1, true), (Player.Coin, ShopModel.Instance.GetShopBuyNum("S001"), Player.IsPurchased));
+        }
+        using (var game = Start(store, noon.AddHours(23)))
+        {
+            Assert.Null(Cell<ShopItemAB>(game, "S001"));
+            Assert.NotNull(Cell<ShopItemAB>(game, "S000"));
+            Assert.Null(Cell<ShopItemAB>(game, "SW01"));
+        }
+        using (var game = Start(store, noon.AddHours(25)))
+        {
+            Assert.NotNull(Cell<ShopItemAB>(game, "SW01"));
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void CoinsFlyToTheCounterAndWhoHasNoAdsIsNotOfferedThat()
+    {
+        using var game = Start(new(), noon);
+        long before = Player.Coin;
+        var item = Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!;
+        game.Driver.Tap(item.BuyBtn);
+        Assert.Equal(before + 1000, Player.Coin);
+        game.Driver.Seconds(4);
+        Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
+        Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
+        Player.BuyFreeAdStatus = true;
+        Assert.Null(Cell<ShopRemoveAd>(game, "freeAd"));
+    }
+
+    [Fact]
+    public void WhoHasTooFewCoinsComesToTheShopAndBack()
+    {
+        using var game = Start(new(), noon);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        game.Driver.Tap(lives.BuyBtn);
+        Assert.Equal((true, 900, 0), (UIManager.Instance.GetActive<UIShopview>(), Player.Coin, Player.Power));
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
+        Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Tap(lives.BuyBtn);
+        Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
+    }
+
+    [Fact]
+    public void TheLivesOfferIsPaidOnceHoweverFastTheFinger()
+    {
+        using var game = Start(new(), noon);
+        Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        lives.OfferBtn.Clicked();
+        lives.OfferBtn.Clicked();
+        game.Driver.Seconds(1);
+        Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 7100, 7200);
+
+        // It was for today.
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.False(lives.OfferBtn.IsLive);
+        Assert.Empty(game.Faults);
+    }
+}
