@@ -33,6 +33,7 @@ public sealed class ADManager : Singleton<ADManager>
         var item = ItemOf(ControlNode);
         if (IsCallShow) item?.ActionShow();
         Addictionary[ControlNode] = item;
+        if (item is not null) UIFilmView.Prepare();
         return item is not null;
     }
 

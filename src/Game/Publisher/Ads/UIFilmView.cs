@@ -9,12 +9,16 @@ public sealed class UIFilmView : UIPanel
     static readonly Func<Film>[] films =
         [static () => new GoneFishing(), static () => new GoodMorning(), static () => new GoodThings(), static () => new HoldOnToYourHats(), static () => new SlowAndSteady()];
 
+    /// <summary>A film that takes longer to be drawn begins without some of its things.</summary>
+    const float LongestWait = 4;
+
     readonly Film film;
+    readonly DrawnAhead pictures;
     readonly RectNode asking;
     readonly Label left;
     readonly Image gift;
     bool mustBeSeen, isSeen;
-    float time;
+    float time, waited;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -36,9 +40,10 @@ public sealed class UIFilmView : UIPanel
     public UIFilmView()
     {
         Unscaled = true;
-        film = Next();
+        film = Reel.Take();
         Children =
         [
+            pictures = new DrawnAhead(film.Pictures),
             new Block(Colour.Black) { Touchable = true },
             film,
             new Image(Skins.Pill)
@@ -81,14 +86,35 @@ public sealed class UIFilmView : UIPanel
         WhileLive(Hold, Release);
     }
 
-    /// <summary>One after another, so that nobody sees the same one twice in a row.</summary>
-    static Film Next()
+    /// <summary>A film will be wanted soon: its pictures are drawn while the player still thinks about it.</summary>
+    internal static void Prepare() => Reel.Prepare();
+
+    static FilmReel Reel => Host.Current.Service<FilmReel>();
+
+    /// <summary>The films follow one another, so that nobody sees the same one twice in a row.</summary>
+    sealed class FilmReel
     {
-        const string key = "UIFilmView";
-        var store = Host.Current.Store;
-        int next = store.GetInt(key) % films.Length;
-        store.SetInt(key, next + 1);
-        return films[next]();
+        const string Key = "UIFilmView";
+
+        Film? next;
+        DrawnAhead? pictures;
+
+        public void Prepare()
+        {
+            if (next is not null) return;
+            next = films[Host.Current.Store.GetInt(Key) % films.Length]();
+            pictures = Host.Current.Screen.Add(new DrawnAhead(next.Pictures) { Order = -1 });
+        }
+
+        public Film Take()
+        {
+            Prepare();
+            var film = next!;
+            pictures!.Destroy();
+            next = null;
+            Host.Current.Store.SetInt(Key, (Host.Current.Store.GetInt(Key) + 1) % films.Length);
+            return film;
+        }
     }
 
     float scale;
@@ -114,19 +140,22 @@ public sealed class UIFilmView : UIPanel
 
     protected override void OnUpdate()
     {
-        if (!asking.Active) time += Host.Current.Clock.RealDelta;
         left.Text = $"{MathF.Ceiling(MathF.Max(film.Seconds - time, 0))}";
+        float passed = Host.Current.Clock.RealDelta;
+        // The first frame asks for the pictures.
+        if (time == 0 && (waited += passed) < LongestWait && (waited == passed || !pictures.IsReady)) return;
+        film.IsPaused = asking.Active;
+        if (!film.IsPaused) time += passed;
     }
 
     /// <summary>Nobody should lose a reward by a slip of the finger.</summary>
     public override void OnCloseClick()
     {
         if (!mustBeSeen) Close();
-        else if (asking.Active) GoOn();
-        else film.IsPaused = asking.Active = true;
+        else asking.Active = !asking.Active;
     }
 
-    void GoOn() => film.IsPaused = asking.Active = false;
+    void GoOn() => asking.Active = false;
 
     static void Show(Host host, int film)
     {

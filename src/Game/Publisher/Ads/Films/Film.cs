@@ -12,7 +12,8 @@ abstract class Film : RectNode
 {
     protected const float HopTime = 0.3f, TitleTime = 1.9f;
 
-    readonly Sequence line = new Sequence().Unscaled();
+    readonly Sequence line = new Sequence { IsPaused = true }.Unscaled();
+    readonly HashSet<Sprite> pictures = [];
     readonly RectNode stage, curtain;
 
     /// <param name="place">A name in <see cref="Moods"/>.</param>
@@ -40,11 +41,16 @@ abstract class Film : RectNode
 
     public float Seconds => line.Length;
 
+    /// <summary>What has to be drawn before it begins.</summary>
+    public IReadOnlyList<Sprite> Pictures => [.. pictures];
+
     /// <summary>The moment at which the next thing happens.</summary>
     protected float Now { get; set; }
 
+    /// <summary>Until somebody lets it run.</summary>
     public bool IsPaused
     {
+        get => line.IsPaused;
         set => line.IsPaused = value;
     }
 
@@ -71,7 +77,7 @@ abstract class Film : RectNode
     /// <param name="thing">A portrait's name.</param>
     protected Actor Enter(string thing, float x, float size = 420, float y = 0)
     {
-        var actor = stage.Add(new Actor(thing, size) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
+        var actor = stage.Add(new Actor(PictureOf(thing), size) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
         if (Now == 0) return actor;
         At(Now, actor.ScaleTo(1, 0.28f, Ease.OutBack).From(0));
         return actor;
@@ -150,7 +156,7 @@ abstract class Film : RectNode
             [
                 new Image(Skins.Bubble) { Size = new(60), Offset = new(-76, -178) },
                 new Image(Skins.Bubble) { Size = new(330, 300) },
-                new Image { Sprite = Things.LargePortrait(thing), Size = new(230), Offset = new(0, 4) },
+                new Image { Sprite = PictureOf(thing), Size = new(230), Offset = new(0, 4) },
             ],
         });
         line.Call(Now, () => bubble.Offset = who.Offset + new Vector2(170, who.Tall + 150));
@@ -167,7 +173,11 @@ abstract class Film : RectNode
         what.Offset = new(x, y);
     });
 
-    protected void Change(Actor who, string thing) => Call(() => who.Becomes(thing));
+    protected void Change(Actor who, string thing)
+    {
+        var picture = PictureOf(thing);
+        Call(() => who.Becomes(picture));
+    }
 
     protected void Burst(ParticleRecipe recipe, float x, float y) =>
         Call(() => stage.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] }));
@@ -177,6 +187,13 @@ abstract class Film : RectNode
     protected void Call(Action what) => line.Call(Now, what);
 
     protected void At(float moment, Tween tween) => line.Insert(moment, tween);
+
+    Sprite PictureOf(string thing)
+    {
+        var picture = Things.LargePortrait(thing);
+        pictures.Add(picture);
+        return picture;
+    }
 
     void Sound(string name, float at) => line.Call(at, () => SoundManager.Instance.PlaySound(name));
 
@@ -195,8 +212,7 @@ sealed class Actor : RectNode
 
     readonly Image picture;
 
-    public Actor(string thing, float size)
-        : this(new Image { Sprite = Things.LargePortrait(thing), Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet)) { }
+    public Actor(Sprite portrait, float size) : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet)) { }
 
     public Actor(Image picture, float tall)
     {
@@ -212,5 +228,5 @@ sealed class Actor : RectNode
     /// <summary>Portraits look to the right; animals that look to the left by nature turn round with it.</summary>
     public void Faces(bool toLeft) => picture.Scale = new(toLeft ? -1 : 1, 1, 1);
 
-    public void Becomes(string thing) => picture.Sprite = Things.LargePortrait(thing);
+    public void Becomes(Sprite other) => picture.Sprite = other;
 }
