@@ -177,7 +177,6 @@ static class Features
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.EventLevelLost,
         Tell(static follower => follower.LevelLost(), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)),
-        () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed),
     ];
 
     /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>

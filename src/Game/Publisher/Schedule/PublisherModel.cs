@@ -22,13 +22,8 @@ public class PublisherData
 }
 
 /// <summary>What the publisher remembers of this player.</summary>
-public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps, IWinSteps
+public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
-    void IWinSteps.AddSteps(WinMoment moment, AsyncQueue queue)
-    {
-        if (moment == WinMoment.Leaving) queue.push(static next => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next));
-    }
-
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("rateGameLike", UIGameRateView.OnShow), new("rateGame5star", UIGameRatingView.OnShow)];
 
     /// <summary>The player has it for good.</summary>
