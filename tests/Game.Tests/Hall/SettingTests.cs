@@ -11,6 +11,7 @@ public sealed class SettingTests : IDisposable
     void OpenHall()
     {
         game.StartUp();
+        GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
         game.Driver.Seconds(1);
