@@ -58,6 +58,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     {
         NextPack => IsShopHasBuy(FirstPack),
         FreeCoins => VideoMeterModel.Instance.IsShwoRed(),
+        ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         _ => !SpecialGiftShowBool(pack),
     };

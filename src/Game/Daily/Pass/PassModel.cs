@@ -22,6 +22,7 @@ public class PassListData
     public int AllKeyCount { get; set; }
     /// <summary>The premium track is open for this season.</summary>
     public bool IsUnLockPay { get; set; }
+    /// <summary>When the season began, in seconds since 1970.</summary>
     public long StartTimes { get; set; }
     public long NextTimes { get; set; }
     public bool IsFirstUnLock { get; set; }
@@ -35,16 +36,27 @@ public class PassListData
     public bool IsPlayUnLockAni { get; set; }
 }
 
-/// <summary>The season pass. Its keys come with every star that the player gains, and as rewards.</summary>
-public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyWatcher
+/// <summary>
+/// The season pass. Its keys come with every star that the player gains, and as rewards. They lead from level to level, each with a
+/// gift for everybody and a better one on the golden pass; after the last one they fill a box of coins. Players count the levels from
+/// the second one on, as the first is done when a season begins.
+/// </summary>
+public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyWatcher
 {
-    const int FirstLevel = 2;
+    public const int MaxLevelData = 32;
 
     /// <summary>Its premium reward is a way to write the player's name.</summary>
-    const int SpecialFrontLevel = 11;
+    public const int SpecialFrontLevel = 11;
+
+    /// <summary>After the last level so many keys are worth so many coins.</summary>
+    public const int RoundKeys = 10, RoundCoins = 100;
+
+    const int FirstLevel = 2;
 
     /// <summary>How often the last level's keys can be filled up.</summary>
     const int MaxAddCount = 50;
+
+    static PassController Tables => PassController.Instance;
 
     public override string GetLocalDataKey() => "PassListData";
 
@@ -53,11 +65,17 @@ public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHol
     public override void InitData()
     {
         base.InitData();
-        foreach (var row in PassController.Instance.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
+        CheckLessAndAdd();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.WendlePass, IsShowRed);
     }
 
-    /// <summary>The player's name may be written the special way.</summary>
-    public bool IsGetPassFront() => Data.IsUnLockPay && Data.PassLve >= SpecialFrontLevel && Data.PassDatas.GetValueOrDefault(SpecialFrontLevel) is { IsRecivedPayReward: true };
+    /// <summary>Levels that a newer table brings.</summary>
+    void CheckLessAndAdd()
+    {
+        foreach (var row in Tables.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
+    }
+
+    // Keys
 
     long? ICurrencyHolder.Held(RewardType type) => type == RewardType.RewardType_PassKey ? Data.AllKeyCount : null;
 
@@ -71,14 +89,38 @@ public sealed class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHol
     /// <summary>Outside a season keys are lost. At the last level they fill a box, as far as it goes.</summary>
     public void AddKey(int count)
     {
-        if (!Data.IsUnLock) return;
-        var controller = PassController.Instance;
-        int last = controller.GetPassKeyNumDBs().Count;
+        if (!Data.IsUnLock || IsOver) return;
+        int last = Tables.GetPassKeyNumDBs().Count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        for (int need; Data.PassLve < last && Data.CurKey >= (need = controller.GetCurLevelPassKeyNum(Data.PassLve)); Data.PassLve++) Data.CurKey -= need;
-        if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, controller.GetCurLevelPassKeyNum(last) * MaxAddCount);
+        brought += count;
+        for (int need; Data.PassLve < last && Data.CurKey >= (need = KeysOf(Data.PassLve));)
+        {
+            Data.CurKey -= need;
+            VanteoEventMark.ActiPassLevel(++Data.PassLve);
+        }
+        if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.WendlePass);
+        UpdateDot();
     }
+
+    /// <summary>The keys that finish a level.</summary>
+    internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
+
+    /// <summary>More keys than that do nothing at the last level.</summary>
+    public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxAddCount;
+
+    public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
+
+    /// <summary>How far the player is within a level, or within a round after the last one.</summary>
+    internal (int Done, int Of) Progress => Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve)) : IsMaxLevelCross() ? (RoundKeys, RoundKeys) : (Data.CurKey % RoundKeys, RoundKeys);
+
+    /// <summary>What is in the box of coins, or was when the player last looked.</summary>
+    public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
+
+    internal int FullBox => MaxLeveKeysNum() / RoundKeys * RoundCoins;
+
+    public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
+
+    static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.WendlePass);
 }

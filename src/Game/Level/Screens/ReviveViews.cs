@@ -13,6 +13,7 @@ public abstract class ReviveView : UIEffectPanel
     readonly RectNode awardAddCom;
     readonly Label awardTextNum;
     readonly Image finger;
+    readonly UILevelGatePass levelGatePass;
     Routine? offer;
     bool isAd;
 
@@ -77,6 +78,7 @@ public abstract class ReviveView : UIEffectPanel
                 finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
             ],
         },
+        levelGatePass = new UILevelGatePass { Offset = new(0, -640) },
     ];
 
     protected override void Refresh()
@@ -88,6 +90,7 @@ public abstract class ReviveView : UIEffectPanel
         isAd = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
         (BuyBtn.Active, AdBtn.Active) = (true, false);
         PointAtGift();
+        levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         offer?.Stop();
         offer = Run(OfferClose());
     }
@@ -116,6 +119,14 @@ public abstract class ReviveView : UIEffectPanel
         if (!BuyBtn.TryPay(Payment)) return;
         OnCloseClick();
         Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
+    }
+
+    /// <summary>Who has just bought the golden pass goes on for nothing.</summary>
+    void OnBuyGatePass()
+    {
+        if (!IsAcitive()) return;
+        OnCloseClick();
+        Level.Resurgence(Revivals[0]);
     }
 
     void OnAdBtn() => LevelVideos.Show(Video!.Value, () =>

@@ -11,7 +11,7 @@ public sealed class HallShop : RectNode
 
     const int CoinsInARow = 3;
 
-    enum Shelf { Keeper, Headline, Pack, RemoveAds, FreeCoins, Coins }
+    enum Shelf { Keeper, Headline, Pass, Pack, RemoveAds, FreeCoins, Coins }
 
     sealed record Line(Shelf Kind, List<ShopConfigDB> Packs);
 
@@ -86,6 +86,7 @@ public sealed class HallShop : RectNode
 
     static Shelf KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
     {
+        (ShopPassPack.Id, _) => Shelf.Pass,
         (ShopRemoveAd.Id, _) => Shelf.RemoveAds,
         ("F001", _) => Shelf.FreeCoins,
         (_, 0) => Shelf.Headline,
@@ -95,13 +96,14 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Coins => 430, _ => 520,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 400, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Coins => 430, _ => 520,
     };
 
     static ShopCell Make(Shelf kind) => kind switch
     {
         Shelf.Keeper => new ShopKeeper(),
         Shelf.Headline => new ShopHeadline(),
+        Shelf.Pass => new ShopPassPack(),
         Shelf.RemoveAds => new ShopRemoveAd(),
         Shelf.FreeCoins => new ShopItemFree(),
         Shelf.Coins => new ShopCoinShelf(),

@@ -1,0 +1,105 @@
+namespace Tumbletray.Game;
+
+public enum RewardState { RewardState_NoFinshed = 1, RewardState_CanRecive = 2, RewardState_Recived = 3 }
+
+public sealed partial class PassModel
+{
+    /// <summary>Lives of players with the golden pass.</summary>
+    public const int PremiumLives = 8;
+
+    const string Premium = "P1";
+
+    /// <summary>How a reward stands. Whether the golden pass is open is another question.</summary>
+    public RewardState IsReward(int lv, bool free)
+    {
+        bool isReached = lv < Data.PassLve || lv == Data.PassLve && lv == MaxLevelData && Data.CurKey >= KeysOf(lv);
+        if (!isReached || Data.PassDatas.GetValueOrDefault(lv) is not { } level) return RewardState.RewardState_NoFinshed;
+        return (free ? level.IsRecivedFreeReward : level.IsRecivedPayReward) ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
+    }
+
+    /// <summary>It can be taken now. The golden pass's first reward comes with the pass itself, and the last level has the box of coins.</summary>
+    internal bool IsWaiting(int lv, bool free) =>
+        lv < MaxLevelData && IsReward(lv, free) == RewardState.RewardState_CanRecive && (free || Data.IsUnLockPay && lv > 1);
+
+    internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) => (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
+
+    /// <summary>Marks a reward as taken and answers what the caller now has to grant: nothing, if it wasn't waiting.</summary>
+    public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
+    {
+        if (!IsWaiting(lv, isFree)) return [];
+        if (isFree) Data.PassDatas[lv].IsRecivedFreeReward = true;
+        else Data.PassDatas[lv].IsRecivedPayReward = true;
+        SaveData();
+        if (!isFree && lv == SpecialFrontLevel && !isEndGet) Wardrobe.Wear(PlayerLook.Own with { Icon = "", Front = (int)FrontStatus.FrontPassAct });
+        UpdateDot();
+        return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
+    }
+
+    /// <summary>All that waits, marked as taken.</summary>
+    internal List<PropsClass> GetAll(bool isFree, bool isEndGet = false) =>
+        [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
+
+    /// <summary>How many rewards wait.</summary>
+    public int GetPassAwardNum() => Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));
+
+    public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
+
+    /// <summary>There still is something to earn or to take.</summary>
+    public bool IsCanGet => !Data.IsUnLockPay || !IsMaxLevelCross() || GetPassAwardNum() > 0 || CheckHasBoxAward();
+
+    // The golden pass
+
+    /// <summary>The player's name may be written the special way.</summary>
+    public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, free: false) == RewardState.RewardState_Recived;
+
+    /// <summary>It is for sale.</summary>
+    internal bool IsPremiumOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
+
+    internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(Premium)?.CurPrice ?? 0) / 1000f;
+
+    /// <summary>Buys the golden pass and all that comes with it. False if there is none to buy.</summary>
+    internal bool UnLockPay()
+    {
+        if (!IsPremiumOffered) return false;
+        VanteoEventMark.PassBuyStatus(1);
+        (Data.IsUnLockPay, Data.IsPlayUnLockAni) = (true, true);
+        SaveData();
+        UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
+        Checkout.Sold(PremiumPrice);
+        Wardrobe.Wear(PlayerLook.Own with { Icon = "", Frame = 1, Front = (int)FrontStatus.FrontPass });
+        UpdateDot();
+        foreach (var news in (EventEnum[])[EventEnum.PassGateBuySuc, EventEnum.UpdatePass, EventEnum.UpdatePowerNum, EventEnum.UpdateFreeAd]) EventGlobal.DispatchEvent(news);
+        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, ShopPassPack.Id);
+        if (QZGuildAgentMgr.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
+        return true;
+    }
+
+    /// <summary>The locks have been seen to open.</summary>
+    public void ChangeUnLockPlayStatus(bool status)
+    {
+        if (Data.IsPlayUnLockAni == status) return;
+        Data.IsPlayUnLockAni = status;
+        SaveData();
+    }
+
+    // What team mates say about theirs
+
+    public bool IsRewardMessage(string messageId) => Data.PassMessageIdList.Contains(messageId);
+
+    /// <summary>Takes the coins of a team mate's message, once; the caller grants them.</summary>
+    public bool RewardMessage(string messageId)
+    {
+        if (IsRewardMessage(messageId)) return false;
+        Data.PassMessageIdList.Add(messageId);
+        Data.MessageTime[messageId] = GameTime.Seconds;
+        SaveData();
+        return true;
+    }
+
+    /// <summary>The team knows.</summary>
+    public void SendPassRewardMessage()
+    {
+        Data.IsSendRewardMessage = true;
+        SaveData();
+    }
+}

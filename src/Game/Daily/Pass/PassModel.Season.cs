@@ -1,0 +1,123 @@
+namespace Tumbletray.Game;
+
+/// <summary>What a season left behind. It has all been granted.</summary>
+/// <param name="Box">Coins from the box.</param>
+public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int Box);
+
+/// <summary>Seasons begin and end with the schedule. One that the player has met is settled before the next one begins.</summary>
+public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight
+{
+    const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
+
+    /// <summary>Keys that have not yet been seen flying to the pass.</summary>
+    int brought;
+
+    KXCOPSNode IHallEvent.Node => PassNode;
+
+    bool IHallEvent.IsMet
+    {
+        get => Data.IsUnFirst;
+        set
+        {
+            Data.IsUnFirst = value;
+            SaveData();
+        }
+    }
+
+    static KXOPSItem? Season => VanteoSdkManager.Instance.GetPosItem(PassNode);
+
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(PassNode);
+
+    /// <summary>The season of the record has ended, whatever runs now.</summary>
+    bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || SecondsLeft < 1);
+
+    /// <summary>A season runs, and the player is in it.</summary>
+    public bool IsActExsit() => Data.IsUnLock && !IsOver;
+
+    /// <summary>Opens the pass for what runs now. A new season begins with nothing, but never before the last one has been settled.</summary>
+    public void StartPass()
+    {
+        if (Season is not { } season || SecondsLeft < 1) return;
+        if (season.GetStartTime() != Data.StartTimes)
+        {
+            if (Data.IsUnFirst) return;
+            Data.StartTimes = season.GetStartTime();
+            RefreshData();
+        }
+        (Data.IsUnLock, Data.IsFirstUnLock) = (true, true);
+        SaveData();
+        UpdateDot();
+    }
+
+    void RefreshData()
+    {
+        Data.PassDatas.Clear();
+        CheckLessAndAdd();
+        (Data.CurKey, Data.LastOpenKey, Data.PassLve, Data.LastLevel) = (0, 0, FirstLevel, FirstLevel);
+        Data.IsUnLockPay = Data.IsPlayUnLockAni = Data.IsSendRewardMessage = Data.IsMax = false;
+        brought = 0;
+        SaveData();
+        // Its frame and name plate were for the season.
+        Wardrobe.Tidy();
+        EventGlobal.DispatchEvent(EventEnum.UpdatePass);
+        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+    }
+
+    /// <summary>Pays all that is left of a season, once.</summary>
+    internal PassResult Settle()
+    {
+        if (!Data.IsUnFirst) return new([], 0);
+        int box = CheckHasBoxAward() ? GetScoreData(isLast: false) : 0;
+        List<PropsClass> free = GetAll(isFree: true, isEndGet: true), paid = GetAll(isFree: false, isEndGet: true);
+        Data.IsUnFirst = Data.IsUnLock = false;
+        SaveData();
+        UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
+        UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
+        if (box > 0) UserModel.Instance.OnAddCurrency(box, RewardType.RewardType_Coin, ResChangeType.WendlePassPay);
+        UpdateDot();
+        return new(PropsClass.AddUp([.. free, .. paid]), box);
+    }
+
+    void IHallEvent.Ended(AsyncQueue queue) => queue.push(next => UIGatePassContinue.OnShow(Settle(), next));
+
+    void IHallEvent.Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        StartPass();
+        this.Meet();
+        VanteoEventMark.PassBuyStatus(0);
+        UIGatePassContinue.OnShow(result: null, next);
+    });
+
+    void IHallEvent.Earned(AsyncQueue queue) => StartPass();
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        int keys = brought;
+        brought = 0;
+        return keys > 0 && IsActExsit() ? new("key", keys, PosType.PassGate) : null;
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 10, PassLook.Now.Charm, () => UIGatePass.OnShow())
+    {
+        IsShown = () => IsActExsit() && IsCanGet, SecondsLeft = () => SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
+    };
+
+    /// <summary>The player has seen how far it is.</summary>
+    public void OpenPassView()
+    {
+        Data.IsFirstUnLock = false;
+        (Data.LastLevel, Data.LastOpenKey) = (Data.PassLve, Data.PassLve >= MaxLevelData ? Data.CurKey : 0);
+        SaveData();
+    }
+}
+
+/// <summary>The pass dresses for the time of the year.</summary>
+sealed record PassLook(string Place, string Charm, Colour Colour)
+{
+    static readonly PassLook[] looks =
+    [
+        new("pass_winter", "charm_winter", 0x3A9BE8), new("pass_spring", "charm_spring", 0x4FB83C), new("pass_summer", "charm_summer", 0xFF8A2E), new("pass_autumn", "charm_autumn", 0xE8642E),
+    ];
+
+    public static PassLook Now => looks[GameTime.Now.Month % 12 / 3];
+}

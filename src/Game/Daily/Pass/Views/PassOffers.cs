@@ -1,0 +1,183 @@
+namespace Tumbletray.Game;
+
+/// <summary>The golden pass and what comes with it.</summary>
+public sealed class UIGatePassActive : UIEffectPanel
+{
+    readonly TextI18N fail;
+    readonly PriceButton price;
+    Action? bought;
+    int _failType;
+
+    internal PriceButton BuyBtn => price;
+
+    /// <param name="buyCall">Called when the player has it and has seen it.</param>
+    /// <param name="failType">A level was just lost: 1 the tray was full, 2 time was up.</param>
+    public static void OnShow(Action? buyCall = null, int failType = 0) => UIManager.Instance.Show<UIGatePassActive>(view => (view.bought, view._failType) = (buyCall, failType));
+
+    public UIGatePassActive()
+    {
+        FrameCom face;
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID31802", OnCloseClick)
+            {
+                Size = new(960, 1560),
+                Content =
+                [
+                    new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -210), Size = new(860), Tint = new(1, 0.86f, 0.4f, 0.9f) }
+                        .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
+                    new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -220), Size = new(380) },
+                    new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(210, -110), Size = new(210) }.Repeat(Reactions.Beat),
+                    new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
+                    new TextI18N("ID31805", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -474), Size = new(800, 120) },
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -550), Vertical = true, Gap = 18,
+                        Children =
+                        [
+                            Perk(new Image { Sprite = Things.Portrait("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
+                            Perk(face = new FrameCom { Size = new(124) }, "ID31807"),
+                            Perk(new Image { Sprite = Things.Portrait("noads"), Size = new(128) }, "ID20013"),
+                        ],
+                    },
+                    fail = new TextI18N("", Lettering.Reading with { Size = 44, Fill = 0xD8304A }) { Anchor = Anchor.Bottom, Offset = new(0, 246), Size = new(800, 90), SmallestSize = 28 },
+                    price = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                ],
+            },
+        ];
+        face.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
+    }
+
+    static Image Perk(RectNode picture, string textId, params object[] args)
+    {
+        (picture.Anchor, picture.Offset) = (Anchor.Left, new(96, 4));
+        return new(Skins.Card) { Size = new(800, 148), Children = [picture, new TextI18N(textId, Lettering.Reading with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 }] };
+    }
+
+    protected override void Refresh()
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
+        CommonModel.Instance.IsTodayGatePassAcitive = true;
+        fail.Active = _failType > 0;
+        fail.SetKeyId(_failType == 1 ? "ID974" : "ID973");
+        price.Money = Checkout.Money(PassModel.PremiumPrice);
+    }
+
+    void OnActivePassBtn()
+    {
+        if (!PassModel.Instance.UnLockPay()) return;
+        var next = bought;
+        OnCloseClick();
+        UIGatePassBuySuc.OnShow(next);
+    }
+
+    [PictureScene("pass-offer")]
+    static void Picture(Host host)
+    {
+        UIGatePass.Begin(host);
+        OnShow(failType: 1);
+    }
+}
+
+/// <summary>The golden pass is the player's: what it brings at once flies to its place.</summary>
+public sealed class UIGatePassBuySuc : UIEffectPanel
+{
+    const float Gap = 0.2f;
+
+    readonly Image[] tips;
+    readonly FrameCom face;
+    readonly RectNode burst;
+    bool isInClose;
+
+    public override PlaneType PlaneType => PlaneType.Destory;
+
+    public static void OnShow(Action? closeCall = null) => UIManager.Instance.Show<UIGatePassBuySuc>(closed: closeCall);
+
+    public UIGatePassBuySuc()
+    {
+        Children =
+        [
+            PopUpBk(),
+            new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.9f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+            burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
+            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 640), Size = new(960, 170), Wrap = false },
+            new Stack { Vertical = true, Gap = 64, Offset = new(0, 0), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
+            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(UIResultAwardView.Breathe),
+            new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+        ];
+        tips[0].Add(new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 110 }) { Offset = new(0, 6) });
+        tips[1].Add(face = new FrameCom { Anchor = Anchor.Fill });
+    }
+
+    static Image Perk(string thing) => new() { Sprite = thing == "" ? null : Things.LargePortrait(thing), Size = new(270) };
+
+    protected override void Refresh()
+    {
+        isInClose = false;
+        face.Show(PlayerLook.Own);
+        SoundManager.Instance.PlaySound("buyPassSuc.mp3");
+        burst.DestroyChildren();
+        burst.Add(new Particles(Bursts.Confetti));
+        for (int i = 0; i < tips.Length; i++)
+        {
+            (tips[i].Alpha, tips[i].Scale) = (1, Vector3.Zero);
+            tips[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(i * Gap);
+        }
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isInClose) return;
+        isInClose = true;
+        for (int i = 0; i < tips.Length; i++)
+        {
+            var tip = tips[i];
+            var to = UtilsTools.Instance.GetObjByRewardId(i == 0 ? 1008 : 1002);
+            tip.MoveInBow((tip.WorldPosition + to.WorldPosition) / 2 + new Vector3(0.6f, 0, 0), to.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
+            tip.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
+            tip.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);
+        }
+        After(0.8f, Close);
+    }
+
+    [PictureScene("pass-bought")]
+    static void Picture(Host host)
+    {
+        UIGatePass.Begin(host);
+        PassModel.Instance.UnLockPay();
+        OnShow();
+    }
+}
+
+/// <summary>Under an offer to play on: the golden pass brings that, too.</summary>
+sealed class UILevelGatePass : Image
+{
+    readonly TextI18N des;
+    Action buyCall = () => { };
+    int failType;
+
+    public UILevelGatePass() : base(Skins.OwnRow)
+    {
+        Size = new(900, 170);
+        Children =
+        [
+            new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(170), Offset = new(86, 10) },
+            des = new TextI18N("ID973", Lettering.Reading with { Size = 42 }) { Inset = new(176, 14, 310, 24), SmallestSize = 26 },
+            BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(270, 116), Offset = new(-160, 4) },
+        ];
+    }
+
+    internal PriceButton BuyBtn { get; }
+
+    /// <param name="buyCall">The player has bought it.</param>
+    public void Init(Action buyCall, int failType)
+    {
+        (this.buyCall, this.failType) = (buyCall, failType);
+        Active = PassModel.Instance.IsPremiumOffered;
+        des.SetKeyId(failType == 1 ? "ID974" : "ID973");
+        BuyBtn.Money = Checkout.Money(PassModel.PremiumPrice);
+    }
+
+    void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);
+}

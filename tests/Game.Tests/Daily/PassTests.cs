@@ -1,0 +1,102 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class PassTests
+{
+    static readonly DateTimeOffset spring = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static UserModel Player => UserModel.Instance;
+
+    static PassModel Pass => PassModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at, TimeZoneInfo? zone = null)
+    {
+        var game = new TestGame(store, () => at, zone);
+        game.StartUp();
+        Player.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    /// <summary>The hall, as far as the pass has something to say there.</summary>
+    static UIGatePassContinue? Visit(TestGame game)
+    {
+        UIHallView.OnShow();
+        return game.Driver.Until(() => UIManager.Instance.GetActive<UIGatePassContinue>(), atMost: 5) ? UIManager.Instance.GetUIPanle<UIGatePassContinue>() : null;
+    }
+
+    [Fact]
+    public void ASeasonIsPaidOnceAndTheNextOneBeginsWithNothing()
+    {
+        var store = new PreferenceStore();
+        long before;
+        using (var game = Start(store, spring))
+        {
+            Assert.NotNull(Visit(game));
+            Assert.True(Pass.IsActExsit());
+            Assert.True(Pass.UnLockPay());
+            Assert.False(Pass.UnLockPay());
+            Assert.Equal((1, 1, 8), (Player.UserFarm, Player.UserFront, Player.MaxPower));
+            Player.OnAddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Assert.Equal((6, 4), (Pass.Data.PassLve, Pass.Data.CurKey));
+            before = Player.Coin;
+        }
+        // Elsewhere in the world it still is the same season.
+        using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
+        {
+            Pass.StartPass();
+            Assert.Equal((6, true), (Pass.Data.PassLve, Pass.Data.IsUnLockPay));
+        }
+        using (var game = Start(store, spring.AddDays(31)))
+        {
+            Player.OnAddCurrency(20, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Assert.Equal(6, Pass.Data.PassLve);
+            // The game is closed while the notice is open.
+            Assert.NotNull(Visit(game));
+            Assert.Equal(before + 100 + 150 + 500 + 500, Player.Coin);
+        }
+        using (var game = Start(store, spring.AddDays(31)))
+        {
+            Assert.NotNull(Visit(game));
+            Assert.Equal((before + 1250, 2, false, 0), (Player.Coin, Pass.Data.PassLve, Pass.Data.IsUnLockPay, Player.UserFarm));
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void AGiftIsTakenOnceHoweverFastTheFinger()
+    {
+        using var game = Start(new(), spring);
+        Pass.StartPass();
+        Pass.AddKey(25);
+        UIGatePass.OnShow();
+        game.Driver.Seconds(3);
+        var view = UIManager.Instance.GetUIPanle<UIGatePass>()!;
+        long before = Player.Coin;
+        var row = view.RowOf(2)!;
+        row.Free.OnRewardBtn();
+        row.Free.OnRewardBtn();
+        // Not without the golden pass.
+        row.Paid.OnRewardBtn();
+        Assert.Equal(before + 100, Player.Coin);
+        game.Driver.Seconds(3);
+        Assert.True(Pass.UnLockPay());
+        game.Driver.Seconds(2);
+        view.ClaimAllBtn.Clicked();
+        view.ClaimAllBtn.Clicked();
+        Assert.Equal((before + 600, 0), (Player.Coin, Pass.GetPassAwardNum()));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AtTheTopKeysFillTheBoxAsFarAsItGoes()
+    {
+        using var game = Start(new(), spring);
+        Pass.StartPass();
+        while (Pass.Data.PassLve < PassModel.MaxLevelData) Pass.AddKey(1);
+        Pass.AddKey(19);
+        Assert.Equal((100, false), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward()));
+        Pass.AddKey(10_000);
+        Pass.UnLockPay();
+        Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
+    }
+}
