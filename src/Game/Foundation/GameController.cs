@@ -71,5 +71,7 @@ public sealed partial class GameController : Component
         Log.Info("game", hasFocus ? "后台返回游戏" : "切入后台");
         // Nobody knows whether the player comes back before the machine is switched off.
         if (!hasFocus) Host.Current.Store.Flush();
+        // Another day may have begun meanwhile.
+        else VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 }
