@@ -19,8 +19,8 @@ public sealed class AsyncQueue
     /// <summary>Called whenever the queue finds nothing more to run.</summary>
     public Action? complete;
 
-    /// <summary>Seconds of rest after each step that took its time.</summary>
-    public float Rest { get; init; }
+    /// <summary>After each step that took its time it waits to be enabled again.</summary>
+    public bool Pauses { get; init; }
 
     /// <summary>False keeps the next step from starting.</summary>
     public bool isEnable
@@ -111,18 +111,7 @@ public sealed class AsyncQueue
     {
         if (running != parts) return;
         running = null;
-        if (Rest <= 0 || starting == parts)
-        {
-            callPlay();
-            return;
-        }
-        AsyncTaskCallback[] rest = [static _ => { }];
-        running = rest;
-        Timer.DelayCallBack(Rest, _ =>
-        {
-            if (running != rest) return;
-            running = null;
-            callPlay();
-        });
+        if (Pauses && starting != parts) isEnable = false;
+        callPlay();
     }
 }

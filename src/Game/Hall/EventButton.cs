@@ -19,15 +19,15 @@ sealed class EventButton : ButtonAnimation
         this.about = about;
         (Clicked, Size) = (about.Clicked, Room);
         bool hasBar = about.Progress is not null, hasTime = about.SecondsLeft is not null || about.Call is not null;
-        float below = (hasTime ? 26 : 0) + (hasBar ? 24 : 0);
+        float below = (hasTime ? 26 : 0) + (hasBar ? 30 : 0);
         if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, below / 2), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasBar ? 122 : 144), Offset = new(0, below / 2) });
+        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasBar ? 126 : 144), Offset = new(0, below / 2) });
         if (hasTime)
         {
-            strip = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(152, 46), Offset = new(0, 20) });
+            strip = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(152, 44), Offset = new(0, 18) });
             time = strip.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
         }
-        if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 40), Offset = new(0, hasTime ? 61 : 20) });
+        if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 34), Offset = new(0, hasTime ? 54 : 18) });
         if (about.Badge is not null) badge = Add(new Label("", Lettering.OnScene with { Size = 42 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Wrap = false });
         if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
         if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
@@ -35,6 +35,9 @@ sealed class EventButton : ButtonAnimation
 
     /// <summary>Where rewards land.</summary>
     public Image Icon { get; }
+
+    /// <summary>How many things wait for the player behind it.</summary>
+    public int Waiting => about.Waiting?.Invoke() ?? (about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot) : 0);
 
     /// <summary>Puts everything but the progress up to date.</summary>
     public void Show()

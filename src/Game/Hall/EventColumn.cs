@@ -2,14 +2,17 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The buttons along one edge of the hall: those that have something to show, from the top down. When there are more than find
-/// room, the column scrolls, and its ends fade.
+/// room, the column scrolls, its ends fade, and an arrow leads to the rest.
 /// </summary>
-sealed class EventColumn : ScrollView
+sealed class EventColumn : RectNode
 {
-    const float Gap = 12, Margin = 16, FadeOver = 90;
+    const float Gap = 12, Margin = 16, ArrowHeight = 84, ScrollTime = 0.4f;
 
     readonly EventButton[] buttons;
     readonly HallButton[] abouts;
+    readonly Roll roll;
+    readonly ButtonAnimation more;
+    readonly UIReadDot waiting;
 
     public EventColumn(HallSide side)
     {
@@ -17,14 +20,25 @@ sealed class EventColumn : ScrollView
         buttons = [.. abouts.Select(static about => new EventButton(about) { Active = false })];
         (Anchor, Pivot) = side == HallSide.Left ? (Anchor.LeftStretch, new Vector2(0, 0.5f)) : (Anchor.RightStretch, new(1, 0.5f));
         Size = new(EventButton.Room.X + 2 * Margin, 0);
-        Content = new Stack { Vertical = true, Gap = Gap, Padding = new(Margin, 0, Margin, 0), Children = buttons };
+        Children =
+        [
+            roll = new Roll(buttons) { Anchor = Anchor.Fill, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(Margin, 0, Margin, 0), Children = buttons } },
+            more = new ButtonAnimation(Skins.BlueButton, Turn)
+            {
+                Anchor = Anchor.Bottom, Size = new(120, ArrowHeight), Offset = new(0, ArrowHeight / 2),
+                Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(64), Offset = new(0, 6) }, waiting = new UIReadDot(Hidden) { Anchor = Anchor.TopRight, Offset = new(-6, -6) }],
+            },
+        ];
         this.EachSecond(Show);
     }
 
     /// <summary>While things of the last level are still on their way, bars stay as they were before it.</summary>
     public bool IsWaiting { get; set; }
 
-    public RectNode? LandingOf(PosType type) => ButtonOf(type)?.Icon;
+    /// <summary>For a button that is scrolled away it is the arrow that leads there.</summary>
+    public RectNode? LandingOf(PosType type) => ButtonOf(type) is { } button ? IsInSight(button) ? button.Icon : more : null;
+
+    static bool IsInSight(EventButton button) => button.Alpha > 0.5f;
 
     /// <summary>Something has landed there.</summary>
     public void FillUp(PosType type) => ButtonOf(type)?.FillUp();
@@ -33,23 +47,6 @@ sealed class EventColumn : ScrollView
     {
         int place = Array.FindIndex(abouts, about => about.Lands.Contains(type));
         return place >= 0 && buttons[place].Active ? buttons[place] : null;
-    }
-
-    /// <summary>Only a full column is there for fingers; else they reach the home behind it.</summary>
-    protected override bool OnDragStart(Touch touch) => Range.Y > 0 && base.OnDragStart(touch);
-
-    protected override void OnScrolled() => FadeEnds();
-
-    void FadeEnds()
-    {
-        float from = Scroll.Y, to = from + Height;
-        foreach (var button in buttons)
-        {
-            if (!button.Active) continue;
-            float top = -button.Position.Y - button.Height / 2, bottom = top + button.Height;
-            float beyond = MathF.Max(from - top, bottom - to);
-            button.Alpha = Math.Clamp(1 - beyond / FadeOver, 0, 1);
-        }
     }
 
     void Show()
@@ -62,7 +59,51 @@ sealed class EventColumn : ScrollView
             Guarded.Run("hall", button.Show);
             if (!IsWaiting) Guarded.Run("hall", button.FillUp);
         }
-        Touchable = Clips = Range.Y > 0;
-        FadeEnds();
+        bool isFull = roll.Content.Height > Height;
+        more.Active = isFull;
+        roll.Inset = new(0, 0, 0, isFull ? ArrowHeight + Gap : 0);
+        roll.Rest(isFull);
+        more.Children[0].Angles = new(0, 0, roll.IsAtEnd ? -90 : 90);
+        waiting.Refresh();
+    }
+
+    /// <summary>On to the rest, or back to the top.</summary>
+    void Turn()
+    {
+        roll.ScrollTo(roll.IsAtEnd ? Vector2.Zero : roll.Scroll + new Vector2(0, roll.Height), ScrollTime);
+        After(ScrollTime, Show);
+    }
+
+    /// <summary>What waits behind buttons that can't be seen.</summary>
+    int Hidden() => buttons.Where(static button => button.Active && !IsInSight(button)).Sum(static button => button.Waiting);
+
+    /// <summary>Catches fingers only while there is something to scroll; else they reach the home behind it.</summary>
+    sealed class Roll(EventButton[] buttons) : ScrollView
+    {
+        const float FadeOver = 90;
+
+        public bool IsAtEnd => Scroll.Y > Range.Y - 1;
+
+        public void Rest(bool scrolls)
+        {
+            Touchable = Clips = scrolls;
+            if (!scrolls) Scroll = Vector2.Zero;
+            FadeEnds();
+        }
+
+        protected override bool OnDragStart(Touch touch) => Touchable && base.OnDragStart(touch);
+
+        protected override void OnScrolled() => FadeEnds();
+
+        void FadeEnds()
+        {
+            float from = Scroll.Y, to = from + Height;
+            foreach (var button in buttons)
+            {
+                if (!button.Active) continue;
+                float top = -button.Position.Y - button.Height / 2, bottom = top + button.Height;
+                button.Alpha = Math.Clamp(1 - MathF.Max(from - top, bottom - to) / FadeOver, 0, 1);
+            }
+        }
     }
 }

@@ -56,7 +56,7 @@ public sealed class HallHome : RectNode
 
     public TopBar TopBar { get; }
 
-    /// <summary>A level's result is being shown, and the level button waits.</summary>
+    /// <summary>The player is on the way back from a level, and its button waits until all stands in its place.</summary>
     public bool IsInResult { get; set; }
 
     /// <summary>Brings the page up to date.</summary>
@@ -106,10 +106,13 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>Shows what the player has to know, one after another.</summary>
-    internal void ShowNews() => queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false, complete: () => { });
+    internal void ShowNews()
+    {
+        IsInResult = false;
+        queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false);
+    }
 
-    /// <summary>Other pages of the hall are not disturbed.</summary>
-    internal void HoldNews(bool hold) => queue.IsEnabled = !hold;
+    protected override void OnUpdate() => queue.Go(isFree: UIHallView.Instance!.curopenType == OpenType.Main);
 
     /// <summary>Something has landed on its button.</summary>
     internal void FillUp(PosType type)
@@ -119,7 +122,7 @@ public sealed class HallHome : RectNode
     }
 
     /// <summary>While the player is away, nothing of what a level brings is shown here before it has flown in.</summary>
-    protected override void OnDisabled() => left.IsWaiting = right.IsWaiting = true;
+    protected override void OnDisabled() => left.IsWaiting = right.IsWaiting = IsInResult = true;
 
     /// <summary>A level begins: what is left of that can wait.</summary>
     public void ClearAsyncQueue() => queue.Clear();

@@ -22,8 +22,8 @@ public enum HallPhase
 /// <summary>
 /// What the hall has to show, one after another: the winning streak, then what the last level brought flies to its place, after that results and
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
-/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player looks at
-/// another page of the hall they wait.
+/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has opened
+/// something else they wait.
 /// </summary>
 public sealed class HallQueue
 {
@@ -56,27 +56,25 @@ public sealed class HallQueue
     };
 
     AsyncQueue? queue;
+    double restsUntil;
 
-    /// <summary>False keeps the next step waiting.</summary>
-    public bool IsEnabled
+    /// <summary>Called each frame: what comes next comes when nothing else is open.</summary>
+    /// <param name="isFree">The player looks at the home.</param>
+    public void Go(bool isFree)
     {
-        get;
-        set
-        {
-            field = value;
-            if (queue is not null) queue.isEnable = value;
-        }
-    } = true;
+        double now = Host.Current.Clock.RealNow;
+        if (!isFree || UIManager.Instance.HasOpen(UILayer.Dialog)) restsUntil = now + Rest;
+        else if (now >= restsUntil && queue is not null) queue.isEnable = true;
+    }
 
     /// <param name="first">What the hall itself has to show first.</param>
     /// <param name="landed">What the last level brought has arrived.</param>
-    /// <param name="complete">When all have been seen; never when a level was started meanwhile.</param>
-    public void Play(AsyncTaskCallback first, Action landed, Action complete)
+    public void Play(AsyncTaskCallback first, Action landed)
     {
         Clear();
         var schedule = VanteoSdkManager.Instance;
         schedule.BackHomeAndInitData();
-        queue = new() { Rest = Rest, complete = complete, isEnable = IsEnabled };
+        queue = new() { Pauses = true, isEnable = false };
         queue.push(first);
         queue.push(UIFlyRewardView.OnShow);
         queue.push(next =>
@@ -96,7 +94,6 @@ public sealed class HallQueue
                     if (feature is IHallSteps other) other.AddSteps(phase, queue);
                 });
         }
-        queue.callPlay();
     }
 
     public void Clear()

@@ -28,7 +28,7 @@ sealed class LevelButton : RectNode
             ],
         },
         Chest = new LevelChest { Offset = new(0, -150) },
-        Streak = new WinStreak { Offset = new(-292, 96) },
+        Streak = new WinStreak { Offset = new(-262, 112) },
     ];
 
     /// <summary>Where boosters land.</summary>

@@ -32,6 +32,14 @@ sealed class TabBar : RectNode
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
         marker.Offset = new(PlaceOf((int)chosen), 0);
         tabs[(int)chosen].Choose(true);
+        this.Follow(FitTexts);
+    }
+
+    /// <summary>The longest word of a language makes all of them smaller, so that they look alike.</summary>
+    void FitTexts()
+    {
+        float widest = tabs.Max(static tab => tab.TextWidth);
+        foreach (var tab in tabs) tab.TextSize = Math.Clamp(Tab.LargestText * (Narrow - 14) / widest, 22, Tab.LargestText);
     }
 
     public void Choose(OpenType type)
@@ -51,7 +59,12 @@ sealed class TabBar : RectNode
 
     sealed class Tab : Button
     {
-        readonly RectNode icon, text;
+        public const float LargestText = 36;
+
+        static readonly TextStyle plain = Lettering.Reading with { Weight = TextWeight.Black };
+
+        readonly RectNode icon;
+        readonly TextI18N text;
 
         public Tab(string text, string thing, RedDotType? dot, Action open)
         {
@@ -59,15 +72,24 @@ sealed class TabBar : RectNode
             Children =
             [
                 icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
-                this.text = new TextI18N(text, Lettering.OnBlue with { Size = 36 }) { Size = new(Narrow - 14, 50), Offset = new(0, -60), Wrap = false },
+                this.text = new TextI18N(text, plain) { Size = new(Narrow - 8, 50), Offset = new(0, -60), Wrap = false },
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
+        }
+
+        /// <summary>At the largest size.</summary>
+        public float TextWidth => new Label(I18N.GetText(text.KeyId), plain with { Size = LargestText }) { Wrap = false }.OwnSize.X;
+
+        public float TextSize
+        {
+            set => text.Style = text.Style with { Size = value };
         }
 
         public void Choose(bool isChosen)
         {
             icon.OffsetToY(isChosen ? 58 : 26, 0.2f, Ease.OutBack);
             icon.ScaleTo(isChosen ? 1.4f : 1, 0.25f, Ease.OutBack);
+            text.Style = (isChosen ? Lettering.OnOrange : plain) with { Size = text.Style.Size };
             text.ScaleTo(isChosen ? 1.2f : 1, 0.2f, Ease.OutBack);
         }
     }

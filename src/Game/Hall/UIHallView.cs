@@ -90,7 +90,6 @@ public sealed class UIHallView : UIPanel
         tabs.Choose(open);
         scrollRectview.Page = (int)open;
         Turn(pages[(int)open]?.Page);
-        hallHome.HoldNews(open != OpenType.Main);
         if (open == OpenType.Main) hallHome.Init();
     }
 

@@ -78,6 +78,7 @@ public sealed class PriceButton : ButtonAnimation
     public void Refuse()
     {
         cost.ShakePosition(new(14, 0, 0), 0.4f);
+        UITipView.OnShow(I18N.GetText("ID32208"), WorldPosition);
         TopBar.Instance?.GoldIcon.Pulse();
     }
 

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class TopBar : RectNode
 {
     /// <summary>From the middle of the screen's upper edge, where it stands alone.</summary>
-    public static readonly Vector2 Place = new(-12, -90);
+    public static readonly Vector2 Place = new(0, -90);
 
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
@@ -22,17 +22,18 @@ public sealed class TopBar : RectNode
         [
             new ButtonAnimation(Skins.Pill, OnPowerClick)
             {
-                Size = new(214, 92), Offset = new(-262, 0),
+                Size = new(208, 92), Offset = new(-258, 0),
                 Children =
                 [
                     cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
+                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(-26, -2), IsCounting = true },
                 ],
             },
-            coins = new Counter(RewardType.RewardType_Coin, "coin", 244, OnCoinClick) { Offset = new(40, 0) },
-            stars = new Counter(RewardType.RewardType_Star, "star", 150) { Offset = new(318, 0) },
+            coins = new Counter(RewardType.RewardType_Coin, "coin", 240, OnCoinClick) { Offset = new(49, 0) },
+            stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
         this.Listen(EventEnum.UpdateStarNum, stars.CountOn);
@@ -87,11 +88,11 @@ public sealed class TopBar : RectNode
     /// <summary>The hall turns to its shop; above whatever else is open, the shop opens as a page of its own.</summary>
     void OnCoinClick()
     {
-        if (GetAbove<UIHallView>() is { } hall) hall.InitScroll(OpenType.Shop, isPlaySpound: true);
+        if (GetAbove<UIHallView>() is { } hall) hall.InitScroll(OpenType.Shop, isPlaySpound: false);
         else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
     }
 
-    static Image Icon(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(116), Offset = new(8, 4) };
+    static Image Icon(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
 
     static Image Plus() => new(Skins.GreenButton)
     {
@@ -120,10 +121,15 @@ public sealed class TopBar : RectNode
 
         long Arrived => UserModel.Instance.Held(type) - RewardFlight.Of(type);
 
+        /// <summary>What the player has seen last, in this bar or another one.</summary>
+        static Dictionary<RewardType, long> Seen => Host.Current.Service<Dictionary<RewardType, long>>();
+
+        /// <summary>What has come while no bar was there is counted now.</summary>
         protected override void OnEnabled()
         {
             counting.Stop();
-            Show(Arrived);
+            Show(Math.Min(Seen.GetValueOrDefault(type, Arrived), Arrived));
+            CountOn();
         }
 
         public void CountOn()
@@ -143,7 +149,7 @@ public sealed class TopBar : RectNode
 
         void Show(long count)
         {
-            Shown = count;
+            Seen[type] = Shown = count;
             number.Text = $"{count}";
         }
     }

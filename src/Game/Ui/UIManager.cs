@@ -50,6 +50,14 @@ public sealed class UIManager : Singleton<UIManager>
 
     public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
 
+    /// <summary>Some view of a layer is open.</summary>
+    public bool HasOpen(UILayer layer)
+    {
+        foreach (var child in CanvasOf(layer).Children)
+            if (child is UIPanel view && view.IsAcitive()) return true;
+        return false;
+    }
+
     /// <summary>The view if it has been built, open or not.</summary>
     public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
 
