@@ -75,6 +75,9 @@ public sealed class Biscuit : Node
     internal static Clay Portrait() =>
         Body().Add(Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX()).Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
 
+    /// <summary>Its head alone, for signs.</summary>
+    internal static Clay Face() => Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX());
+
     static Clay Body()
     {
         var leg = Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur).Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));

@@ -16,7 +16,9 @@ static class Grounds
         ["trunk"] = new(() => Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.2f, 0.13f, 0x8A5A3C), 1.4f, 1.1f),
         ["leaves"] = new(Leaves, 0.68f),
         ["tuft"] = new(Tuft, 0.22f, 0.08f),
-        ["daisy"] = new(Daisy, 0.2f, 0.12f),
+        ["daisy"] = new(() => Flower(0xFFFFFF, 0xFFCB2E), 0.2f, 0.12f),
+        ["poppy"] = new(() => Flower(0xF0483C, 0x4A3040), 0.2f, 0.12f),
+        ["tile"] = new(() => Box(0.244f, 0.03f, 0.244f, 0.016f, 0xFFFFFF), 0.36f),
     };
 
     /// <summary>A block of earth that floats, with grass hanging over its edges. Its middle lies below the middle of the floor.</summary>
@@ -59,6 +61,14 @@ static class Grounds
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).Around(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));
 
-    static Clay Daisy() => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
-        .Add(Egg(0.05f, 0.014f, 0.026f, 0xFFFFFF).Move(0.055f, 0.21f, 0).Around(6)).Add(Ball(0.032f, 0xFFCB2E).Move(0, 0.22f, 0));
+    static Clay Flower(uint petals, uint heart) => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
+        .Add(Egg(0.05f, 0.014f, 0.026f, petals).Move(0.055f, 0.21f, 0).Around(6)).Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
+
+    /// <summary>Hangs on the wall; the origin is its middle. What is to be seen through it goes by places from -1 to 1.</summary>
+    public static Clay Window(uint frame, Func<float, float, Vector3> view, float wide = 0.56f, float high = 0.46f) =>
+        Box(wide, high, 0.03f, 0, 0x8FD6FF)
+            .Paint((p, _) => view(p.X / wide, p.Y / high))
+            .Add(Box(wide + 0.08f, high + 0.08f, 0.06f, 0.025f, frame).Cut(Box(wide, high, 1, 0.02f, frame), 0.01f))
+            .Add(Box(0.028f, high, 0.045f, 0.015f, frame)).Add(Box(wide, 0.028f, 0.045f, 0.015f, frame))
+            .Add(Box(wide + 0.14f, 0.045f, 0.13f, 0.03f, frame).Move(0, -high - 0.09f, 0.05f));
 }

@@ -14,7 +14,7 @@ public abstract class Home : Node
 
     /// <summary>A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
     static readonly IReadOnlyDictionary<string, Family> families =
-        new[] { Grounds.Things, Junk.Things, Parlour.Things, Biscuit.Things }.Select(static things => new Family(things))
+        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things }.Select(static things => new Family(things))
             .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
 
     /// <param name="middle">What stands in the middle of the screen.</param>
@@ -90,6 +90,19 @@ public abstract class Home : Node
 
     protected static Node Put(string thing, Vector3 place, float turn, Vector3 stretch, Colour tint) =>
         Shape(thing, StillLayer, place, new(0, -turn, 0), stretch, tint);
+
+    /// <summary>A lamp's light on what is around it.</summary>
+    protected static Node Glow(float x, float y, float z, float size, int colour) => Play(new()
+    {
+        Sprites = [Bits.Glow], Colours = [colour], Tints = [Colour.White.Fade(0.8f)], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (size, size),
+    }, x, y, z);
+
+    /// <summary>Another light falls on everything but things that shine themselves.</summary>
+    protected void Dim(Colour light, params ReadOnlySpan<string> bright)
+    {
+        foreach (var model in GetBelow<Model>())
+            if (!bright.Contains(model.Node.Parent!.Name)) model.Tint *= light;
+    }
 
     protected static Node Play(ParticleRecipe effect, float x, float y, float z) =>
         new() { Layer = StillLayer, Position = Place(x, y, z), Components = [new Particles(effect)] };

@@ -1,18 +1,43 @@
 namespace Tumbletray.Art;
 
-/// <summary>The homes to look at by themselves.</summary>
+/// <summary>The homes to look at by themselves: done, and as one finds them.</summary>
 static class HomeSheet
 {
     [PictureScene("home")]
-    static void Done(Host host) => Show(host, new MapleHouse());
+    static void Parlour(Host host) => Show(host, new MapleHouse());
 
-    [PictureScene("home-empty")]
-    static void Empty(Host host) => Show(host, new MapleHouse(), 0);
+    [PictureScene("home-kitchen")]
+    static void Kitchen(Host host) => Show(host, new GrandmasKitchen());
 
-    static void Show(Host host, Home home, int built = int.MaxValue)
+    [PictureScene("home-attic")]
+    static void Attic(Host host) => Show(host, new AtticBedroom());
+
+    [PictureScene("home-garden")]
+    static void Garden(Host host) => Show(host, new WildGarden());
+
+    [PictureScene("home-bakery")]
+    static void Bakery(Host host) => Show(host, new BiscuitsBakery());
+
+    [PictureScene("home-lighthouse")]
+    static void Lighthouse(Host host) => Show(host, new OldLighthouse());
+
+    /// <summary>All of them before the first star.</summary>
+    [PictureScene("homes-empty")]
+    static void Empty(Host host)
+    {
+        Home[] homes = [new MapleHouse(), new GrandmasKitchen(), new AtticBedroom(), new WildGarden(), new BiscuitsBakery(), new OldLighthouse()];
+        host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Order = -1, Children = [new Sky()] });
+        for (int i = 0; i < homes.Length; i++)
+        {
+            host.World.Add(homes[i]).Show(0);
+            foreach (var eye in homes[i].GetBelow<Camera>()) (eye.Zoom, eye.Shift, eye.Layers) = (0.44f, new(i % 2 * 540 - 270, 700 - i / 2 * 700), eye.Layers);
+            homes[i].Position = new(i * 100, 0, 0);
+        }
+    }
+
+    static void Show(Host host, Home home)
     {
         host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Order = -1, Children = [home.Sky ?? new Sky()] });
-        host.World.Add(home);
-        home.Show(built);
+        host.World.Add(home).Show(int.MaxValue);
     }
 }

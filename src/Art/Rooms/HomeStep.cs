@@ -6,12 +6,14 @@ public sealed class HomeStep : Node
     const float Fall = 0.5f, Spread = 0.9f, Height = 0.9f;
 
     readonly (Node Part, Vector3 Place, Vector3 Size)[] parts;
+    readonly (Model Model, float Alpha, bool CastsShadow)[] models;
     readonly (Node Thing, Vector3 Size)[] olds = [];
     Sequence? building;
 
     public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
     {
         Children = parts;
+        models = [.. GetBelow<Model>().Select(static model => (model, model.Tint.A, model.CastsShadow))];
         this.parts = [.. parts.Select(static part => (part, part.Position, part.Scale))];
     }
 
@@ -32,7 +34,7 @@ public sealed class HomeStep : Node
         foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
-        foreach (var model in GetBelow<Model>()) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.34f : 1 }, !isPromised);
+        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.34f * alpha : alpha }, castsShadow && !isPromised);
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 

@@ -57,7 +57,7 @@ static class Junk
     }
 
     /// <summary>Nailed up; a little light falls through.</summary>
-    static Clay BoardedWindow()
+    public static Clay BoardedWindow()
     {
         Clay Plank(float y, float turn, uint wood) => Box(0.7f, 0.1f, 0.03f, 0.015f, wood).Add(Ball(0.025f, 0x6A6470).Move(0.6f, 0, 0.03f).MirrorX()).Turn(0, 0, turn).Move(0, y, 0.05f);
         return Box(0.54f, 0.44f, 0.03f, 0, 0x4A5A78).Add(Box(0.6f, 0.5f, 0.045f, 0.02f, Grey).Cut(Box(0.52f, 0.42f, 1, 0.02f, Grey), 0.01f))

@@ -14,7 +14,7 @@ static class Parlour
         ["books"] = new(() => Books(0), 0.5f),
         ["morebooks"] = new(() => Books(3), 0.5f),
         ["lamp"] = new(Lamp, 0.92f, 0.85f),
-        ["window"] = new(Window, 0.92f),
+        ["window"] = new(() => Grounds.Window(0xFFFFFF, View), 0.92f),
         ["curtain"] = new(Curtain, 0.82f),
         ["rod"] = new(() => Rod(new(-1, 0, 0), new(1, 0, 0), 0.025f, 0.025f, Oak).Add(Ball(0.055f, Oak).Move(1.02f, 0, 0).MirrorX()), 1.1f),
         ["rug"] = new(Rug, 1.16f),
@@ -73,17 +73,6 @@ static class Parlour
         Cylinder(0.2f, 0.05f, 0.04f, Oak).Move(0, 0.02f, 0)
             .Add(Rod(new(0, 0.05f, 0), new(0, 1.3f, 0), 0.03f, 0.028f, Oak)).Add(Ball(0.055f, Oak).Move(0, 0.13f, 0))
             .Add(Cone(0.36f, 0.2f, 0.2f, 0.035f, 0xFFE58A).Move(0, 1.45f, 0).Paint(0xFFF8D8, p => p.Y < 1.3f));
-
-    /// <summary>Hangs on the wall; the origin is its middle.</summary>
-    static Clay Window()
-    {
-        const float wide = 0.56f, high = 0.46f;
-        return Box(wide, high, 0.03f, 0, 0x8FD6FF)
-            .Paint((p, _) => View(p.X / wide, p.Y / high))
-            .Add(Box(wide + 0.08f, high + 0.08f, 0.06f, 0.025f, 0xFFFFFF).Cut(Box(wide, high, 1, 0.02f, 0xFFFFFF), 0.01f))
-            .Add(Box(0.028f, high, 0.045f, 0.015f, 0xFFFFFF)).Add(Box(wide, 0.028f, 0.045f, 0.015f, 0xFFFFFF))
-            .Add(Box(wide + 0.14f, 0.045f, 0.13f, 0.03f, 0xFFFFFF).Move(0, -high - 0.09f, 0.05f));
-    }
 
     /// <summary>Hills under a morning sky.</summary>
     static Vector3 View(float x, float y)

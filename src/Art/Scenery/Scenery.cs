@@ -40,8 +40,9 @@ public sealed class Scenery : RectNode
     /// <summary>The edge of a table, a stage or a counter.</summary>
     public static RectNode Ledge(Colour colour, float height) => Ground(Silhouettes.Ledge, colour, height);
 
-    /// <summary>Water that rolls on; with seconds below 0 to the left.</summary>
-    public static RectNode Waves(Colour colour, float height, float seconds = 16) => Ground(Silhouettes.Waves, colour, height).Roll(seconds);
+    /// <summary>Water that rolls on; with seconds below 0 to the left, with 0 it is still.</summary>
+    public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
+        Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);
 
     public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) => Ground(Silhouettes.Clouds, colour, height).Roll(seconds);
 

@@ -15,15 +15,17 @@ public sealed class Sky : RectNode
     public Sky()
     {
         Anchor = Anchor.Fill;
-        Children =
-        [
-            new Image(air) { Anchor = Anchor.Fill },
-            Drift(-300, 690, 1), Drift(330, 330, 0.7f), Drift(180, -640, 1.15f), Drift(-420, -420, 0.8f),
-        ];
+        Children = [new Image(air) { Anchor = Anchor.Fill }, Clouds(Colour.White)];
     }
 
+    /// <summary>The clouds alone, for skies of other colours.</summary>
+    internal static RectNode Clouds(Colour tint) => new()
+    {
+        Children = [Drift(-300, 690, 1, tint), Drift(330, 330, 0.7f, tint), Drift(180, -640, 1.15f, tint), Drift(-420, -420, 0.8f, tint)],
+    };
+
     /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>
-    static Image Drift(float x, float y, float size) => new Drifting(x) { Sprite = Cloud, Offset = new(x, y), Scale = new(size) };
+    static Image Drift(float x, float y, float size, Colour tint) => new Drifting(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
 
     sealed class Drifting(float rest) : Image
     {

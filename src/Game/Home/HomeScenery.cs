@@ -63,6 +63,14 @@ public sealed class HomeScenery : RectNode
         })));
     }
 
+    [PictureScene("hall-attic")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId, HomeModel.Instance.Data.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
+        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
+    }
+
     void ChangeSky(RectNode? to)
     {
         var old = sky;

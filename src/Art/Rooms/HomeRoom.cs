@@ -1,0 +1,64 @@
+namespace Tumbletray.Art;
+
+/// <summary>A home with a square floor between two walls.</summary>
+public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : Home(new(Side / 2, 0.8f, Side / 2), zoom, parts)
+{
+    protected const float Side = 3.5f;
+
+    const float Strip = 0.5f, Board = Side / 3;
+
+    /// <summary>Both walls out of strips that are half a unit wide.</summary>
+    protected static IEnumerable<Node> Walls(string wall, string? post = null)
+    {
+        if (post is not null) yield return Put(post, -0.06f, 0, -0.06f);
+        for (float at = Strip / 2; at < Side; at += Strip)
+        {
+            yield return Put(wall, at, 0, 0);
+            // Light falls in from the left, so that wall needs help.
+            yield return Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
+        }
+    }
+
+    /// <summary>Rows along the right wall whose joints are staggered. Old ones are a little crooked, and some are missing.</summary>
+    protected static IEnumerable<Node> Boards(Colour wood, bool isOld = false)
+    {
+        for (int row = 0; row < 14; row++)
+            for (float x = row % 2 * -Board / 2; x < Side - 0.01f; x += Board)
+            {
+                float from = MathF.Max(x, 0), to = MathF.Min(x + Board, Side);
+                int look = row * 5 + (int)(x * 4);
+                if (isOld && look % 17 == 11) continue;
+                float shade = isOld ? 0.84f + look * 3 % 7 * 0.035f : 0.94f + look % 7 * 0.012f;
+                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), isOld ? look % 3 - 1 : 0, new((to - from) / Board, 1, 1), Shade(wood, shade));
+            }
+    }
+
+    static Colour Shade(Colour colour, float light) => new(colour.R * light, colour.G * light, colour.B * light);
+
+    /// <summary>Square tiles in two colours.</summary>
+    protected static IEnumerable<Node> Tiles(Colour even, Colour odd, bool isOld = false)
+    {
+        for (int i = 0; i < 49; i++)
+        {
+            int look = i * 7 % 11;
+            if (isOld && look == 5) continue;
+            yield return Put("tile", Place((i % 7 + 0.5f) * Strip, -0.03f - (isOld ? look * 0.002f : 0), (i / 7 + 0.5f) * Strip), isOld ? look % 5 - 2 : 0, Vector3.One,
+                Shade(i % 2 == 0 ? even : odd, isOld ? 0.84f + look * 0.016f : 0.98f + look * 0.004f));
+        }
+    }
+
+    /// <summary>What grows along the two edges in front.</summary>
+    protected static IEnumerable<Node> Edges(string often, string seldom)
+    {
+        for (int i = 0; i < 12; i++)
+        {
+            float at = 0.1f + i * 0.3f + i * 5 % 3 * 0.04f;
+            yield return Put(i % 3 == 1 ? seldom : often, at, -0.1f, Side + 0.12f, i * 40);
+            yield return Put(i % 4 == 2 ? seldom : often, Side + 0.12f, -0.1f, at, i * 50);
+        }
+    }
+
+    /// <summary>A tree behind the house, of balls of leaves.</summary>
+    protected static IEnumerable<Node> Crown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
+        balls.Select(ball => Put("leaves", Place(x + ball.X, ball.Y, z + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour));
+}

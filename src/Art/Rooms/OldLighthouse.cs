@@ -1,0 +1,85 @@
+namespace Tumbletray.Art;
+
+/// <summary>The last home stands in the sea: a tower to climb, a beach to lie on, and a light that finds everybody.</summary>
+public sealed class OldLighthouse : Home
+{
+    const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, Gallery = 3.34f;
+
+    public OldLighthouse() : base(new(Middle, 1.15f, Middle), zoom: 0.9f,
+    [
+        new Node("grounds")
+        {
+            Children =
+            [
+                Put("surf", Middle, -0.5f, Middle), Put("reef", Middle, 0, Middle), Put("tower", TowerX, 0, TowerZ), Put("gallery", TowerX, Gallery, TowerZ), Put("lamproom", TowerX, Gallery, TowerZ),
+                .. Shore(), .. Cat(2.45f, 0, 2.5f),
+            ],
+        },
+        new HomeStep("door", [OnTower("towerdoor", 45, 0.1f, 0.7f), .. Portholes("porthole")]) { Before = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")] },
+        Step("stairs", [.. Stairs()]),
+        new HomeStep("hammock", [Put("palmhammock", 2.95f, 0, 1.2f, 62)]) { Before = [Put("driftwood", 2.9f, 0, 1.3f, 40)] },
+        new HomeStep("maptable", [.. Deck(), Put("maptable", 1.5f, 0.06f, 2.95f, 12)]) { Before = [Put("crate", 1.4f, 0, 2.9f, 12), Put("opencrate", 1.9f, 0, 3.1f, 50)] },
+        Step("radio", Put("shipradio", 1.74f, 0.6f, 2.84f, 30)),
+        new HomeStep("stove", [Put("potbelly", 0.5f, 0, 2.55f, 45)]) { Before = [Put("puddlebucket", 0.5f, 0, 2.6f)] },
+        Step("railing", Put("galleryrail", TowerX, Gallery + 0.05f, TowerZ)),
+        Step("stripes", [.. Enumerable.Range(0, 4).Select(static i => Stripe(0.55f + i * 0.76f))]),
+        Step("flag", Put("lightflag", 2.75f, 0, 0.2f, 20)),
+        Step("lens", Put("lens", TowerX, Gallery + 0.1f, TowerZ)),
+        Step("beam", Ray(75), Ray(-15), Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A)),
+        Step("boat", Put("homeboat", 2.9f, -0.42f, 3.75f, 30)),
+    ])
+    {
+    }
+
+    public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White), Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
+
+    /// <summary>How far the tower's wall is from its middle.</summary>
+    static float WallAt(float y) => 0.8f - 0.3f * y / 3.3f;
+
+    /// <summary>Something on the tower's wall that looks into a direction: 45 is toward the player.</summary>
+    static Node OnTower(string thing, float toward, float y, float far)
+    {
+        var (sin, cos) = MathF.SinCos(toward * MathF.PI / 180);
+        return Put(thing, TowerX + far * sin, y, TowerZ + far * cos, toward);
+    }
+
+    static IEnumerable<Node> Portholes(string thing) => [OnTower(thing, 62, 1.5f, WallAt(1.5f) - 0.01f), OnTower(thing, 20, 2.2f, WallAt(2.2f) - 0.01f), OnTower(thing, 66, 2.8f, WallAt(2.8f) - 0.01f)];
+
+    static Node Stripe(float y)
+    {
+        float wide = (WallAt(y) + 0.012f) / 0.485f;
+        return Put("towerstripe", Place(TowerX, y, TowerZ), 0, new(wide, 1, wide), Colour.White);
+    }
+
+    /// <summary>Around the tower, up to the gallery.</summary>
+    static IEnumerable<Node> Stairs()
+    {
+        for (int i = 0; i < 18; i++)
+        {
+            float y = 0.1f + i * 0.184f;
+            yield return OnTower("stonestep", 10 - i * 16, y, WallAt(y) + 0.14f);
+        }
+    }
+
+    static IEnumerable<Node> Deck() => Enumerable.Range(0, 8).Select(static i => Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), new(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f)));
+
+    static Node Ray(float toward)
+    {
+        var ray = Put("lightbeam", Place(TowerX, Gallery + 0.42f, TowerZ), toward, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.3f));
+        foreach (var model in ray.GetBelow<Model>()) model.CastsShadow = false;
+        return ray;
+    }
+
+    static IEnumerable<Node> Shore()
+    {
+        for (int i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i * 40 + 12) * MathF.PI / 180);
+            yield return Put("boulder", Place(Middle + 2.2f * cos, -0.22f, Middle + 2.2f * sin), i * 70, new(0.8f + i * 5 % 4 * 0.16f), Colour.White);
+        }
+        yield return Put("beachshell", 3.2f, 0.02f, 2.1f, 30);
+        yield return Put("beachstar", 2, 0.02f, 3.55f, 40);
+        yield return Put("beachcrab", 3.45f, 0.02f, 1.7f, 45);
+        yield return Put("gull", 3.72f, 0.02f, 2.5f, 60);
+    }
+}

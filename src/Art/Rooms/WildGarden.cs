@@ -1,0 +1,83 @@
+namespace Tumbletray.Art;
+
+/// <summary>The fourth home has no walls: a round meadow with a pond, blossoms and a summer party.</summary>
+public sealed class WildGarden : Home
+{
+    const float Middle = 1.75f;
+
+    static readonly Colour lush = new(0.92f, 1.04f, 0.9f);
+
+    public WildGarden() : base(new(Middle, 0.6f, Middle), zoom: 0.96f,
+    [
+        new Node("grounds") { Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)] },
+        new HomeStep("fence", [.. Around("picket", 2.12f, 17)]) { Before = [.. Around("thistle", 2, 7)] },
+        Step("path", [.. Enumerable.Range(0, 7).Select(static i => Put("steppingstone", 3.6f - i * 0.42f, 0.03f, 1.78f + 0.1f * MathF.Sin(i * 1.6f), i * 40))]),
+        new HomeStep("lawn", [Put("mownlawn", Middle, -0.005f, Middle)]) { Before = [.. Weeds()] },
+        new HomeStep("pond", [Put("pond", 0.72f, 0.03f, 2.55f, 30), Put("pondfrog", 0.8f, 0.08f, 2.45f, 30)]) { Before = [Put("thistle", 0.7f, 0, 2.5f), Put("puddlebucket", 1, 0, 2.7f)] },
+        Step("beds", Put("vegetables", 2.75f, 0, 1.15f, -4), Put("patchpumpkin", 1.86f, 0, 1.3f), Put("patchpumpkin", 1.8f, 0, 0.95f, 60), Put("patchsunflower", 2.2f, 0, 0.62f, 45), Put("patchsunflower", 2.6f, 0, 0.55f, 45)),
+        Step("appletree", [.. Blossoms(0.95f, 0.95f)]),
+        new HomeStep("swing", [Put("swing", 0.3f, 0, 1.75f, 62)]) { Before = [Put("brokenchair", 0.4f, 0, 1.8f, 60)] },
+        Step("beehive", Put("skep", 1.95f, 0, 0.1f, 20), Put("honeybee", 2.25f, 0.95f, 0.3f, 40), Put("honeybee", 1.75f, 0.8f, 0.45f, -30)),
+        Step("birdhouse", Put("birdhouse", 3.3f, 0, 0.55f, 45)),
+        Step("picniccloth", Put("picnic", 2.85f, 0.02f, 2.6f, 12)),
+        Step("lanterns", Put("lamppost", 0.3f, 0, 3.3f), Put("lamppost", 1.7f, 0, 3.82f), Put("lamppost", 3.5f, 0, 3.05f), Glow(0.3f, 1.2f, 3.3f, 2.6f, 0xFFD66A), Glow(1.7f, 1.2f, 3.82f, 2.6f, 0xFFD66A), Glow(3.5f, 1.2f, 3.05f, 2.6f, 0xFFD66A)),
+        Step("garland", [.. Garland()]),
+    ])
+    {
+    }
+
+    public override RectNode Sky => new Scenery(0x58CFC4, 0xF2FAD0, Art.Sky.Clouds(0xF4FFF4));
+
+    /// <summary>Stands along the half of the rim that is behind.</summary>
+    static IEnumerable<Node> Around(string thing, float far, int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float degrees = 225 + (i - (count - 1) / 2f) * 214 / count;
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            yield return Put(thing, Middle + far * cos, 0, Middle + far * sin, 270 - degrees);
+        }
+    }
+
+    static IEnumerable<Node> Rim()
+    {
+        for (int i = 0; i < 16; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i * 12 - 45) * MathF.PI / 180);
+            yield return Put(i % 3 == 0 ? "poppy" : i % 3 == 1 ? "tuft" : "daisy", Middle + 2.24f * cos, -0.02f, Middle + 2.24f * sin, i * 50);
+        }
+    }
+
+    static IEnumerable<Node> Weeds()
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float far = 0.35f * MathF.Sqrt(i + 0.5f);
+            yield return Put(i % 6 == 4 ? "thistle" : "weeds", Place(Middle + far * cos, 0, Middle + far * sin), i * 50, new(0.8f + i % 4 * 0.16f), lush);
+        }
+    }
+
+    static IEnumerable<Node> Blossoms(float x, float z)
+    {
+        yield return Put("baretree", x, 0, z, 20);
+        foreach (var (dx, y, dz, size) in ((float, float, float, float)[])[(0, 2.05f, 0, 1.25f), (0.5f, 1.75f, -0.1f, 1), (-0.5f, 1.72f, 0.1f, 1), (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f)])
+            yield return Put("blossoms", Place(x + dx, y, z + dz), dx * 200, new(size), Colour.White);
+    }
+
+    static IEnumerable<Node> Garland()
+    {
+        (float X, float Z)[] masts = [(-0.3f, 2.55f), (0.15f, 0.15f), (2.55f, -0.3f)];
+        foreach (var (x, z) in masts) yield return Put("mast", x, 0, z);
+        for (int i = 0; i < 2; i++)
+        {
+            var (a, b) = (masts[i], masts[i + 1]);
+            float turn = MathF.Atan2(b.Z - a.Z, b.X - a.X) * 180 / MathF.PI;
+            for (int part = 0; part < 2; part++)
+            {
+                float t = (part + 0.5f) / 2;
+                yield return Put("pennants", a.X + (b.X - a.X) * t, 1.86f, a.Z + (b.Z - a.Z) * t, -turn);
+            }
+        }
+    }
+}
