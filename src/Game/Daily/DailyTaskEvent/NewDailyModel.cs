@@ -1,10 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The daily event: tasks whose keys open three boxes. It also counts what the profile shows.</summary>
+/// <summary>The daily event: tasks whose points open three boxes. It also counts what the profile shows.</summary>
 public class NewDailyData
 {
+    /// <summary>When the current day began for the player, in seconds since 1970.</summary>
     public long LastOpen { get; set; }
-    /// <summary>Keys earned today; they open the boxes.</summary>
+    /// <summary>Points earned today; they open the boxes.</summary>
     public int CollectNum { get; set; }
     /// <summary>The numbers of the opened boxes, one after another.</summary>
     public string? CollectAward { get; set; }
@@ -15,36 +16,205 @@ public class NewDailyData
     public Dictionary<TaskTypeEnum, int> ProCollectInfor { get; set; } = [];
     public int curWinStreak { get; set; }
     public int LastEnterLevel { get; set; }
-    /// <summary>The player's level when the day began: it chooses the tasks.</summary>
+    /// <summary>Which set of tasks there is today.</summary>
     public int OpenLevel { get; set; }
+    /// <summary>There still is something to do today.</summary>
     public bool IsUnLock { get; set; }
     public bool IsUnFirst { get; set; }
     /// <summary>Start of the current day.</summary>
     public long beforeStart { get; set; }
 }
 
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILevelFollower, ILevelPrize
+public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
+
+/// <summary>A box of the day that has just been opened. What is in it has been granted.</summary>
+public sealed record DailyBox(int Slot, List<PropsClass> Rewards);
+
+/// <summary>
+/// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
+/// <see cref="AddDailyTask"/>.
+/// </summary>
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, IHallButton, IHallPopUps
 {
+    const int FirstLevel = 1;
+
+    /// <summary>Counted for good, too.</summary>
+    static readonly TaskTypeEnum[] lasting = [TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp];
+
+    static readonly ResChangeType[] reasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
+
     /// <summary>The level of the attempt before this one.</summary>
     int EnterBeforeLevel;
+
+    /// <summary>The task for wins in a row, as it stood when the level began.</summary>
+    int EnterWinStreak;
+
+    int CollectClear;
+
+    static KXOPSItem? Today => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
+
+    static NewDailyController Tables => NewDailyController.Instance;
 
     /// <summary>The levels won in a row before the present one.</summary>
     public int EnterWinCount { get; private set; }
 
-    /// <summary>The streak is over until the level has been won, so that nobody saves it by leaving.</summary>
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask);
+
+    private protected override void Begin() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddDailyTask(TaskTypeEnum.OnLineTime, 1);
+
+    public override void InitData()
+    {
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.TaskDaily, CheckCanGet);
+    }
+
+    // The day
+
+    /// <summary>The event runs, and its last box hasn't been opened today. Whoever asks first on another day begins that.</summary>
+    public bool IsShowIcon()
+    {
+        if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
+        if (GameTime.Seconds / 86400 != Data.beforeStart / 86400) RefInitData();
+        return Data.IsUnLock;
+    }
+
+    void RefInitData()
+    {
+        if (Today is not { } today) return;
+        if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
+        (Data.IsUnLock, Data.LastOpen, Data.beforeStart, Data.CollectNum, Data.CollectAward) = (true, GameTime.Seconds, GameTime.Seconds, 0, "");
+        Data.itemTaskCollect.Clear();
+        Data.itemStatus.Clear();
+        Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
+        SaveData();
+        VanteoEventMark.DailyActStart();
+        UpdateDot();
+    }
+
+    // Tasks
+
+    /// <summary>Something has happened that tasks may count.</summary>
+    public void AddDailyTask(TaskTypeEnum type, int addNum)
+    {
+        if (type == TaskTypeEnum.NoNe || addNum <= 0) return;
+        if (lasting.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + addNum;
+        if (IsShowIcon())
+        {
+            Data.itemTaskCollect[type] = GetCollect(type) + addNum;
+            UpdateDot();
+        }
+        SaveData();
+    }
+
+    public int GetProCollect(TaskTypeEnum type) => Data.ProCollectInfor.GetValueOrDefault(type);
+
+    int GetCollect(TaskTypeEnum type) => Data.itemTaskCollect.GetValueOrDefault(type);
+
+    /// <summary>How much of it is done. Coming at all is a task that is done.</summary>
+    public int GetCollectBuyTaskId(int taskId) =>
+        Tables.GetTaskItemByID(taskId) is not { } task ? 0 : (TaskTypeEnum)task.TaskType == TaskTypeEnum.OpenApp ? task.TaskNum : GetCollect((TaskTypeEnum)task.TaskType);
+
+    public TaskStatsEnum GetTaskStatus(int taskId)
+    {
+        if (Data.itemStatus.GetValueOrDefault(taskId) == 1) return TaskStatsEnum.TaskOver;
+        return Tables.GetTaskItemByID(taskId) is { } task && Enum.IsDefined((TaskTypeEnum)task.TaskType) && GetCollectBuyTaskId(taskId) >= task.TaskNum ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
+    }
+
+    /// <summary>Today's, those that can be claimed first.</summary>
+    internal List<DailyTaskConfigDB> Tasks =>
+        [.. Tables.GetTaskItemList(Data.OpenLevel).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 })];
+
+    /// <summary>How many tasks can be claimed.</summary>
+    public int CheckCanGet() => IsShowIcon() ? Tables.GetTaskItemList(Data.OpenLevel).Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
+
+    /// <summary>Takes a task's points, if it is done and hasn't been taken. False also when the day has turned meanwhile.</summary>
+    internal bool Claim(DailyTaskConfigDB task)
+    {
+        if (!IsShowIcon() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
+        Data.itemStatus[task.ID] = 1;
+        Data.CollectNum += task.ActivityValue;
+        SaveData();
+        UpdateDot();
+        return true;
+    }
+
+    // Boxes
+
+    public bool CheckIsOpen(int box) => Data.CollectAward?.Contains($"{box}", StringComparison.Ordinal) == true;
+
+    /// <summary>Opens all boxes that the points reach and grants what is in them. With the last one the day is done.</summary>
+    internal List<DailyBox> OpenBoxes()
+    {
+        List<DailyBox> opened = [];
+        List<int> scores = Tables.GetScoreListConfig(Data.OpenLevel);
+        var awards = Tables.GetAwardByLevel(Data.OpenLevel);
+        for (int box = 0; box < scores.Count; box++)
+        {
+            if (Data.CollectNum < scores[box] || CheckIsOpen(box)) continue;
+            Data.CollectAward += $"{box}";
+            if (box == scores.Count - 1) Data.IsUnLock = false;
+            SaveData();
+            var rewards = awards.ElementAtOrDefault(box) ?? [];
+            UserModel.Instance.OnReciveReward(rewards, reasons[Math.Min(box, reasons.Length - 1)]);
+            opened.Add(new(box, rewards));
+            VanteoEventMark.DailyActPro(box + 1);
+            if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
+        }
+        return opened;
+    }
+
+    // Levels
+
+    /// <summary>Both streaks are over until the level has been won, so that nobody saves them by leaving.</summary>
     public void LevelStarted()
     {
-        (EnterWinCount, Data.curWinStreak) = (Data.curWinStreak, 0);
+        (EnterWinCount, Data.curWinStreak, CollectClear) = (Data.curWinStreak, 0, 0);
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
+        EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
+        // What has been reached stays.
+        int goal = Tables.GetTaskItemList(Data.OpenLevel).Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
+        if (EnterWinStreak > 0 && EnterWinStreak < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
         SaveData();
     }
 
     /// <summary>Who needed another attempt begins a new streak.</summary>
     public IEnumerable<PrizeCard> WinLevel()
     {
-        Data.curWinStreak = EnterBeforeLevel == UserModel.Instance.CurLevel ? 1 : EnterWinCount + 1;
-        Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(Data.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak), Data.curWinStreak);
-        SaveData();
+        bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
+        Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
+        Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
+        if (IsShowIcon()) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = ++EnterWinStreak;
+        if (!isRetry) AddDailyTask(TaskTypeEnum.OnceCross, 1);
+        AddDailyTask(TaskTypeEnum.ClearGoods, CollectClear);
+        if (LevelGameContoller.Instance.CollectMgr is { } found)
+            AddDailyTask(TaskTypeEnum.CollectKey, found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1));
+        AddDailyTask(TaskTypeEnum.CrossLevel, 1);
         return [];
     }
+
+    void ILevelTasks.Cleared(int things) => CollectClear += things;
+
+    void ILevelTasks.UsedBooster(LevelItemType type) => AddDailyTask(TaskTypeEnum.UsedPro, 1);
+
+    void IVideoTasks.WatchedVideo(string node) => AddDailyTask(TaskTypeEnum.ShowVideo, 1);
+
+    void IPurchaseTasks.Bought() => AddDailyTask(TaskTypeEnum.PayInGame, 1);
+
+    // Hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 30, "alarmfriend", () => UINewDailyView.OnShow())
+    {
+        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Waiting = CheckCanGet,
+    };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("event_dailyTask", next =>
+        {
+            if (IsShowIcon()) UINewDailyView.OnShow(next);
+            else next();
+        }),
+    ];
+
+    static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
 }

@@ -20,11 +20,78 @@ public class SignListData
     public long LastSignTime { get; set; }
 }
 
-public sealed class SignModel : BaseModel<SignModel, SignListData>
+public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, SignState_UnSign }
+
+/// <summary>
+/// A gift for each day on which the player comes, the seventh the best. Who leaves a day out begins anew. Another day counts from the
+/// next start of the game on.
+/// </summary>
+public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps
 {
+    const double Day = 24 * 3600;
+
     protected override SignListData NewRecord() => new()
     {
         SignDatas = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new SignData { Id = row.ID }),
-        StartSinedTime = Utility.ConvertDateTimeInt(GameTime.Now.Date),
+        StartSinedTime = Today,
     };
+
+    static long Today => Utility.ConvertDateTimeInt(GameTime.Now.Date);
+
+    /// <summary>Since the last signed day. Days that a change of the clock makes longer or shorter count as one, too.</summary>
+    int DaysAway => (int)Math.Round((Today - Data.LastSignTime) / Day);
+
+    public Dictionary<int, SignData> Days => Data.SignDatas ??= [];
+
+    public override void InitData()
+    {
+        base.InitData();
+        if (Data.CurToday == 0 || DaysAway > 1 || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
+        else if (Data.IsTodaySigned && DaysAway > 0)
+        {
+            Data.IsTodaySigned = false;
+            SaveData();
+        }
+    }
+
+    /// <summary>The calendar begins with its first day, today if that hasn't been signed.</summary>
+    public void RestData()
+    {
+        Data.SignDatas = NewRecord().SignDatas;
+        (Data.IsTodaySigned, Data.StartSinedTime, Data.CurToday) = (DaysAway <= 0, Today, 0);
+        SaveData();
+    }
+
+    public bool IsCansign() => !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
+
+    public SignState GetSignState(int day) => Days.GetValueOrDefault(day) is { IsSigned: true } ? SignState.SignState_Signed
+        : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
+
+    /// <summary>Signs today and answers what that brings, which the caller grants at once; nothing if it was signed before.</summary>
+    /// <param name="times">So many times the gift.</param>
+    public List<PropsClass> TrySigned(int times)
+    {
+        if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } gift) return [];
+        Data.CurToday++;
+        (Days[Data.CurToday].IsSigned, Days[Data.CurToday].SignTime) = (true, GameTime.Seconds);
+        (Data.IsTodaySigned, Data.LastSignTime) = (true, Today);
+        SaveData();
+        return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * times))];
+    }
+
+    /// <summary>The last day brings all that it has, the others one thing.</summary>
+    internal static IEnumerable<PropsClass> GiftOf(SignConfigDB row)
+    {
+        var all = PropsClass.Pair(row.PropID, row.PropNum);
+        return row.ID == SignController.Instance.MaxIndex() ? all : all.Take(1);
+    }
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("dailyLogin", next =>
+        {
+            if (UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign()) UISignView.OnShow(next);
+            else next();
+        }),
+    ];
 }

@@ -22,7 +22,11 @@ public class TasksData
     public bool IsReward { get; set; }
 }
 
-public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay
+/// <summary>
+/// The plain daily list of tasks. It counts while the daily event runs; nothing in the game shows it at the moment. A new list comes
+/// with the first start on another day.
+/// </summary>
+public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, ILevelTasks, ILevelPrize, IVideoTasks, IPurchaseTasks, IBuildTasks
 {
     protected override TasksData NewRecord() => new()
     {
@@ -34,6 +38,8 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }),
     };
 
+    private protected override void Begin() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => UpdateTask(TaskDailyType.TaskDailyType_GameTime);
+
     void INewDay.RefreshDay() => RefreshTask();
 
     public void RefreshTask()
@@ -42,4 +48,62 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
     }
+
+    /// <summary>One step of a kind. A task is finished at its own number.</summary>
+    public void UpdateTask(TaskDailyType type)
+    {
+        if (VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) < 1) return;
+        foreach (var task in Data.TaskDatas.Values)
+        {
+            if (task.Type != type || task.State != TaskDailyState.TaskDailyState_Runing || TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) continue;
+            bool isFinished = ++task.TaskProcess >= row.TaskNum;
+            if (isFinished)
+            {
+                task.State = TaskDailyState.TaskDailyState_Finshed;
+                VanteoEventMark.Daily_task_finish(type);
+            }
+            SaveData();
+            EventGlobal.DispatchEvent(isFinished ? EventEnum.UpdateTaskDailyInfolist : EventEnum.UpdateTaskDailyInfo, task.TaskId);
+        }
+    }
+
+    /// <summary>Finished ones first, those that have been paid last.</summary>
+    public List<TaskData> GetTaskDatas() =>
+        [.. Data.TaskDatas.Values.OrderBy(static task => task.State switch { TaskDailyState.TaskDailyState_Finshed => 0, TaskDailyState.TaskDailyState_Runing => 1, _ => 2 }).ThenBy(static task => task.TaskId)];
+
+    /// <summary>Marks a finished task as paid and grants what it brings.</summary>
+    public IReadOnlyList<RewardFlight> RecivedTaskReward(int taskId)
+    {
+        if (Data.TaskDatas.GetValueOrDefault(taskId) is not { State: TaskDailyState.TaskDailyState_Finshed } task || TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(taskId) is not { } row) return [];
+        task.State = TaskDailyState.TaskDailyState_AwardReceived;
+        Data.TaskFinshedCount++;
+        SaveData();
+        return RewardFlight.Grant(PropsClass.AddUp(PropsClass.Pair(row.RewardProId, row.ProNum)), ResChangeType.TaskDaily);
+    }
+
+    /// <summary>One task may be left out.</summary>
+    public bool IsRecivefinalReward() => !Data.IsReward && Data.TaskFinshedCount > 0 && Data.TaskFinshedCount >= Data.TaskDatas.Count - 1;
+
+    public IReadOnlyList<RewardFlight> RecivedFinalReward()
+    {
+        if (!IsRecivefinalReward()) return [];
+        Data.IsReward = true;
+        VanteoEventMark.Daily_task_finish_all();
+        SaveData();
+        return RewardFlight.Grant([new(1000, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
+    }
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        UpdateTask(TaskDailyType.TaskDailyType_PassLv);
+        return [];
+    }
+
+    void ILevelTasks.UsedBooster(LevelItemType type) => UpdateTask(TaskDailyType.TaskDailyType_UseItem);
+
+    void IVideoTasks.WatchedVideo(string node) => UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
+
+    void IPurchaseTasks.Bought() => UpdateTask(TaskDailyType.TaskDailyType_Purchase);
+
+    void IBuildTasks.BuiltHome() => UpdateTask(TaskDailyType.TaskDailyType_AreUpdate);
 }

@@ -1,0 +1,146 @@
+namespace Tumbletray.Game;
+
+/// <summary>The day's tasks on a corkboard. Their flames warm up the three boxes above, which open by themselves.</summary>
+public sealed class UINewDailyView : UIListPage
+{
+    static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
+
+    readonly MilestoneBar bar;
+    readonly ListView<NewDailyItem> rows;
+    List<DailyTaskConfigDB> tasks = [];
+
+    static NewDailyModel Day => NewDailyModel.Instance;
+
+    internal NewDailyItem? RowAt(int place) => rows.RowAt(place);
+
+    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UINewDailyView>(closed: callFunc);
+
+    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: 440, secondsLeft: () => Day.SecondsLeft)
+    {
+        Header.Children =
+        [
+            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(270), Offset = new(-380, 60) }
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
+            new Image(Skins.Bubble)
+            {
+                Size = new(650, 170), Offset = new(120, 100),
+                Children =
+                [
+                    new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-16, 0), Angles = new(0, 0, -90) },
+                    new TextI18N("ID31808", Lettering.Reading with { Size = 46 }) { Inset = new(40, 18, 40, 26), SmallestSize = 28 },
+                ],
+            },
+            bar = new MilestoneBar("flame", static _ => { }) { Size = new(820, 58), Offset = new(24, -110) },
+        ];
+        rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 190, Gap = 18, Margin = 12 });
+    }
+
+    protected override void Refresh()
+    {
+        // What was reached when the game was closed in the middle.
+        var open = Day.OpenBoxes();
+        tasks = Day.Tasks;
+        rows.Count = tasks.Count;
+        rows.ScrollTo(Vector2.Zero);
+        ShowBar();
+        ShowBoxes(open);
+    }
+
+    void ShowBar()
+    {
+        var tables = NewDailyController.Instance;
+        var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
+        bar.Show(Day.Data.CollectNum, Day.Data.CollectAward?.Length ?? 0,
+            [.. tables.GetScoreListConfig(Day.Data.OpenLevel).Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))]);
+    }
+
+    void Claim(NewDailyItem row)
+    {
+        if (row.Task is not { } task || !Day.Claim(task)) return;
+        var open = Day.OpenBoxes();
+        SoundManager.Instance.PlaySound("dailyClick.mp3");
+        row.InitDataShow(task);
+        ResLoadMgr.Instance.LoadFlyAniEffect(flame =>
+        {
+            flame.WorldPosition = row.Fire.WorldPosition;
+            (flame.Icon.Sprite, flame.Icon.Size) = (Things.Portrait("flame"), new(110));
+            flame.LeaveFor(bar, landed: () =>
+            {
+                SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
+                if (IsDestroyed) return;
+                ShowBar();
+                ShowBoxes(open);
+            });
+        });
+    }
+
+    /// <summary>One after another.</summary>
+    static void ShowBoxes(IReadOnlyList<DailyBox> boxes)
+    {
+        if (boxes.Count == 0) return;
+        SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
+        UIRewardBoxView.OnShow(boxes[0].Rewards, ResChangeType.TaskDaily1, () => ShowBoxes([.. boxes.Skip(1)]), pifu: boxes[0].Slot switch { 0 => 1, 1 => 3, _ => 5 }, isGiveReward: false);
+    }
+
+    [PictureScene("daily-tasks")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(45);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (!Day.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        foreach (var (type, count) in ((TaskTypeEnum, int)[])[(TaskTypeEnum.CrossLevel, 8), (TaskTypeEnum.CollectKey, 11), (TaskTypeEnum.ClearGoods, 900), (TaskTypeEnum.OnceCross, 3), (TaskTypeEnum.OnLineTime, 12)])
+            Day.AddDailyTask(type, count);
+        Day.Claim(Day.Tasks[0]);
+        Day.Claim(Day.Tasks[0]);
+        OnShow();
+    }
+}
+
+/// <summary>A note on the corkboard: what to do, how far it is, and the flames it brings.</summary>
+sealed class NewDailyItem : Image
+{
+    readonly Image taskPic, tick;
+    readonly TextI18N title;
+    readonly ProgressBar inCollectBar;
+    readonly Label award;
+    readonly Button clickBtn;
+
+    public NewDailyItem(Action<NewDailyItem> claim)
+    {
+        Children =
+        [
+            taskPic = new Image { Anchor = Anchor.Left, Size = new(136), Offset = new(92, 6), KeepsShape = true },
+            title = new TextI18N("", Lettering.Reading with { Size = 44 }) { Inset = new(176, 14, 300, 84), SmallestSize = 26, Align = TextAlign.Start },
+            inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(450, 56), Offset = new(174, 56) },
+            Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right, Size = new(108), Offset = new(-190, 34) },
+            award = new Label("", Lettering.OnOrange with { Size = 58 }) { Anchor = Anchor.Right, Offset = new(-92, 34) },
+            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 104), Offset = new(-146, -34) },
+            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(120), Offset = new(-140, -16) },
+        ];
+    }
+
+    public DailyTaskConfigDB? Task { get; private set; }
+
+    public Image Fire { get; }
+
+    internal Button ClickBtn => clickBtn;
+
+    public void InitDataShow(DailyTaskConfigDB task)
+    {
+        Task = task;
+        var state = NewDailyModel.Instance.GetTaskStatus(task.ID);
+        Sprite = state switch { TaskStatsEnum.TaskFull => Skins.OwnRow, TaskStatsEnum.TaskOver => Skins.BlueCard, _ => Skins.Row };
+        ResLoadMgr.Instance.LoadTaskIcon(taskPic, task.TaskIcon);
+        title.SetKeyId(task.TaskContent, task.TaskNum);
+        inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
+        award.Text = $"{task.ActivityValue}";
+        (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
+        // Above the button there is less room for them.
+        bool isSmall = state == TaskStatsEnum.TaskFull;
+        (Fire.Offset, award.Offset) = isSmall ? (new(-180, 58), new(-116, 54)) : (new(-200, 0), new(-96, 0));
+        (Fire.Size, award.Style) = (new(isSmall ? 62 : 108), Lettering.OnOrange with { Size = isSmall ? 44 : 58 });
+        Fire.Active = award.Active = state != TaskStatsEnum.TaskOver;
+    }
+}

@@ -1,0 +1,185 @@
+namespace Tumbletray.Game;
+
+/// <summary>A paper calendar of seven days. Today's leaf is stamped, and its gift is the player's; a video doubles it.</summary>
+public sealed class UISignView : UIEffectPanel
+{
+    const float StampTime = 0.75f;
+
+    readonly Dictionary<int, UISignItem> _dateItem;
+    readonly PopUpPanel panel;
+    Action? _HideCall;
+    bool isStamping;
+
+    static SignModel Calendar => SignModel.Instance;
+
+    internal Button SignBtn { get; }
+
+    internal Button AdBtn { get; }
+
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(view => view._HideCall = HideCall);
+
+    public UISignView()
+    {
+        int last = SignController.Instance.MaxIndex();
+        _dateItem = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new UISignItem(row, row.ID == last));
+        Children =
+        [
+            PopUpBk(),
+            PopUp = panel = new PopUpPanel("ID30303", OnCloseClick)
+            {
+                Size = new(1000, 1410),
+                Content =
+                [
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = 22,
+                        Children =
+                        [
+                            new Stack { Columns = 3, Gap = 22, Children = [.. _dateItem.Values.Where(item => !item.IsLarge)] },
+                            _dateItem[last],
+                        ],
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 94), Gap = 30,
+                        Children =
+                        [
+                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                            {
+                                Size = new(330, 176),
+                                Children =
+                                [
+                                    new Image { Sprite = Things.Portrait("video"), Size = new(122), Offset = new(-66, 12) },
+                                    new Label("x2", Lettering.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
+                                ],
+                            },
+                            SignBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnSignBtn) { Size = new(470, 176) },
+                        ],
+                    },
+                ],
+            },
+        ];
+        panel.Add(new Image { Sprite = Things.LargePortrait("alarmfriend"), Anchor = Anchor.TopLeft, Size = new(260), Offset = new(136, 76) })
+            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f));
+    }
+
+    protected override void Refresh()
+    {
+        isStamping = false;
+        foreach (var item in _dateItem.Values) item.Show();
+        AdBtn.Active = Calendar.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
+    }
+
+    void OnSignBtn()
+    {
+        if (Calendar.IsCansign()) Sign(1);
+        else OnCloseClick();
+    }
+
+    void OnAdBtn()
+    {
+        if (Calendar.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(2));
+    }
+
+    /// <summary>Granted first; then the stamp comes down and the gift is shown.</summary>
+    void Sign(int count)
+    {
+        var rewards = Calendar.TrySigned(count);
+        if (rewards.Count == 0) return;
+        var flights = RewardFlight.Grant(rewards, ResChangeType.SignIn);
+        isStamping = true;
+        int day = Calendar.Data.CurToday;
+        _dateItem[day].Stamp();
+        After(StampTime, () =>
+        {
+            var next = Take();
+            isStamping = false;
+            Close();
+            foreach (var flight in flights) flight.Land();
+            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, next, pifu: 3, isGiveReward: false);
+            else UIResultAwardView.OnShow(rewards, ResChangeType.SignIn, next, AwardType.Reward, isAddReward: false);
+        });
+    }
+
+    public override void OnCloseClick()
+    {
+        if (!isStamping) Close();
+    }
+
+    Action Take()
+    {
+        var next = _HideCall ?? (() => { });
+        _HideCall = null;
+        return next;
+    }
+
+    protected override void OnExit() => Take()();
+
+    [PictureScene("sign-in")]
+    static void Picture(Host host) => Show(host, 3);
+
+    [PictureScene("sign-in-last")]
+    static void Last(Host host) => Show(host, 6);
+
+    static void Show(Host host, int signed)
+    {
+        GameStart.Skip(host);
+        for (int i = 0; i < signed; i++)
+        {
+            Calendar.TrySigned(1);
+            Calendar.Data.IsTodaySigned = false;
+        }
+        OnShow(() => { });
+    }
+}
+
+/// <summary>A leaf of the calendar.</summary>
+sealed class UISignItem : Image
+{
+    static readonly Accent past = Accent.Of(0x8FB8E8), today = Accent.Of(0xF2495C), future = Accent.Of(0xF29F05);
+
+    readonly int day;
+    readonly Image head, stamp;
+    readonly RectNode shine, gift;
+    readonly Label number;
+
+    public UISignItem(SignConfigDB row, bool isLarge)
+    {
+        (day, IsLarge) = (row.ID, isLarge);
+        Size = isLarge ? new(886, 330) : new(280, 310);
+        Children =
+        [
+            shine = new Image(Bits.Glow) { Size = Size * 1.25f, Tint = new(1, 0.9f, 0.35f, 1) }.Repeat(Reactions.Beat),
+            gift = new Stack { Offset = new(0, -26), Gap = 10, Children = [.. SignModel.GiftOf(row).Select(reward => new UIAwardLay(reward, isLarge ? 186 : 184))] },
+            head = new Image { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 74), Children = [number = new Label($"{day}", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }] },
+            stamp = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -20), Angles = new(0, 0, 8) },
+        ];
+    }
+
+    public bool IsLarge { get; }
+
+    public void Show()
+    {
+        var state = SignModel.Instance.GetSignState(day);
+        bool isToday = state == SignState.SignState_NoCurSign && SignModel.Instance.IsCansign();
+        var look = state == SignState.SignState_Signed ? past : isToday ? today : future;
+        (Sprite, head.Sprite, number.Style) = (look.Card, look.Ribbon, look.Letters with { Size = 48 });
+        shine.Active = isToday;
+        stamp.Active = state == SignState.SignState_Signed;
+        gift.Alpha = stamp.Active ? 0.45f : 1;
+    }
+
+    /// <summary>It comes down with a thud.</summary>
+    public void Stamp()
+    {
+        (stamp.Active, shine.Active) = (true, false);
+        stamp.ScaleTo(1, 0.24f, Ease.InQuad).From(3.2f);
+        stamp.FadeTo(1, 0.12f).From(0);
+        After(0.24f, () =>
+        {
+            SoundManager.Instance.PlaySound("HitIn02.mp3");
+            Add(new RectNode { Components = [new Particles(Bursts.Puff)] });
+            new Sequence().Append(this.ScaleTo(new Vector3(1.06f, 0.9f, 1), 0.07f)).Append(this.ScaleTo(1, 0.2f, Ease.OutBack));
+        });
+    }
+}

@@ -1,0 +1,81 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class DailyTaskTests
+{
+    /// <summary>A day on which the event runs.</summary>
+    static readonly DateTimeOffset day = new(2026, 6, 2, 20, 0, 0, TimeSpan.Zero);
+
+    static NewDailyModel Day => NewDailyModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at)
+    {
+        var game = new TestGame(store, () => at);
+        game.StartUp();
+        UserModel.Instance.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    /// <summary>The event comes every other day.</summary>
+    static DateTimeOffset Open(PreferenceStore store)
+    {
+        using (Start(store, day)) return Day.IsShowIcon() ? day : day.AddDays(1);
+    }
+
+    [Fact]
+    public void TasksArePaidOnceAndTheBoxesOpenByThemselves()
+    {
+        var store = new PreferenceStore();
+        var at = Open(store);
+        long before;
+        using (var game = Start(store, at))
+        {
+            Assert.Equal((true, 1), (Day.IsShowIcon(), Day.CheckCanGet()));
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
+            UINewDailyView.OnShow();
+            game.Driver.Seconds(1);
+            before = UserModel.Instance.Coin;
+            var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
+            row.ClickBtn.Clicked();
+            row.ClickBtn.Clicked();
+            Assert.Equal(row.Task!.ActivityValue, Day.Data.CollectNum);
+            while (Day.Data.CollectNum < 30) Day.Claim(Day.Tasks[0]);
+            // The game ends before the flames have landed.
+        }
+        using (var game = Start(store, at.AddMinutes(5)))
+        {
+            UINewDailyView.OnShow();
+            game.Driver.Seconds(1);
+            Assert.Equal((before + 100, "0"), (UserModel.Instance.Coin, Day.Data.CollectAward));
+            while (Day.Tasks[0] is var task && Day.Claim(task)) { }
+            Assert.Equal(2, Day.OpenBoxes().Count);
+            Assert.Empty(Day.OpenBoxes());
+            Assert.False(Day.IsShowIcon());
+            Assert.Empty(game.Faults);
+        }
+        using (Start(store, at.AddDays(2))) Assert.Equal((true, 0, 1), (Day.IsShowIcon(), Day.Data.CollectNum, Day.CheckCanGet()));
+    }
+
+    [Fact]
+    public void AWinCountsForEverythingThatItIs()
+    {
+        var store = new PreferenceStore();
+        using var game = Start(store, Open(store));
+        Assert.True(Day.IsShowIcon());
+        for (int level = 20; level < 23; level++)
+        {
+            UserModel.Instance.SetLevel(level);
+            Day.LevelStarted();
+            ((ILevelTasks)Day).Cleared(90);
+            Day.WinLevel();
+        }
+        // The next one needs two attempts.
+        UserModel.Instance.SetLevel(23);
+        Day.LevelStarted();
+        Assert.Equal(3, Day.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
+        Day.LevelStarted();
+        Day.WinLevel();
+        int Count(TaskTypeEnum type) => Day.Data.itemTaskCollect.GetValueOrDefault(type);
+        Assert.Equal((4, 3, 270, 1), (Count(TaskTypeEnum.CrossLevel), Count(TaskTypeEnum.OnceCross), Count(TaskTypeEnum.ClearGoods), Day.Data.curWinStreak));
+    }
+}

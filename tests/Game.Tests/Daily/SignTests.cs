@@ -1,0 +1,56 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class SignTests
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static SignModel Calendar => SignModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at, TimeZoneInfo? zone = null)
+    {
+        var game = new TestGame(store, () => at, zone);
+        game.StartUp();
+        return game;
+    }
+
+    [Fact]
+    public void OneDayADayAndAGapBeginsAnew()
+    {
+        var store = new PreferenceStore();
+        for (int day = 0; day < 7; day++)
+        {
+            using var game = Start(store, monday.AddDays(day).AddHours(day % 2 * 11));
+            long before = UserModel.Instance.Coin;
+            UISignView.OnShow(() => { });
+            game.Driver.Seconds(1);
+            var view = UIManager.Instance.GetUIPanle<UISignView>()!;
+            view.SignBtn.Clicked();
+            view.SignBtn.Clicked();
+            Assert.Equal((day + 1, before + day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 }, false), (Calendar.Data.CurToday, UserModel.Instance.Coin, Calendar.IsCansign()));
+        }
+        // The last day is today's, also in the new calendar.
+        using (Start(store, monday.AddDays(6).AddHours(2))) Assert.Equal((0, false), (Calendar.Data.CurToday, Calendar.IsCansign()));
+        using (Start(store, monday.AddDays(7)))
+        {
+            Assert.NotEmpty(Calendar.TrySigned(2));
+            Assert.Empty(Calendar.TrySigned(2));
+        }
+        using (Start(store, monday.AddDays(8))) Assert.Equal((1, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
+        using (Start(store, monday.AddDays(9))) Assert.Equal((0, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
+    }
+
+    /// <summary>The day on which clocks are put back has 25 hours.</summary>
+    [Fact]
+    public void ALongDayBreaksNoChain()
+    {
+        var berlin = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        var store = new PreferenceStore();
+        var saturday = new DateTimeOffset(2031, 10, 25, 10, 0, 0, TimeSpan.Zero);
+        for (int day = 0; day < 3; day++)
+        {
+            using var game = Start(store, saturday.AddDays(day), berlin);
+            Assert.NotEmpty(Calendar.TrySigned(1));
+            Assert.Equal(day + 1, Calendar.Data.CurToday);
+        }
+    }
+}
