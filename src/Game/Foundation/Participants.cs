@@ -100,6 +100,12 @@ public interface IPurchaseTasks
     void Bought();
 }
 
+/// <summary>It counts the great prizes that the player wins on the wheel of twelve.</summary>
+public interface IWheelTasks
+{
+    void WonTopPrize();
+}
+
 /// <summary>It helps the player at the start of a level.</summary>
 public interface ILevelGifts
 {

@@ -139,7 +139,7 @@ sealed class NewDailyItem : Image
         (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
         // Above the button there is less room for them.
         bool isSmall = state == TaskStatsEnum.TaskFull;
-        (Fire.Offset, award.Offset) = isSmall ? (new(-180, 58), new(-116, 54)) : (new(-200, 0), new(-96, 0));
+        (Fire.Offset, award.Offset) = (isSmall ? new(-180, 58) : new(-200, 0), isSmall ? new(-116, 54) : new(-96, 0));
         (Fire.Size, award.Style) = (new(isSmall ? 62 : 108), Lettering.OnOrange with { Size = isSmall ? 44 : 58 });
         Fire.Active = award.Active = state != TaskStatsEnum.TaskOver;
     }

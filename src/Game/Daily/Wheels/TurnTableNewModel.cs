@@ -21,4 +21,110 @@ public class TurnTableNewData
     public string? configData { get; set; }
 }
 
-public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>;
+/// <summary>
+/// A wheel of twelve prizes, of which each turn takes one. When it is set up, it is decided which turn will win what; from then on
+/// nothing is left to chance.
+/// </summary>
+public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps
+{
+    public const int Slots = 12;
+
+    const int BigPrize = 1;
+
+    static readonly int[] costGoldList = [300, 400, 500, 600, 700, 800, 900, 1000, 1000, 1000, 1000, 1000];
+
+    static readonly int[] bigSlots = [0, 3, 6, 9];
+
+    public static bool IsBig(int slot) => bigSlots.Contains(slot);
+
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
+
+    /// <summary>It is set up and not used up.</summary>
+    public bool IsShowCheck() => Data is { ClickNum: < Slots, AwardPosList.Count: Slots, RandomResult.Count: Slots };
+
+    public bool IsShowIcon() => IsShowCheck() && SecondsLeft > 0;
+
+    /// <summary>Draws the prizes and the order in which they will be won: the two best ones come when a plan says so, no other great one before the first.</summary>
+    public void RefData()
+    {
+        var random = Host.Current.Random;
+        List<TableItem> big = [], small = [];
+        foreach (var (pool, prizes) in TurntableController.Instance.AwardItemConfig.OrderBy(static pool => pool.Key))
+        {
+            int place = random.Next(prizes.Count);
+            (prizes[place].PrizeLevel == BigPrize ? big : small).Add(new(pool, place, prizes[place].PrizeLevel));
+        }
+        if (big.Count + small.Count != Slots || TurntableController.Instance.PreItemRandom() is not { } plan)
+        {
+            Log.Error("events", "The wheel of twelve needs twelve pools and a plan");
+            return;
+        }
+        List<int> great = [.. bigSlots], order = [];
+        int first = Between(plan.StartArea), second = Between(plan.EndArea), firstSlot = Take(great), secondSlot = Take(great);
+        if (second == first) second = (first + 1) % Slots;
+        List<int> rest = [.. Enumerable.Range(0, Slots).Except(bigSlots), .. great];
+        for (int turn = 0; turn < Slots; turn++)
+        {
+            // The last two of the rest are great prizes.
+            int choices = turn < first && rest.Count > 2 ? rest.Count - 2 : rest.Count;
+            order.Add(turn == first ? firstSlot : turn == second ? secondSlot : Take(rest, choices));
+        }
+        List<TableItem> slots = [];
+        for (int slot = 0; slot < Slots; slot++)
+        {
+            var from = IsBig(slot) ? big : small;
+            slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
+        }
+        (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
+        SaveData();
+
+        int Between(int[] turns) => random.Next(turns[0] - 1, turns[^1]);
+
+        T Take<T>(List<T> from, int choices = 0)
+        {
+            int place = random.Next(choices > 0 ? choices : from.Count);
+            var taken = from[place];
+            from.RemoveAt(place);
+            return taken;
+        }
+    }
+
+    public bool IsAwardGet(int slot) => Data.RandomResult?.IndexOf(slot) is >= 0 and var turn && turn < Data.ClickNum;
+
+    public PropsClass PrizeOf(int slot) =>
+        Data.AwardPosList?[slot] is { } item && TurntableController.Instance.GetCurAward(item.PoolId, item.PosSolt) is { } prize ? new(prize.ItemID, prize.RewardNub) : new();
+
+    /// <summary>In coins.</summary>
+    public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, Slots - 1)];
+
+    /// <summary>One turn, which has been paid: what it wins is the player's before anything moves.</summary>
+    internal (int Slot, RewardFlight Prize)? Turn()
+    {
+        if (!IsShowCheck()) return null;
+        int slot = Data.RandomResult![Data.ClickNum++];
+        SaveData();
+        if (IsBig(slot))
+            foreach (var feature in Features.Who<IWheelTasks>()) Guarded.Run("events", feature.WonTopPrize);
+        return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
+    }
+
+    /// <summary>A video pays a turn once.</summary>
+    public void ChangeAdStatus()
+    {
+        Data.IsAdRun = true;
+        SaveData();
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () => UITurntableNewView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("turntable_12slot", next =>
+        {
+            if (SecondsLeft > 0) RefData();
+            if (IsShowIcon()) UITurntableNewView.OnShow(next);
+            else next();
+        }),
+        new("turntable", UITurntableView.OnShow),
+    ];
+}

@@ -6,13 +6,121 @@ public class CoinReserveData
     /// <summary>What is in it.</summary>
     public int CollectGold { get; set; }
     public bool isUnFirst { get; set; }
+    /// <summary>The pig is there.</summary>
     public bool IsUnLock { get; set; }
-    /// <summary>It is being filled.</summary>
     public bool IsSart { get; set; }
     public int MaxCollect { get; set; }
+    /// <summary>It is full, and the time in which it can be opened runs.</summary>
     public bool IsSetSdkStart { get; set; }
     /// <summary>Coins that each won level adds.</summary>
     public int PassAdd { get; set; }
 }
 
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>;
+/// <summary>
+/// The pig comes with the schedule, grows with each won level and can be bought when it is full. If nobody does so in time, it leaves.
+/// </summary>
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelPrize, IHallFlight, IHallButton, IHallPopUps
+{
+    /// <summary>Coins that have not yet been seen flying to the pig.</summary>
+    int brought;
+
+    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_piggyBank);
+
+    static int Info(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
+
+    /// <summary>A new pig with nothing in it.</summary>
+    public void RestartData()
+    {
+        localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
+        brought = 0;
+        SaveData();
+        IsFull();
+    }
+
+    /// <summary>Whoever finds it full first starts its time.</summary>
+    public bool IsFull()
+    {
+        if (!Data.IsUnLock) return false;
+        if ((Data.MaxCollect < 1 || Data.PassAdd < 1) && Offer is not null)
+        {
+            (Data.MaxCollect, Data.PassAdd) = (Info("coin_max"), Info("coin_add"));
+            SaveData();
+        }
+        if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
+        if (!Data.IsSetSdkStart && Offer is { } offer)
+        {
+            offer.Staged_StartCountdown();
+            Data.IsSetSdkStart = true;
+            SaveData();
+        }
+        return true;
+    }
+
+    public bool IsShowIcon() => Data.IsUnLock && Offer is not null;
+
+    /// <summary>Until it leaves; 0 while it is still being filled.</summary>
+    public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(Offer?.GetEndTime() ?? 0, 0) : 0;
+
+    /// <summary>It was full, and its time is over.</summary>
+    public bool CheckIsFinish() => Data is { IsUnLock: true, IsSetSdkStart: true } && Offer is { } offer && offer.GetEndTime() < 1;
+
+    /// <summary>What a won level adds.</summary>
+    public int PassAddGold()
+    {
+        if (!IsShowIcon() || IsFull() || Data.PassAdd < 1) return 0;
+        int added = Math.Min(Data.PassAdd, Data.MaxCollect - Data.CollectGold);
+        Data.CollectGold += added;
+        SaveData();
+        IsFull();
+        return added;
+    }
+
+    /// <summary>It has been paid: its coins are the player's, and it is gone.</summary>
+    internal IReadOnlyList<RewardFlight> Open()
+    {
+        if (!IsFull()) return [];
+        Data.IsUnLock = Data.isUnFirst = false;
+        SaveData();
+        return RewardFlight.Grant([new(1000, Data.MaxCollect)], ResChangeType.CoinReserve);
+    }
+
+    /// <summary>It leaves with what is in it.</summary>
+    public void CallTimeOverFinish()
+    {
+        Offer?.Staged_Close();
+        Data.IsUnLock = Data.isUnFirst = false;
+        SaveData();
+    }
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        brought += PassAddGold();
+        return [];
+    }
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        int coins = brought;
+        brought = 0;
+        return coins > 0 && IsShowIcon() ? new("coin", Math.Clamp(coins / 10, 1, 6), PosType.CoinReserve) : null;
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
+    {
+        IsShown = IsShowIcon, Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Lands = [PosType.CoinReserve],
+    };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("piggy", next =>
+        {
+            if (Offer is null)
+            {
+                next();
+                return;
+            }
+            if (!Data.IsUnLock) RestartData();
+            UICoinReserveView.OnShow(next);
+        }),
+    ];
+}

@@ -1,0 +1,63 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// The frame of a fairground wheel: lacquered wood with a rim of brass in which light bulbs run round. What belongs on the wheel are its
+/// children.
+/// </summary>
+public sealed class FairWheel : RectNode
+{
+    public const float Diameter = 1030;
+
+    const int Bulbs = 24, Chase = 3;
+
+    const float Radius = Diameter / 2, Rim = 46;
+
+    static readonly Colour[] colours = [0xF5465A, 0xFFC92E, 0x3C9CFF, 0xFF7AB8, 0x3CC468, 0xFF8A2E, 0xA45CFF, 0x35C8D8];
+
+    static readonly Sprite
+        wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), slow: true),
+        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * Rim), p => Field(p), slow: true);
+
+    /// <summary>Coloured fields that turn with it, or a plain board.</summary>
+    public FairWheel(bool hasFields = false)
+    {
+        Size = new(Diameter);
+        Children =
+        [
+            new Image(Bits.Glow) { Size = new(Diameter * 1.34f), Tint = new(1, 0.7f, 1, 0.55f) },
+            new Image(wood),
+            Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
+            .. Enumerable.Range(0, Bulbs).Select(Bulb),
+        ];
+    }
+
+    /// <summary>What turns.</summary>
+    public RectNode Disc { get; }
+
+    /// <summary>A place on the wheel, clockwise from the top.</summary>
+    public static Vector2 At(float turn, float radius) => new Vector2(MathF.Sin(turn * MathF.Tau), MathF.Cos(turn * MathF.Tau)) * radius;
+
+    /// <summary>Every third one is lit, and the light moves on.</summary>
+    static Image Bulb(int place) => new Image(Bits.Disc)
+    {
+        Size = new(34), Offset = At((float)place / Bulbs, Radius - Rim / 2), Tint = 0xFFF2A8,
+        Children = [new Image(Bits.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => new Sequence().Wait(place % Chase * 0.22f).Append(light.FadeTo(1, 0.05f).From(0)).Wait(0.17f).Append(light.FadeTo(0, 0.12f)).Wait((Chase - 1 - place % Chase) * 0.22f + 0.1f))],
+    };
+
+    static Colour Wood(Vector2 p)
+    {
+        float far = p.Length(), edge = Math.Clamp((Radius - 2 - far) / 2, 0, 1);
+        // Brass shines where it faces the light above.
+        if (far > Radius - Rim) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + Rim / 2) / Rim * MathF.PI), 0, 1)).Fade(edge);
+        float grain = 0.5f + 0.5f * MathF.Sin(far / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
+        return Colour.Mix(Colour.Mix(0x5A2BB0, 0x7C46DC, p.Y / Diameter + 0.5f), 0x4A2098, 0.22f * grain);
+    }
+
+    static Colour Field(Vector2 p)
+    {
+        float radius = Radius - Rim, far = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
+        float place = turn % 1 * colours.Length, beside = MathF.Min(place % 1, 1 - place % 1) * far * MathF.Tau / colours.Length;
+        var lacquer = Colour.Mix(Colour.Mix(colours[(int)place % colours.Length], Colour.Black, 0.2f * far / radius), Colour.White, 0.2f * Math.Clamp(p.Y / radius, 0, 1));
+        return Colour.Mix(0xFFE9A8, lacquer, Math.Clamp(beside - 4, 0, 1)).Fade(Math.Clamp(radius - far, 0, 1));
+    }
+}

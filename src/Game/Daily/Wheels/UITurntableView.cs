@@ -1,0 +1,172 @@
+namespace Tumbletray.Game;
+
+/// <summary>The classic wheel: a heavy disc, a pointer that clicks from pin to pin, and a last field that takes its time.</summary>
+public sealed class UITurntableView : UIPage
+{
+    const int Fields = 8, FullTurns = 7;
+
+    const float TurnTime = 5, Ring = 320;
+
+    readonly FairWheel wheel;
+    readonly Image pointer;
+    readonly UIAwardLay[] prizes;
+    readonly Countdown rest;
+    bool isPlay;
+    RewardFlight? prize;
+
+    static CommonModel Common => CommonModel.Instance;
+
+    internal PriceButton CoinBtn { get; }
+
+    internal Button AdBtn { get; }
+
+    public static void OnShow(Action action) => UIManager.Instance.Show<UITurntableView>(closed: action);
+
+    public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
+
+    public UITurntableView() : base("wheel", 0x3C9CFF, "ID1096")
+    {
+        Content =
+        [
+            new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
+            wheel = new FairWheel(hasFields: true) { Offset = new(0, 70) },
+            new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
+            pointer = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f), Offset = new(0, 70 + FairWheel.Diameter / 2 + 22) },
+            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(500, 70) },
+            new Stack
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 220), Gap = 30,
+                Children =
+                [
+                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnClickWatchAd)
+                    {
+                        Size = new(380, 190),
+                        Children =
+                        [
+                            new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(120), Offset = new(78, 12) },
+                            new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
+                        ],
+                    },
+                    CoinBtn = new PriceButton("ID30217", OnClickDiamond) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
+                ],
+            },
+        ];
+        wheel.Disc.Children =
+        [
+            .. wheel.Disc.Children,
+            .. prizes = [.. Enumerable.Range(0, Fields).Select(static field => new UIAwardLay(width: 184) { Offset = FairWheel.At((float)field / Fields, Ring), Angles = new(0, 0, -360f * field / Fields) })],
+        ];
+        this.EachSecond(ShowButtons);
+    }
+
+    /// <summary>Seconds until a video pays a turn again.</summary>
+    static long RestLeft => (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
+
+    protected override void Refresh()
+    {
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable);
+        var rows = TurntableController.Instance.GetTurntableConfigDB();
+        for (int i = 0; i < Fields && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
+        isPlay = false;
+        wheel.Disc.Angles = Vector3.Zero;
+        ShowButtons();
+    }
+
+    void ShowButtons()
+    {
+        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false), isResting = RestLeft > 0;
+        AdBtn.Active = isOffered && !isResting;
+        rest.Active = isOffered && isResting;
+        AdBtn.Interactable = CoinBtn.Interactable = !isPlay;
+    }
+
+    void OnClickDiamond()
+    {
+        if (!isPlay && CoinBtn.TryPay(ResChangeType.TurntableCost)) GetReward(ResChangeType.Turntable, static row => row.CoinProbability);
+    }
+
+    void OnClickWatchAd()
+    {
+        if (isPlay || RestLeft > 0) return;
+        ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
+        {
+            Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
+            GetReward(ResChangeType.TurntableAd, static row => row.AdProbability);
+        }, IsCallShow: true);
+    }
+
+    /// <summary>The prize is drawn and the player's before the wheel moves.</summary>
+    void GetReward(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
+    {
+        var rows = TurntableController.Instance.GetTurntableConfigDB();
+        int field = TurntableRandIndex([.. rows.Select(weight)]);
+        if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
+        (isPlay, prize) = (true, won);
+        ShowButtons();
+        SoundManager.Instance.PlaySound("turn_Play.mp3");
+        Run(Turn(field, won));
+    }
+
+    /// <summary>Weights are thousandths.</summary>
+    internal static int TurntableRandIndex(IReadOnlyList<int> weights)
+    {
+        int draw = Host.Current.Random.Next(1, 1001);
+        for (int i = 0; i < weights.Count; i++)
+            if ((draw -= weights[i]) < 1) return i;
+        return 0;
+    }
+
+    /// <summary>It creeps over the last pin and leans back from the next one.</summary>
+    IEnumerator<Wait> Turn(int field, RewardFlight won)
+    {
+        const float step = 360f / Fields;
+        float from = wheel.Disc.Angles.Z % 360, to = field * step - 360 * FullTurns, lean = step * 0.3f;
+        int pin = Pin(from);
+        for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < TurnTime;)
+        {
+            float left = 1 - (float)passed / TurnTime;
+            wheel.Disc.Angles = new(0, 0, to - lean + (from - to + lean) * left * left * left * (1 + 0.4f * (1 - left)));
+            if (Pin(wheel.Disc.Angles.Z) is var now && now != pin)
+            {
+                pin = now;
+                SoundManager.Instance.PlaySound($"turn{(now % 8 + 8) % 8}.mp3");
+                pointer.StopTweens();
+                pointer.TurnTo(0, 0.16f, Ease.OutBack).From(24);
+            }
+            yield return 0;
+        }
+        yield return Wait.For(wheel.Disc.TurnTo(to, 0.6f, Ease.InOutSine));
+        SoundManager.Instance.PlaySound($"turn_reward{field + 1}.mp3");
+        prizes[field].Pulse();
+        wheel.Add(new RectNode { Offset = new(0, Ring), Components = [new Particles(Bursts.Popper)] });
+        yield return 0.5f;
+        won.Land();
+        UIResultAwardView.OnShow([won.Reward], ResChangeType.Turntable, () =>
+        {
+            isPlay = false;
+            ShowButtons();
+        }, isAddReward: false);
+
+        static int Pin(float angle) => (int)MathF.Floor(angle / step + 0.5f);
+    }
+
+    public override void OnCloseClick()
+    {
+        if (!isPlay) Close();
+    }
+
+    protected override void OnExit()
+    {
+        StopRoutines();
+        prize?.Land();
+    }
+
+    [PictureScene("wheel")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        OnShow();
+    }
+}

@@ -1,0 +1,204 @@
+namespace Tumbletray.Game;
+
+/// <summary>The china pig on its cushion. Full, it can be opened for money.</summary>
+public sealed class UICoinReserveView : UIPage
+{
+    const float PigSize = 800;
+
+    readonly Image pig, shine;
+    readonly Label awardText;
+    readonly TextI18N tipsText;
+    readonly ProgressBar bar;
+    readonly RectNode burst;
+    bool isOpening;
+
+    static CoinReserveModel Reserve => CoinReserveModel.Instance;
+
+    internal PriceButton BuyBtn { get; }
+
+    public static void OnShow(Action? callAct = null) => UIManager.Instance.Show<UICoinReserveView>(closed: callAct);
+
+    public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304") => Content =
+    [
+        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
+        shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+        new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
+        pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
+        burst = new RectNode("burst") { Offset = new(0, 160) },
+        new Image(Skins.Pill)
+        {
+            Offset = new(0, -340), Size = new(420, 124),
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
+                awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
+            ],
+        },
+        bar = new ProgressBar { Offset = new(0, -470), Size = new(780, 76) },
+        new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) }.WhileFull(),
+        tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -606), Size = new(900, 150), SmallestSize = 34 },
+        BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
+    ];
+
+    static Sequence Breathe(Image pig) => new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
+
+    protected override void Refresh()
+    {
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_piggyBank);
+        isOpening = false;
+        bool isFull = Reserve.IsFull();
+        var data = Reserve.Data;
+        (pig.Alpha, pig.Scale) = (1, Vector3.One);
+        pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
+        (shine.Active, bar.Active) = (isFull, !isFull);
+        awardText.Text = $"{data.CollectGold}";
+        bar.Show(data.CollectGold, data.MaxCollect);
+        if (isFull) tipsText.SetKeyId("ID1102");
+        else tipsText.SetKeyId("ID1101", data.MaxCollect);
+        BuyBtn.Money = CoinReserveModel.Offer?.Price;
+        BuyBtn.Interactable = isFull;
+        if (!isFull && data.CollectGold > 0) Run(Feed());
+    }
+
+    /// <summary>A few coins drop through the slot.</summary>
+    IEnumerator<Wait> Feed()
+    {
+        yield return 0.5f;
+        for (int i = 0; i < 3; i++)
+        {
+            var coin = burst.Add(new Image { Sprite = Things.Portrait("coin"), Size = new(130), Offset = new(0, 700) });
+            coin.OffsetToY(300, 0.35f, Ease.InQuad).Then(() =>
+            {
+                coin.Destroy();
+                SoundManager.Instance.PlaySound("coinsReser.mp3");
+                new Sequence().Append(pig.ScaleTo(new Vector3(1.03f, 0.95f, 1), 0.07f)).Append(pig.ScaleTo(1, 0.16f, Ease.OutBack));
+            });
+            yield return 0.3f;
+        }
+    }
+
+    void OnBuy() => Checkout.Buy(CoinReserveModel.Offer, () =>
+    {
+        var flights = Reserve.Open();
+        if (flights.Count == 0) return;
+        isOpening = true;
+        BuyBtn.Interactable = false;
+        Run(Open(flights));
+    });
+
+    /// <summary>It shakes, jumps for joy and gives back all that it had.</summary>
+    IEnumerator<Wait> Open(IReadOnlyList<RewardFlight> flights)
+    {
+        pig.ShakeAngles(new(0, 0, 10), 0.9f, swings: 16);
+        yield return 0.9f;
+        SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
+        burst.Add(new Particles(Bursts.Popper));
+        burst.Add(new Particles(Bursts.Confetti));
+        pig.ScaleTo(1.25f, 0.15f, Ease.OutQuad);
+        yield return 0.15f;
+        pig.ScaleTo(0.2f, 0.2f, Ease.InBack);
+        pig.FadeTo(0, 0.2f);
+        bool isOver = false;
+        var heap = burst.Add(new Image { Sprite = Things.LargePortrait("coins"), Size = new(420) });
+        heap.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
+        yield return 0.5f;
+        UtilsTools.Instance.LoadReward(flights[0], heap, () => isOver = true);
+        yield return Wait.Until(() => isOver);
+        yield return 0.4f;
+        isOpening = false;
+        Close();
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isOpening) return;
+        if (Reserve.IsFull() && Reserve.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
+        else Close();
+    }
+
+    [PictureScene("piggy")]
+    static void Picture(Host host) => Show(host, 1320);
+
+    [PictureScene("piggy-full")]
+    static void Full(Host host) => Show(host, 2700);
+
+    [PictureScene("piggy-leaves")]
+    static void Late(Host host)
+    {
+        Show(host, 2700);
+        UICoinReserveTipsView.OnShow(() => { });
+    }
+
+    static void Show(Host host, int coins)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(30);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Reserve.RestartData();
+        Reserve.Data.CollectGold = coins;
+        OnShow();
+    }
+}
+
+static class PiggyWidgets
+{
+    /// <summary>Only a full pig has a clock.</summary>
+    public static Countdown WhileFull(this Countdown time)
+    {
+        time.EachSecond(() => time.Alpha = CoinReserveModel.Instance.IsFull() ? 1 : 0);
+        return time;
+    }
+}
+
+/// <summary>Nobody has opened the full pig in time. It waits for one last word before it leaves.</summary>
+public sealed class UICoinReserveTipsView : UIEffectPanel
+{
+    readonly Image pig;
+    Action left = () => { };
+    bool isLeaving;
+
+    /// <param name="left">The pig has gone.</param>
+    public static void OnShow(Action left) => UIManager.Instance.Show<UICoinReserveTipsView>(view => view.left = left);
+
+    public UICoinReserveTipsView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID30304", OnCloseClick)
+        {
+            Size = new(860, 1080),
+            Content =
+            [
+                pig = new Image { Sprite = Things.LargePortrait("piggybank_full"), Offset = new(0, 170), Size = new(430) },
+                new TextI18N("ID31809", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnContinueClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        isLeaving = false;
+        (pig.Offset, pig.Scale) = (new(0, 170), Vector3.One);
+    }
+
+    /// <summary>Back to the offer below.</summary>
+    void OnContinueClick()
+    {
+        if (!isLeaving) Close();
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        CoinReserveModel.Instance.CallTimeOverFinish();
+        new Sequence()
+            .Append(pig.ScaleTo(new Vector3(1.1f, 0.85f, 1), 0.15f)).Append(pig.ScaleTo(1, 0.1f))
+            .Append(pig.OffsetToX(1100, 0.8f, Ease.InQuad))
+            .Then(() =>
+            {
+                Close();
+                left();
+            });
+    }
+}
