@@ -51,11 +51,7 @@ public sealed class UITurntableView : UIPage
                 ],
             },
         ];
-        wheel.Disc.Children =
-        [
-            .. wheel.Disc.Children,
-            .. prizes = [.. Enumerable.Range(0, Fields).Select(static field => new UIAwardLay(width: 184) { Offset = FairWheel.At((float)field / Fields, Ring), Angles = new(0, 0, -360f * field / Fields) })],
-        ];
+        prizes = [.. Enumerable.Range(0, Fields).Select(field => wheel.Disc.Add(new UIAwardLay(width: 184) { Offset = FairWheel.At((float)field / Fields, Ring), Angles = new(0, 0, -360f * field / Fields) }))];
         this.EachSecond(ShowButtons);
     }
 

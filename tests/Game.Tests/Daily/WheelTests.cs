@@ -1,0 +1,75 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class WheelTests
+{
+    static UserModel Player => UserModel.Instance;
+
+    static TestGame Start(PreferenceStore? store = null)
+    {
+        var game = new TestGame(store);
+        game.StartUp();
+        Player.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    [Fact]
+    public void TwelveTurnsEmptyTheWheelAndTheGreatPrizesComeWhenPlanned()
+    {
+        using var game = Start();
+        var wheel = TurnTableNewModel.Instance;
+        for (int cycle = 0; cycle < 200; cycle++)
+        {
+            wheel.RefData();
+            var order = wheel.Data.RandomResult!;
+            Assert.Equal(Enumerable.Range(0, TurnTableNewModel.Slots), order.Order());
+            int[] great = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Where(turn => TurnTableNewModel.IsBig(order[turn]))];
+            Assert.InRange(great[0], 1, 5);
+            Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(TurnTableNewModel.IsBig(slot.Index), slot.Item.PrizeLevel == 1));
+        }
+        for (int turn = 0; turn < TurnTableNewModel.Slots; turn++) wheel.Turn()!.Value.Prize.Land();
+        Assert.Null(wheel.Turn());
+        Assert.False(wheel.IsShowCheck());
+    }
+
+    [Fact]
+    public void APrizeIsThePlayersBeforeTheWheelMoves()
+    {
+        var store = new PreferenceStore();
+        long coins;
+        using (var game = Start(store))
+        {
+            TurnTableNewModel.Instance.RefData();
+            Player.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+            UITurntableNewView.OnShow();
+            game.Driver.Seconds(1);
+            var view = UIManager.Instance.GetUIPanle<UITurntableNewView>()!;
+            var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
+            view.SpinBtn.Clicked();
+            view.SpinBtn.Clicked();
+            coins = 6000 - 300 + (prize.PropID == 1000 ? prize.PropNum : 0);
+            Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIResultAwardView>(), atMost: 8));
+            Assert.Empty(game.Faults);
+        }
+        using (Start(store)) Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
+    }
+
+    [Fact]
+    public void TheClassicWheelStopsAtWhatWasDrawnAndItsVideoRests()
+    {
+        using var game = Start();
+        UITurntableView.OnShow();
+        game.Driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<UITurntableView>()!;
+        long before = Player.Coin;
+        view.CoinBtn.Clicked();
+        view.CoinBtn.Clicked();
+        Assert.InRange(Player.Coin, before - 500, before + 1500);
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIResultAwardView>(), atMost: 10));
+        int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
+        Assert.DoesNotContain(0, draws);
+        Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);
+        Assert.Empty(game.Faults);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class PiggyTests
+{
+    static readonly DateTimeOffset day = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static CoinReserveModel Reserve => CoinReserveModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at)
+    {
+        var game = new TestGame(store, () => at);
+        game.StartUp();
+        UserModel.Instance.SetLevel(30);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    [Fact]
+    public void WinsFillItAndItIsPaidOnce()
+    {
+        using var game = Start(new(), day);
+        Reserve.RestartData();
+        long before = UserModel.Instance.Coin;
+        Assert.Empty(Reserve.Open());
+        int wins = 0;
+        for (; !Reserve.IsFull(); wins++) Assert.InRange(Reserve.PassAddGold(), 1, 60);
+        Assert.Equal((45, 0, 2700), (wins, Reserve.PassAddGold(), Reserve.Data.CollectGold));
+        UICoinReserveView.OnShow();
+        game.Driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
+        view.BuyBtn.Clicked();
+        view.BuyBtn.Clicked();
+        game.Driver.Seconds(0.2f);
+        view.BuyBtn.Clicked();
+        Assert.True(game.Driver.Until(() => !view.IsAcitive(), atMost: 12));
+        Assert.Equal((before + 2700, false), (UserModel.Instance.Coin, Reserve.IsShowIcon()));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void ItWaitsADayAndLeavesWhenThePlayerLetsIt()
+    {
+        var store = new PreferenceStore();
+        using (Start(store, day))
+        {
+            Reserve.RestartData();
+            while (!Reserve.IsFull()) Reserve.PassAddGold();
+            Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
+        }
+        using (var game = Start(store, day.AddHours(25)))
+        {
+            Assert.True(Reserve.CheckIsFinish());
+            int next = 0;
+            UICoinReserveView.OnShow(() => next++);
+            game.Driver.Seconds(1);
+            game.Driver.Tap(UIManager.Instance.GetUIPanle<UICoinReserveView>()!.CloseBtn);
+            Assert.True(UIManager.Instance.GetActive<UICoinReserveTipsView>());
+            Assert.Equal(0, next);
+            game.Driver.Seconds(1);
+            UIManager.Instance.GetUIPanle<UICoinReserveTipsView>()!.OnCloseClick();
+            game.Driver.Seconds(3);
+            Assert.Equal((1, false), (next, Reserve.IsShowIcon()));
+        }
+    }
+}
