@@ -17,6 +17,13 @@ static class Backgrounds
             float light = 1 - 0.16f * Math.Clamp(0.5f - p.Y / 260, 0, 1) - 0.1f * MathF.Pow(MathF.Abs(p.X) / 69, 4) + (inside is > 8 and < 14 && p.Y < -60 ? 0.08f : 0);
             return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
         }),
+        Pennant = Sprite.Painted("pennant", new(74, 96), p =>
+        {
+            // A hem at the string, and below it a wedge.
+            float inside = MathF.Min((p.Y + 44) * 0.38f - MathF.Abs(p.X), 47 - p.Y);
+            float light = p.Y > 34 ? 0.8f : 1 - 0.12f * Math.Clamp(0.5f - p.Y / 90, 0, 1);
+            return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
+        }),
         Curtain = Sprite.Painted("curtain", new(230, 120), p =>
         {
             float fold = MathF.Cos((p.X + 115) / 230 * MathF.Tau * 2.5f), light = 0.84f + 0.16f * fold, edge = 104 + 8 * fold - p.X;

@@ -136,6 +136,23 @@ public sealed class Scenery : RectNode
         Children = [.. Enumerable.Range(0, 8).Select(i => new Image(Backgrounds.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other })],
     };
 
+    /// <summary>Little flags on two strings that sag from the upper edge.</summary>
+    public static RectNode Bunting(params Colour[] colours)
+    {
+        const int flags = 8;
+        return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
+
+        Image Flag(int i)
+        {
+            float along = (i % flags + 0.5f) / flags * 2 - 1;
+            return new Image(Backgrounds.Pennant)
+            {
+                Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, along * 16),
+                Offset = new((i / flags * 2 - 1) * 280 + along * 280, -20 - 74 * (1 - along * along)),
+            }.Repeat(flag => new Sequence().Append(flag.TurnTo(along * 16 + 5, 1.3f + i % 3 * 0.2f, Ease.InOutSine).From(along * 16 - 5).Loop(2, back: true)));
+        }
+    }
+
     /// <summary>Heavy cloth at both sides.</summary>
     public static RectNode Curtains(Colour colour) => new()
     {

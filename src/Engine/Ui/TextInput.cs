@@ -42,6 +42,13 @@ public sealed class TextInput : Image, IPressable, ITyped
         }
     }
 
+    /// <summary>Shown while there is no text.</summary>
+    public string Placeholder
+    {
+        get => hint.Text;
+        set => hint.Text = value;
+    }
+
     /// <summary>The most characters it takes, counted as a reader counts them.</summary>
     public int Limit { get; init; } = 100;
 

@@ -116,6 +116,24 @@ public interface ILevelGifts
     bool IsSuperLightning => false;
 }
 
+/// <summary>It is played for a team. What the player has reached in it belongs to that team.</summary>
+public interface ITeamEvent
+{
+    /// <summary>It runs, or its result waits.</summary>
+    bool IsAtStake { get; }
+
+    /// <summary>The player has left a team or come into one, and begins anew.</summary>
+    void LeaveTeamChange(bool isLeave);
+}
+
+/// <summary>It counts how the player and the team help each other.</summary>
+public interface ITeamTasks
+{
+    void AskedForLives() { }
+
+    void GaveLife() { }
+}
+
 /// <summary>It has a word to say when a level begins, on a banner that comes and goes.</summary>
 public interface ILevelNotice
 {

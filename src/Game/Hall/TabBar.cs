@@ -32,6 +32,7 @@ sealed class TabBar : RectNode
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
         marker.Offset = new(PlaceOf((int)chosen), 0);
         tabs[(int)chosen].Choose(true);
+        tabs[(int)OpenType.Team].Add(new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward) { Anchor = Anchor.TopRight, Offset = new(-36, -30) });
         this.Follow(FitTexts);
     }
 

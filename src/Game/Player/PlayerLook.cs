@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Tumbletray.Game;
 
 /// <summary>How a player looks, whoever it is. Picture "" is none; frame, name plate and badge 0 are everybody's.</summary>
@@ -18,7 +20,7 @@ public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
     public static PlayerLook Of(RankData row) => new(row.Icon ?? "", row.HeadFrame, row.NameFront, row.UserBadge);
 
     /// <summary>From the extension that the other player's game has written, encrypted or not. It may be anything; what can't be read is plain.</summary>
-    public static PlayerLook Read(string? extension) => PlayerCard.Read(extension) is { } card
-        ? new(card.Text("userIcon"), card.Number("HeadFrameIcon"), card.Number("FrontNameSolt"), card.Number("UserBadge"))
-        : Plain;
+    public static PlayerLook Read(string? extension) => PlayerCard.Read(extension) is { } card ? On(card) : Plain;
+
+    internal static PlayerLook On(JObject card) => new(card.Text("userIcon"), card.Number("HeadFrameIcon"), card.Number("FrontNameSolt"), card.Number("UserBadge"));
 }

@@ -58,6 +58,23 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             yield return Wait.Until(() => isAnswered);
             if (!IsInit) yield return Wait.Real(pause);
         }
+        MeetTeam();
+    }
+
+    /// <summary>While the game was closed, the team may have changed or gone on without the player.</summary>
+    void MeetTeam()
+    {
+        if (GetMyGuild() is { } guild)
+        {
+            TeamModel.Instance.SetTeamData(TeamData.Of(guild));
+            TeamLvModel.Instance.GetTeamLv();
+        }
+        else if (TeamModel.Instance.IsJoinTeam())
+        {
+            UserModel.Instance.KictOutGuide(true);
+            Leave();
+        }
+        TellOfTeam();
     }
 
     public bool IsGuildMember() => QZGuildAgent.isGuildMember();

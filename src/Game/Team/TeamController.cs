@@ -6,6 +6,10 @@ public sealed class TeamController : BaseController<TeamController>
 
     public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
 
+    /// <summary>Whether one of its words is forbidden, however it is written.</summary>
+    public bool HasForbidenWord(string text) =>
+        IsForbidenWord(text) || text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
+
     /// <summary>Whether nobody may take the text, letter for letter, as a name or say it to a team.</summary>
     public bool IsForbidenWord(string text) => _forbiddenWordConfigDBs.Exists(word => word.ID == text);
 }

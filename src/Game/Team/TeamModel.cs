@@ -1,3 +1,5 @@
+using Com.Calvaro.Guild.P;
+
 namespace Tumbletray.Game;
 
 /// <summary>A team.</summary>
@@ -23,15 +25,25 @@ public class TeamData
     public string? ExtendInfo { get; set; }
     public int Recommend_index { get; set; }
     public List<Player> seltTeamuser { get; set; } = [];
+
+    /// <summary>As the guild service tells of it.</summary>
+    public static TeamData Of(GuildInfo guild) => new()
+    {
+        TeamID = guild.Id, Region = guild.Geo, Logo = guild.Badge, LogoFrameLv = Math.Max(PlayerCard.Read(guild.ExtendedInfo)?.Number("TeamLvkey") ?? 1, 1),
+        Name = guild.Name, Desc = guild.Description, Type = (int)guild.Type, RequiredLevel = (int)guild.Level, Score = (int)Math.Clamp(guild.Score, 0, int.MaxValue),
+        Capacity = (int)guild.MaxCount, CurCount = (int)guild.Count, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds, HelpCount = (int)guild.Help,
+        ExtendInfo = guild.ExtendedInfo, Recommend_index = (int)guild.RecommendIndex,
+    };
 }
 
-/// <summary>The player's own team.</summary>
-public sealed class TeamModel : BaseModel<TeamModel, TeamData>
+/// <summary>The player's own team, and when the player may ask it for lives again.</summary>
+public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage
 {
-    /// <summary>From this level on there are teams.</summary>
+    /// <summary>The player's level from which there are teams.</summary>
     public const int unlockLevel = 31;
 
-    const int OpenToAll = 1;
+    const int OpenToAll = 1, HelpEvery = 12 * 3600;
+    const string OpenedKey = "IsOpenTeam", HelpKey = "TeamHelpSelfCdTime";
 
     protected override TeamData NewRecord() => new()
     {
@@ -45,4 +57,45 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>
         CreateUserId = "",
         Timestamp = GameTime.Seconds,
     };
+
+    private protected override void Begin()
+    {
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.Team, IsShowRed);
+        EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
+        EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
+        EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
+        {
+            if (args is [int and >= 1 and <= 3 and var slot]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + slot);
+        });
+    }
+
+    OpenType IHallPage.HallPage => OpenType.Team;
+
+    HallPage IHallPage.MakeHallPage() => new HallTeam();
+
+    /// <summary>The player has looked at the page of teams.</summary>
+    public bool IsOpenTeam
+    {
+        get => Host.Current.Store.GetInt(OpenedKey) == 1;
+        set => Host.Current.Store.SetInt(OpenedKey, value ? 1 : 0);
+    }
+
+    /// <summary>Until then the player can't ask for lives.</summary>
+    public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
+
+    public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpEvery));
+
+    /// <param name="team">Null keeps what is known of the old one, but the player isn't in it any more.</param>
+    public void SetTeamData(TeamData? team)
+    {
+        if (team is null) Data.TeamID = "";
+        else localData = team;
+        SaveData();
+    }
+
+    public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
+
+    /// <summary>The page of teams is new to the player, or lives can be asked for or given there.</summary>
+    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel
+        && (QZGuildAgentMgr.Instance.IsGuildMember() ? HelpCdTime <= GameTime.Seconds || TeamChat.Instance.HelpCount() > 0 : !IsOpenTeam);
 }

@@ -1,88 +1,185 @@
-using Com.Calvaro.Guild.P;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>A team and its members, the strongest first. A touch opens a member's profile.</summary>
+/// <summary>A team's card: what it is like, its members, the strongest first, and the way in or out. A touch opens a member's profile.</summary>
 public sealed class UITeamInfoView : UIEffectPanel
 {
     readonly TeamCom sign;
-    readonly Label name, words, count;
+    readonly Label name, words, people, help, level;
+    readonly TextI18N league, mode;
     readonly ListView<PlayerRow> members;
     readonly Spinner waiting;
     readonly TextI18N offline;
+    readonly TextButton join, leave, edit;
     (string Id, string? Logo, int Level) team = ("", null, 1);
+    TeamData data = new();
     RankData[] rows = [];
 
     /// <param name="logo">What is known of it already.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1) => UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level));
 
-    public UITeamInfoView() => Children =
+    public UITeamInfoView()
+    {
+        var letters = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID420", OnCloseClick)
+            {
+                Size = new(980, 1760),
+                Content =
+                [
+                    sign = new TeamCom { Anchor = Anchor.TopLeft, Size = new(230), Offset = new(125, -110) },
+                    name = new Label("", letters with { Size = 60 }) { Plain = true, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 80), Offset = new(140, -36), Wrap = false, SmallestSize = 40 },
+                    league = new TextI18N("", letters with { Fill = 0x7381B5 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 56), Offset = new(140, -98), Wrap = false },
+                    words = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-290, 100), Offset = new(140, -182), Ellipsis = true },
+                    new Stack { Anchor = Anchor.Top, Offset = new(0, -282), Gap = 34, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level), mode = new TextI18N("", letters)] },
+                    members = new ListView<PlayerRow>(_ => new("flag_green") { Touched = static row => row.Open() }, (row, i) => row.Show(i + 1, rows[i], rows[i].UID == QZGuildAgentMgr.Instance.GetUserId, rows[i].Level))
+                    {
+                        Inset = new(-16, 340, -16, 190), RowHeight = PlayerRow.High, Gap = 12, Margin = 10,
+                    },
+                    waiting = new Spinner(),
+                    offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(760, 260) },
+                    join = Choice(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnJionBtn, 0),
+                    leave = Choice(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnLevelBtn, 0),
+                    edit = Choice(Skins.GreenButton, Lettering.OnGreen, "ID30208", OnEditorBtn, 216),
+                ],
+            },
+        ];
+
+        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(70) }, number = new Label("", letters)] };
+
+        static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
+            new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
+    }
+
+    protected override void Refresh()
+    {
+        sign.Show(team.Logo, team.Level);
+        (name.Text, words.Text, people.Text, help.Text, level.Text, rows, members.Count) = ("", "", "–", "–", "–", [], 0);
+        league.SetKeyId("");
+        mode.SetKeyId("");
+        (waiting.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
+        string asked = team.Id;
+        QZGuildAgentMgr.Instance.GetGuildInfo(asked, info =>
+        {
+            if (asked != team.Id) return;
+            if (info is not null) Show(TeamData.Of(info));
+            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(asked, players =>
+            {
+                if (asked != team.Id) return;
+                (waiting.Active, offline.Active) = (false, info is null || players is null);
+                if (players is not null) Show(players);
+            });
+        });
+    }
+
+    void Show(TeamData team)
+    {
+        data = team;
+        sign.Show(team.Logo, team.LogoFrameLv);
+        (name.Text, words.Text, people.Text, level.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.RequiredLevel}+");
+        league.SetKeyId(TeamLvModel.NameOf(team.LogoFrameLv));
+        mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
+        bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
+        (join.Active, leave.Active, edit.Active) = (!isOwn, isOwn, isOwn && QZGuildAgentMgr.Instance.IsPresident());
+        leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
+    }
+
+    void Show(List<Com.Calvaro.Guild.P.Player> players)
+    {
+        help.Text = $"{players.Sum(static player => player.Help)}";
+        data.CurCount = players.Count;
+        rows = [.. players.OrderByDescending(static player => player.Level).Select(Row)];
+        members.Count = rows.Length;
+    }
+
+    /// <summary>A member as a row of a ranking.</summary>
+    internal static RankData Row(Com.Calvaro.Guild.P.Player player)
+    {
+        var look = PlayerLook.Read(player.ExtendedInfo);
+        bool isOwn = player.UserId == QZGuildAgentMgr.Instance.GetUserId;
+        return new()
+        {
+            UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon, Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level,
+            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge, TeamID = player.GuildId, TeamNew = player.GuildId,
+        };
+    }
+
+    void OnJionBtn() => TeamDoor.Join(data, Close);
+
+    void OnLevelBtn() => TeamDoor.Leave(Close);
+
+    void OnEditorBtn()
+    {
+        Close();
+        UITeamEditView.OnShow();
+    }
+
+    [PictureScene("team-info")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host);
+        OnShow("7", "ui_gh_gicon_7", 3);
+        var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
+        view.Show(TeamData.Of(HallTeam.SomeTeams[3]));
+        view.Show(SomeMembers);
+        (view.waiting.Active, view.offline.Active) = (false, false);
+    }
+
+    internal static List<Com.Calvaro.Guild.P.Player> SomeMembers =>
+    [
+        .. Enumerable.Range(1, 12).Select(static i => new Com.Calvaro.Guild.P.Player { UserId = $"{i}", UserName = $"{i * 37}", UserIcon = $"{i}", Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4 }),
+    ];
+}
+
+/// <summary>The leader changes what the team is like.</summary>
+public sealed class UITeamEditView : UIEffectPanel
+{
+    readonly TeamForm form;
+    TeamData team = new();
+    bool isSaving;
+
+    public static void OnShow() => UIManager.Instance.Show<UITeamEditView>();
+
+    public UITeamEditView() => Children =
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Size = new(980, 1640),
+            Size = new(980, TeamForm.High + 400),
             Content =
             [
-                sign = new TeamCom { Anchor = Anchor.TopLeft, Size = new(230), Offset = new(125, -110) },
-                name = new Label("", Lettering.Reading with { Size = 60, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 80), Offset = new(140, -40), Wrap = false, Ellipsis = true },
-                words = new Label("", Lettering.Reading with { Size = 34 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-290, 130), Offset = new(140, -150), Ellipsis = true },
-                count = new Label("", Lettering.Reading with { Size = 40 }) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = new(-10, -225) },
-                members = new ListView<PlayerRow>(_ => new("flag_green") { Touched = static row => row.Open() }, (row, i) => row.Show(i + 1, rows[i], rows[i].UID == QZGuildAgentMgr.Instance.GetUserId, rows[i].Level))
-                {
-                    Inset = new(-16, 260, -16, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 10,
-                },
-                waiting = new Spinner(),
-                offline = new TextI18N("ID718", Lettering.Reading with { Size = 46 }) { Size = new(760, 200) },
+                form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnClickChangeLabor) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
-        sign.Show(team.Logo, team.Level);
-        (name.Text, words.Text, count.Text, rows, members.Count) = ("", "", "", [], 0);
-        (waiting.Active, offline.Active) = (QZGuildAgentMgr.Instance.IsInit, !QZGuildAgentMgr.Instance.IsInit);
-        if (!waiting.Active) return;
-        string asked = team.Id;
-        QZGuildAgent.getGuildInfo(asked, (isSucess, _, _, info) =>
-        {
-            if (asked == team.Id && isSucess && info is not null) Show(info);
-        });
-        QZGuildAgent.getAllMembersWithGuild(asked, (isSucess, _, _, players) =>
-        {
-            if (asked != team.Id) return;
-            (waiting.Active, offline.Active) = (false, !isSucess);
-            rows = [.. (players ?? []).Select(Row).OrderByDescending(static row => row.Level)];
-            members.Count = rows.Length;
-        });
+        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } own) form.Show(team = TeamData.Of(own));
     }
 
-    void Show(GuildInfo info)
+    void OnClickChangeLabor()
     {
-        sign.Show(info.Badge, PlayerCard.Read(info.ExtendedInfo)?.Number("TeamLvkey") ?? team.Level);
-        (name.Text, words.Text, count.Text) = (info.Name, info.Description, $"{info.Count}/{info.MaxCount}");
-    }
-
-    static RankData Row(Com.Calvaro.Guild.P.Player player)
-    {
-        var look = PlayerLook.Read(player.ExtendedInfo);
-        return new()
+        if (isSaving) return;
+        isSaving = true;
+        (team.Logo, team.Desc, team.RequiredLevel) = (form.Logo, form.Words.Trim(), form.RequiredLevel);
+        team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
+        QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSucess =>
         {
-            UID = player.UserId, Name = player.UserName, Icon = player.UserIcon, Level = (int)player.Level, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
-            TeamID = player.GuildId, TeamNew = player.GuildId,
-        };
+            isSaving = false;
+            if (isSucess) Close();
+            else UITipView.OnShow(I18N.GetText("ID33302"));
+        });
     }
 
-    [PictureScene("team-info")]
+    [PictureScene("team-edit")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
-        OnShow("7", "ui_gh_gicon_7", 3);
-        var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
-        view.Show(new() { Name = "77", Description = "7 7 7", Badge = "ui_gh_gicon_7", Count = 12, MaxCount = 50 });
-        view.rows = [.. Enumerable.Range(1, 12).Select(static i => new RankData { UID = $"{i}", Name = $"{i * 37}", Icon = $"{i}", Level = 400 - i * 7, HeadFrame = i % 3 })];
-        (view.offline.Active, view.members.Count) = (false, view.rows.Length);
+        HallTeam.Show(host, HallTeam.SomeTeams[2]);
+        OnShow();
     }
 }

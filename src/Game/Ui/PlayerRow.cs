@@ -54,6 +54,17 @@ public sealed class PlayerRow : RectNode
 
     public Stack End { get; }
 
+    /// <summary>Stands below the name, in place of a player's team.</summary>
+    public Stack? Below
+    {
+        get;
+        init
+        {
+            field = Add(value!);
+            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(290, -40));
+        }
+    }
+
     /// <param name="rank">1 is the first; 0 has no place yet.</param>
     /// <param name="points">Another score than the row's.</param>
     public void Show(int rank, RankData who, bool isOwn = false, long? points = null)
@@ -67,10 +78,11 @@ public sealed class PlayerRow : RectNode
         if (who.IsTeam) team.Show(who.Logo, who.LogoFrameLv);
         else face.Show(PlayerLook.Of(who));
         name.Show(who.Name ?? "", who.NameFront);
-        detail.Text = who.IsTeam ? "" : who.TeamName ?? "";
+        detail.Text = who.IsTeam || Below is not null ? "" : who.TeamName ?? "";
+        bool isAlone = detail.Text == "" && Below is null;
         // A name without anything below it stands in the middle.
-        name.Inset = detail.Text == "" ? new(290, 10, 300, 16) : new(290, 20, 300, 74);
-        name.Place = detail.Text == "" ? TextPlace.Middle : TextPlace.Bottom;
+        name.Inset = isAlone ? new(290, 10, 300, 16) : new(290, 20, 300, 74);
+        name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
         score.Text = $"{points ?? who.Score}";
     }
 }

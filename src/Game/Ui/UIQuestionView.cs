@@ -21,7 +21,7 @@ public sealed class UIQuestionView : UIEffectPanel
             Content =
             [
                 picture = new Image { Anchor = Anchor.Top, Size = new(300), Offset = new(0, -150) },
-                question = new TextI18N("ID30201", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 170), Offset = new(0, 330) },
+                question = new TextI18N("ID30201", Lettering.Reading with { Size = 46 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(760, 170), Offset = new(0, 330) },
                 no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(-196, 120) },
                 yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(196, 120) },
             ],

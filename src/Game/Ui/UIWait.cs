@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>Keeps fingers away while something is on its way; it goes by itself when that takes too long.</summary>
 public sealed class UIWait : UIPanel
 {
-    const float Patience = 6, SpinnerDelay = 0.04f;
+    /// <summary>Seconds that it stays at most.</summary>
+    public const float Patience = 6;
+
+    const float SpinnerDelay = 0.04f;
 
     readonly Spinner spinner;
     float waittime = Patience;

@@ -44,6 +44,7 @@ public sealed partial class GuildHandler
         {
             UserId = userId, Level = (uint)level, Name = userName, Icon = icon, Geo = geo, ExtendedInfo = userExtenInfo, ActiveIndex = (uint)Math.Max(0, activeIndex),
         });
+        if (answer.IsSucess && level > 0) myLevel = (uint)level;
         if (!answer.IsSucess && answer.Code != Reply.NoAnswer)
             CallEven(GuildCode.EVEN_HTTP_ERROR, "syncPlayerInfo", $"syncPlayerInfo https is error code:{answer.Code},msg:同步玩家信息失败");
         return answer;

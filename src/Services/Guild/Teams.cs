@@ -43,13 +43,20 @@ sealed class Teams(Town town)
         ExtendedInfo = row.GetString(9), RecommendIndex = (uint)row.GetInt64(10), Count = (uint)row.GetInt64(11), MaxCount = Seats,
     };
 
-    public List<GuildInfo> Recommended(uint level, uint index, uint number) => town.Data.All(
-        Columns + $"WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
-        Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index));
+    /// <summary>Who looks for a team sees how much its members help each other.</summary>
+    List<GuildInfo> WithHelp(List<GuildInfo> teams)
+    {
+        foreach (var team in teams) team.Help = (uint)town.People.In(team.Id).Sum(member => member.Help);
+        return teams;
+    }
 
-    public List<GuildInfo> Search(string text, uint index, uint number) => town.Data.All(
+    public List<GuildInfo> Recommended(uint level, uint index, uint number) => WithHelp(town.Data.All(
+        Columns + $"WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
+        Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
+
+    public List<GuildInfo> Search(string text, uint index, uint number) => WithHelp(town.Data.All(
         Columns + $"WHERE {Open} AND has(name, $1) AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
-        Read, text, Page.Size(number), Page.Skip(index));
+        Read, text, Page.Size(number), Page.Skip(index)));
 
     /// <summary>Teams without real players.</summary>
     public const string Simulated = "SELECT id FROM teams WHERE id NOT IN (SELECT team FROM players WHERE bot IS NULL)";

@@ -44,6 +44,21 @@ static class PlayerCard
         return Text(card);
     }
 
+    /// <summary>With what the player says to the team.</summary>
+    /// <param name="kind">What it is about, see <see cref="MessageInfo.TextType"/>.</param>
+    public static string InChat(string text, int kind)
+    {
+        var look = PlayerLook.Own;
+        return Text(new()
+        {
+            ["userName"] = UserModel.Instance.username, ["userIcon"] = look.Icon, ["Content"] = text, ["TextType"] = kind,
+            ["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0, ["FrontNameSolt"] = look.Front, ["HeadFrameIcon"] = look.Frame, ["UserBadge"] = look.Badge,
+        });
+    }
+
+    /// <summary>For who asks for lives or gives one, readable only by the game.</summary>
+    public static string ForHelp() => AESUtil.Encrypt(Text(Player()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+
     static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
 
     static JObject Player()

@@ -1,0 +1,183 @@
+using Newtonsoft.Json;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>Lives that the team gives and gets, and what it is told of the player's good luck.</summary>
+public sealed partial class TeamChat
+{
+    /// <summary>Of help the game knows one kind.</summary>
+    const int Lives = 2;
+
+    const int AskedFor = 5, CoinsForHelp = 5, CoinsFromPass = 50;
+    const float AnnounceAgain = 3;
+    const string HelpedKey = "QZHeMessListKey";
+
+    readonly Dictionary<MessageInfo.TextType, QZMessage> announcements = [];
+    readonly HashSet<string> helping = [];
+    List<string>? helped;
+
+    // Asking
+
+    /// <summary>The player's request is on its way.</summary>
+    public bool IsAsking { get; private set; }
+
+    public void RequestHelper()
+    {
+        if (IsAsking) return;
+        IsAsking = true;
+        QZGuildAgent.requestHelper(new(Lives, AskedFor, PlayerCard.ForHelp()));
+    }
+
+    void Asked(QZMessage request)
+    {
+        IsAsking = false;
+        TeamModel.Instance.SethelpCdTime();
+        VanteoEventMark.TeamEvent(TeamStatus.Team_Request);
+        foreach (var tasks in Features.Who<ITeamTasks>()) Guarded.Run("team", tasks.AskedForLives);
+        Tell(messagelist[request.messageid] = new(request));
+    }
+
+    void MessageListener.onResponseHelp(string msgid, string fid, int count)
+    {
+        if (!messagelist.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
+        help.Receive(count);
+        if (request.IsSelf) UserService.Instance.SyslifeGiftlist();
+        Helped(request);
+    }
+
+    // Helping
+
+    /// <summary>Requests that the player can answer.</summary>
+    public int HelpCount() => messagelist.Values.Count(info => info.Missing > 0 && !info.IsSelf && !IsHelped(info.Id));
+
+    List<string> HelpedList
+    {
+        get
+        {
+            if (helped is not null) return helped;
+            try
+            {
+                helped = JsonConvert.DeserializeObject<List<string>>(Host.Current.Store.GetString(HelpedKey));
+            }
+            catch (JsonException)
+            {
+                Log.Warning("team", "Whom the player has helped can't be read and begins anew");
+            }
+            return helped ??= [];
+        }
+    }
+
+    public bool IsHelped(string messId) => helping.Contains(messId) || HelpedList.Contains(messId);
+
+    void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(HelpedList));
+
+    /// <summary>Gives a life to who asks.</summary>
+    /// <param name="call">Gets the coins that the player has earned, which are to fly; null when it didn't work.</param>
+    public void ResponseHelper(MessageInfo request, Action<RewardFlight?> call)
+    {
+        if (request.Help is not { } help || IsHelped(request.Id)) return;
+        helping.Add(request.Id);
+        QZGuildAgent.responseHelper(help, 1, PlayerCard.ForHelp(), (isSucess, _, _) =>
+        {
+            helping.Remove(request.Id);
+            if (!isSucess)
+            {
+                call(null);
+                Tell(request);
+                return;
+            }
+            HelpedList.Add(request.Id);
+            SaveHelp();
+            help.Receive(1);
+            VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
+            var coins = RewardFlight.Launch(RewardType.RewardType_Coin, CoinsForHelp);
+            UserModel.Instance.OnAddCurrency(CoinsForHelp, RewardType.RewardType_Coin, ResChangeType.GuildHelp);
+            foreach (var tasks in Features.Who<ITeamTasks>()) Guarded.Run("team", tasks.GaveLife);
+            call(coins);
+            Helped(request);
+        });
+    }
+
+    void Helped(MessageInfo request)
+    {
+        // A complete request goes, and nobody needs to remember it.
+        if (request.Missing == 0 && HelpedList.Remove(request.Id)) SaveHelp();
+        Tell(request);
+    }
+
+    // Announcements
+
+    /// <summary>Tells the team, now or when the player comes to its page.</summary>
+    public void Announce(MessageInfo.TextType what)
+    {
+        if (!Guild.IsGuildMember()) return;
+        announcements[what] = new(PlayerCard.InChat(what switch
+        {
+            MessageInfo.TextType.Pass => "got the Tollery Pass!",
+            MessageInfo.TextType.VaultHeist => "I just completed all of my daily missions!",
+            _ => "got the Bronze Team pack!",
+        }, (int)what));
+        SendAnnouncements();
+    }
+
+    /// <summary>Always the same message, so that nobody gets its gift twice.</summary>
+    void SendAnnouncements()
+    {
+        if (!IsConnected) return;
+        foreach (var message in announcements.Values.ToList()) Send(message);
+    }
+
+    void Announced(MessageInfo info)
+    {
+        announcements.Remove(info.Text);
+        switch (info.Text)
+        {
+            case MessageInfo.TextType.Pass:
+                PassModel.Instance.Data.IsSendRewardMessage = true;
+                PassModel.Instance.SaveData();
+                break;
+            case MessageInfo.TextType.VaultHeist:
+                VaultHeistModel.Instance.Data.IsSendTeamMessage = true;
+                VaultHeistModel.Instance.SaveData();
+                break;
+            default:
+                int slot = info.Text - MessageInfo.TextType.Pass;
+                if (!GiftOfferModel.Instance.Data.SendList.Contains(slot)) GiftOfferModel.Instance.Data.SendList.Add(slot);
+                GiftOfferModel.Instance.SaveData();
+                break;
+        }
+    }
+
+    /// <summary>The player has claimed what a message brings.</summary>
+    public bool IsRecived(MessageInfo info) => (info.Text == MessageInfo.TextType.Pass ? PassModel.Instance.Data.PassMessageIdList : GiftOfferModel.Instance.Data.ListMess).Contains(info.Id);
+
+    /// <summary>What a message brings to each team mate.</summary>
+    public static PropsClass GiftOf(MessageInfo info) => info.Text switch
+    {
+        MessageInfo.TextType.Pass => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsFromPass),
+        MessageInfo.TextType.GiftOffer_1 => UnlimitedLives(3600),
+        MessageInfo.TextType.GiftOffer_2 => UnlimitedLives(1800),
+        _ => UnlimitedLives(900),
+    };
+
+    static PropsClass UnlimitedLives(int seconds) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_WxPower), seconds);
+
+    /// <summary>Grants it; the result is to fly. Null when there is nothing to claim.</summary>
+    public RewardFlight? Claim(MessageInfo info)
+    {
+        if (!info.IsPending) return null;
+        if (info.Text == MessageInfo.TextType.Pass)
+        {
+            PassModel.Instance.Data.PassMessageIdList.Add(info.Id);
+            PassModel.Instance.Data.MessageTime[info.Id] = GameTime.Seconds;
+            PassModel.Instance.SaveData();
+        }
+        else
+        {
+            GiftOfferModel.Instance.Data.ListMess.Add(info.Id);
+            GiftOfferModel.Instance.SaveData();
+        }
+        return RewardFlight.Grant([GiftOf(info)], info.Text == MessageInfo.TextType.Pass ? ResChangeType.PassAcitiveGuide : ResChangeType.TeamOfferInTeam)[0];
+    }
+}

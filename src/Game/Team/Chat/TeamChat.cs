@@ -1,0 +1,205 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The team's talk. While the team's page is open (<see cref="Open"/>, <see cref="Close"/>) it stays connected, however often the line
+/// is lost; what was said in the meantime comes with the next connection. <see cref="Changed"/> tells who shows it.
+/// </summary>
+public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener, MessageListener
+{
+    /// <summary>Requests for lives stay open so long.</summary>
+    const int HistoryMinutes = 7200;
+
+    const float FirstPause = 1, LongestPause = 15;
+
+    readonly Dictionary<string, MessageInfo> messagelist = [];
+    bool isOpen;
+    float pause = FirstPause;
+
+    /// <summary>Something was said or has changed; null when that may be everything.</summary>
+    public event Action<MessageInfo?>? Changed;
+
+    public bool IsConnected { get; private set; }
+
+    /// <summary>There is something to show, be it only what this device remembers.</summary>
+    public bool IsLoaded { get; private set; }
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    // The line
+
+    public void Open()
+    {
+        if (isOpen || !Guild.IsInit || !Guild.IsGuildMember()) return;
+        (isOpen, pause) = (true, FirstPause);
+        QZGuildAgent.setConnectListener(this);
+        QZGuildAgent.setMessageListener(this);
+        Connect();
+    }
+
+    void Connect()
+    {
+        if (isOpen && QZGuildAgent.isDisconnected()) QZGuildAgent.startConnect();
+    }
+
+    public void Close()
+    {
+        if (!isOpen) return;
+        isOpen = IsConnected = false;
+        QZGuildAgent.closeConnection();
+    }
+
+    /// <summary>The player is in another team, or in none.</summary>
+    public void Forget()
+    {
+        Close();
+        messagelist.Clear();
+        announcements.Clear();
+        (IsLoaded, IsAsking) = (false, false);
+        Tell();
+    }
+
+    void ConnectStateListener.onStartConnect() { }
+
+    void ConnectStateListener.onConnected()
+    {
+        (IsConnected, pause) = (true, FirstPause);
+        Load();
+        SendAnnouncements();
+    }
+
+    void ConnectStateListener.onConnectFailed(int code, string msg) => TryAgain();
+
+    void ConnectStateListener.onDisconnected(int code) => TryAgain();
+
+    void TryAgain()
+    {
+        if (!isOpen) return;
+        IsConnected = false;
+        if (IsLoaded) Tell();
+        else LoadLocal();
+        GameController.Instance.After(pause, Connect);
+        pause = MathF.Min(pause * 2, LongestPause);
+    }
+
+    // History
+
+    /// <summary>All that was said, and who came and went meanwhile.</summary>
+    void Load()
+    {
+        string team = QZGuildAgent.getMyGuild()?.Id ?? "";
+        long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
+        QZGuildAgent.getAllHistoryMessage(HistoryMinutes, 0, (_, _, _, messages) =>
+            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => Fill(team, [.. messages ?? [], .. notices ?? []])));
+    }
+
+    async void LoadLocal()
+    {
+        string team = QZGuildAgent.getMyGuild()?.Id ?? "";
+        List<QZMessage> messages = [];
+        try
+        {
+            messages = await QZGuildAgent.getLocalHistoryMessages(HistoryMinutes, 0);
+        }
+        catch (Exception e)
+        {
+            Log.Error("team", "What was said can't be read", e);
+        }
+        if (!IsLoaded) Fill(team, messages);
+    }
+
+    void Fill(string team, List<QZMessage> messages)
+    {
+        if (QZGuildAgent.getMyGuild()?.Id != team) return;
+        var unsent = messagelist.Values.Where(static info => info.Message.msgState == MessageState.SENDING).ToList();
+        messagelist.Clear();
+        foreach (var message in messages) messagelist.TryAdd(message.messageid, new(message));
+        foreach (var info in unsent) messagelist[info.Id] = info;
+        IsLoaded = true;
+        Tell();
+    }
+
+    /// <summary>What is to be shown, oldest first; gifts that wait for the player stand at the end.</summary>
+    public List<MessageInfo> GetMessageAllList()
+    {
+        long now = GameTime.Seconds;
+        return [.. messagelist.Values.Where(info => info.IsShown(now)).OrderBy(static info => info.IsPending).ThenBy(static info => info.Message.ctime)];
+    }
+
+    void Tell(MessageInfo? info = null)
+    {
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+        Changed?.Invoke(info);
+    }
+
+    // Talking
+
+    /// <summary>To the team. The line shows at once and is pale until it has arrived.</summary>
+    public void SendMessg(string text) => Send(new(PlayerCard.InChat(text, (int)MessageInfo.TextType.TEXT)));
+
+    void Send(QZMessage message)
+    {
+        QZGuildAgent.sendMessage(message);
+        if (message.msgState != MessageState.SEND_FAILED) Tell(messagelist[message.messageid] = new(message));
+    }
+
+    void MessageListener.onStartSend(QZMessage msg) { }
+
+    void MessageListener.onSendSuccess(QZMessage msg)
+    {
+        if (msg is QZHelpMessage) Asked(msg);
+        else if (messagelist.TryGetValue(msg.messageid, out var info))
+        {
+            if (info.Text != MessageInfo.TextType.TEXT) Announced(info);
+            Tell(info);
+        }
+    }
+
+    void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo)
+    {
+        bool isAnnouncement = announcements.ContainsValue(msg);
+        if (msg is QZHelpMessage) IsAsking = false;
+        if (isAnnouncement) GameController.Instance.After(AnnounceAgain, SendAnnouncements);
+        else if (isOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
+        Tell();
+    }
+
+    void MessageListener.onReceived(QZMessage msg)
+    {
+        if (!messagelist.TryAdd(msg.messageid, new(msg))) return;
+        if (msg is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER } notice && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
+        else if (msg is QZSystemMessage) Guild.RefreshMyGuild();
+        Tell(messagelist.GetValueOrDefault(msg.messageid));
+    }
+
+    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }
+
+    /// <summary>For pictures: a lively team.</summary>
+    internal void Pretend(int more = 0)
+    {
+        (IsLoaded, IsConnected) = (true, true);
+        messagelist.Clear();
+        string own = Guild.GetUserId;
+        for (int i = 0; i < more; i++) Say(i % 7 == 0 ? own : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));
+        Say("1", new QZSystemMessage("1", MsgTypes.MSG_NEW_MEMBER, "", Card(1)));
+        Say("2", new(Card(2, "7 7 7 7!")));
+        Say("3", new(Card(3, string.Join(' ', Enumerable.Repeat("777", 24)))));
+        Say(own, new(Card(4, "777 <b>7</b> :)")));
+        Say(own, new QZHelpMessage(Lives, AskedFor, Card(4)) { Received = 2 });
+        Say("5", new QZHelpMessage(Lives, AskedFor, Card(5)) { Received = 1 });
+        Say("6", new(Card(6, "", MessageInfo.TextType.VaultHeist)));
+        Say("7", new(Card(7, "", MessageInfo.TextType.Pass)));
+        Say("8", new(Card(8, "", MessageInfo.TextType.GiftOffer_1)));
+        Tell();
+
+        void Say(string from, QZMessage message)
+        {
+            (message.fid, message.ctime, message.msgState) = (from, (GameTime.Seconds - 9000) * 1000 + messagelist.Count, MessageState.SEND_SUCCESS);
+            messagelist[message.messageid] = new(message);
+        }
+
+        static string Card(int who, string text = "", MessageInfo.TextType kind = 0) =>
+            $$"""{"userName": "{{who * 37}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}}, "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0}""";
+    }
+}

@@ -1,0 +1,162 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>What a team is like: its sign, its words and whom it lets in. For a new one and for changing one's own.</summary>
+sealed class TeamForm : RectNode
+{
+    public const float High = 900;
+
+    const int LongestName = 14, LongestWords = 48, LevelStep = 50, NewSigns = 16;
+
+    readonly TeamCom sign;
+    readonly TextInput words;
+    readonly TextInput? nameInput;
+    readonly Label? nameLabel;
+    readonly TextI18N mode;
+    readonly Label level;
+    int frame = 1;
+
+    public TeamForm(bool isNew)
+    {
+        var letters = Lettering.Reading with { Size = 46 };
+        RectNode name = isNew
+            ? nameInput = new TextInput(Skins.Dot, letters) { Limit = LongestName, Accepts = static sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ' }
+            : nameLabel = new Label("", letters with { Size = 64, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40 };
+        (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
+        Children =
+        [
+            new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, frame, ShowLogo))
+            {
+                Anchor = Anchor.TopLeft, Size = new(270, 280), Offset = new(140, -140),
+                Children = [sign = new TeamCom { Size = new(220), Offset = new(0, 4) }, new Image { Sprite = Things.Portrait("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) }],
+            },
+            new TextI18N("ID30276", letters) { Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew },
+            name,
+            Caption("ID30277", -330),
+            words = new TextInput(Skins.Dot, letters with { Size = 38 }) { Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = static sign => sign is >= ' ' and <= '}' and not '/' and not '\\' },
+            new ButtonAnimation(Skins.BlueButton, Toggle)
+            {
+                Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
+                Children = [mode = new TextI18N("ID462", Lettering.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
+            },
+            Caption("ID30278", -700),
+            Step("−", -1, Anchor.TopLeft, 80), level = new Label("", letters with { Size = 68, Weight = TextWeight.Black }) { Ticking = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806) }, Step("+", 1, Anchor.TopRight, -80),
+        ];
+
+        TextI18N Caption(string textId, float y) => new(textId, letters) { Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false };
+
+        ButtonAnimation Step(string text, int by, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(by * LevelStep))
+        {
+            Anchor = side, Size = new(160, 120), Offset = new(x, -806), Children = [new Label(text, Lettering.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
+        };
+    }
+
+    /// <summary>The sign's name.</summary>
+    public string Logo { get; private set; } = "";
+
+    public string TeamName => nameInput?.Text ?? "";
+
+    public string Words => words.Text;
+
+    /// <summary>Others find it among the recommended teams.</summary>
+    public bool IsOpenToAll { get; private set; }
+
+    public int RequiredLevel { get; private set; }
+
+    /// <summary>An empty one for a new team.</summary>
+    public void Begin() => Show(new() { Logo = $"ui_gh_gicon_{Host.Current.LooksRandom.Next(NewSigns) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public });
+
+    public void Show(TeamData team)
+    {
+        frame = team.LogoFrameLv;
+        ShowLogo(team.Logo ?? "");
+        nameInput?.Text = team.Name ?? "";
+        nameLabel?.Text = team.Name ?? "";
+        words.Text = team.Desc ?? "";
+        IsOpenToAll = team.Type != (int)GuildJoinModle.Public;
+        Toggle();
+        RequiredLevel = team.RequiredLevel;
+        level.Text = $"{RequiredLevel}";
+    }
+
+    void ShowLogo(string logo) => sign.Show(Logo = logo, frame);
+
+    void Toggle()
+    {
+        IsOpenToAll = !IsOpenToAll;
+        mode.SetKeyId(IsOpenToAll ? "ID462" : "ID463");
+    }
+
+    void OnClcikLevellLimit(int by)
+    {
+        int wanted = Math.Max(RequiredLevel + by, 0);
+        if (by > 0 && wanted > UserModel.Instance.CurLevel)
+        {
+            UITipView.OnShow(I18N.GetText("ID966"));
+            return;
+        }
+        RequiredLevel = wanted;
+        level.Text = $"{wanted}";
+    }
+}
+
+/// <summary>All signs that a team can have.</summary>
+public sealed class UILaborIconReplace : UIEffectPanel
+{
+    readonly ListView<Cell> cells;
+    (string Logo, int Level, Action<string> Chosen) about = ("", 1, static _ => { });
+
+    /// <param name="chosen">Gets the new sign's name.</param>
+    public static void OnShow(string logo, int level, Action<string> chosen) => UIManager.Instance.Show<UILaborIconReplace>(view => view.about = (logo, level, chosen));
+
+    public UILaborIconReplace() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID30208", OnCloseClick)
+        {
+            Size = new(980, 1500),
+            Content = [cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo)) { Inset = new(-16, 0, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10 }],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        cells.Count = Utility.TeamIcons;
+        cells.ScrollTo(0, place: 0);
+    }
+
+    void Choose(string logo)
+    {
+        var chosen = about.Chosen;
+        Close();
+        chosen(logo);
+    }
+
+    sealed class Cell : RectNode
+    {
+        readonly ButtonAnimation card;
+        readonly TeamCom sign;
+        string logo = "";
+
+        public Cell(Action<string> choose)
+        {
+            Children = [card = new ButtonAnimation(Skins.BlueCard, () => choose(logo)) { Anchor = Anchor.Fill }];
+            card.Children = [sign = new TeamCom { Size = new(170), Offset = new(0, 3) }];
+        }
+
+        public void Show(string logo, int level, string current)
+        {
+            this.logo = logo;
+            sign.Show(logo, level);
+            card.Sprite = logo == current ? Skins.OwnRow : Skins.BlueCard;
+        }
+    }
+
+    [PictureScene("team-icons")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow("ui_gh_gicon_6", 2, static _ => { });
+    }
+}

@@ -1,0 +1,199 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Game;
+
+/// <summary>For who has no team: finds one or founds one.</summary>
+sealed class UILaborOpen : RectNode
+{
+    const long Price = 100;
+    const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
+
+    readonly PanelTabs tabs;
+    readonly RectNode finding, founding;
+    readonly TextInput input;
+    readonly ListView<LaborOpenItem> rows;
+    readonly Spinner waiting;
+    readonly CampNotice nothing;
+    IReadOnlyList<TeamData> teams = [];
+    Action<Action<List<GuildInfo>?>> question = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
+    int asked, age;
+    bool isAnswered, isFounding;
+
+    public UILaborOpen()
+    {
+        Inset = HallTeam.Room;
+        Children =
+        [
+            tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58) },
+            finding = new RectNode("finding")
+            {
+                Inset = new(0, 136, 0, 0),
+                Children =
+                [
+                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 }) { Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58), Limit = 20, Accepts = char.IsAsciiLetterOrDigit },
+                    new ButtonAnimation(Skins.BlueButton, Search) { Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58), Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }] },
+                    rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i])) { Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8 },
+                    nothing = new CampNotice("campfire", "ID33301") { Active = false },
+                    waiting = new Spinner(),
+                ],
+            },
+            founding = new RectNode("founding")
+            {
+                Inset = new(0, 136, 0, 0), Active = false,
+                Children =
+                [
+                    new Image(Skins.Panel)
+                    {
+                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High + 330),
+                        Children =
+                        [
+                            Form = new TeamForm(isNew: true) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -56) },
+                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor) { Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 146), Price = Price },
+                        ],
+                    },
+                ],
+            },
+        ];
+        input.Submitted += _ => Search();
+        this.Follow(() => input.Placeholder = I18N.GetText("ID434"));
+        this.EachSecond(TryAgain);
+    }
+
+    internal TeamForm Form { get; }
+
+    internal PriceButton CreateBtn { get; }
+
+    /// <summary>The player has come here.</summary>
+    public void Open()
+    {
+        if (!isAnswered || age > FreshFor) Recommend();
+    }
+
+    void Turn()
+    {
+        (finding.Active, founding.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+        if (founding.Active) Form.Begin();
+        else Recommend();
+    }
+
+    internal void ShowCreation() => tabs.Choose(1);
+
+    void Recommend()
+    {
+        input.Text = "";
+        Ask(QZGuildAgentMgr.Instance.GetRecommondedGuilds);
+    }
+
+    void Search()
+    {
+        string keyword = input.Text.ToLowerInvariant();
+        if (keyword == "") Recommend();
+        else Ask(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
+    }
+
+    void Ask(Action<Action<List<GuildInfo>?>> what)
+    {
+        (question, waiting.Active, nothing.Active, rows.Active) = (what, true, false, false);
+        AskAgain();
+    }
+
+    void AskAgain()
+    {
+        int own = ++asked;
+        age = 0;
+        question(list =>
+        {
+            if (own == asked) Show(list);
+        });
+    }
+
+    /// <summary>Without an answer it asks again by itself.</summary>
+    void TryAgain()
+    {
+        if (++age % TryAgainAfter == 0 && !isAnswered && !waiting.Active) AskAgain();
+    }
+
+    internal void Show(List<GuildInfo>? list)
+    {
+        asked++;
+        (isAnswered, waiting.Active) = (list is not null, false);
+        teams = [.. (list ?? []).Select(TeamData.Of)];
+        (nothing.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
+        nothing.Say(isAnswered ? "ID33301" : "ID33300");
+        rows.Count = teams.Count;
+        rows.ScrollTo(0, place: 0);
+    }
+
+    void OnClickCreatLabor()
+    {
+        string name = Form.TeamName.Trim(), words = Form.Words.Trim();
+        var forbidden = TeamController.Instance;
+        if (forbidden.HasForbidenWord(name) || forbidden.HasForbidenWord(words)) UITipView.OnShow(I18N.GetText("ID62"));
+        else if (name.Length < ShortestName) UITipView.OnShow(I18N.GetText("ID931"));
+        else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
+        {
+            CreateBtn.Refuse();
+            UIHallView.Instance?.InitScroll(OpenType.Shop, isPlaySpound: false);
+        }
+        else if (!isFounding) Found(name, words);
+    }
+
+    void Found(string name, string words)
+    {
+        isFounding = true;
+        UIWait.OnShow();
+        VanteoEventMark.TeamEvent(TeamStatus.Team_Create);
+        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, words, Form.IsOpenToAll, Form.RequiredLevel, isSucess =>
+        {
+            isFounding = false;
+            UIManager.Instance.CloseWait();
+            // Nobody pays for a team that there isn't.
+            if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
+            UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : "ID33302"));
+        });
+    }
+}
+
+/// <summary>A team that can be joined; a touch opens its card.</summary>
+sealed class LaborOpenItem : RectNode
+{
+    public const float High = 156;
+
+    readonly TeamCom sign;
+    readonly Image medal;
+    readonly Label name, people, help;
+    TeamData team = new();
+
+    public LaborOpenItem()
+    {
+        ButtonAnimation card;
+        var numbers = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+        Children =
+        [
+            card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv)) { Anchor = Anchor.Fill },
+        ];
+        card.Children =
+        [
+            sign = new TeamCom { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
+            medal = new Image { Anchor = Anchor.Left, Size = new(64), Offset = new(142, 46) },
+            name = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16) },
+            Number("team", -330, out people),
+            Number("heart", -110, out help),
+        ];
+
+        RectNode Number(string thing, float x, out Label number) => new Stack
+        {
+            Anchor = Anchor.Right, Offset = new(x, 3), Gap = 12, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(66) }, number = new Label("", numbers) { Ticking = true }],
+        };
+    }
+
+    public void Init(TeamData team)
+    {
+        this.team = team;
+        sign.Show(team.Logo, team.LogoFrameLv);
+        (name.Text, people.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.HelpCount}");
+        int place = HallRankModel.Instance.CheckIsMaster(team.TeamID, isGuild: true);
+        medal.Active = place is >= 1 and <= 3;
+        if (medal.Active) medal.Sprite = Things.Portrait(FrameCom.Badges[place - 1]);
+    }
+}

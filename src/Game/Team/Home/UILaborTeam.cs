@@ -1,0 +1,232 @@
+using Com.Calvaro.Guild.P;
+using Profile = Com.Calvaro.Guild.P.Player;
+
+namespace Tumbletray.Game;
+
+/// <summary>The player's own team: its league, its members and what they have won this week. The leader leads from here.</summary>
+public sealed class UILaborTeam : UIListPage
+{
+    const int TryAgainAfter = 5;
+
+    readonly TeamCom sign;
+    readonly Label name, des;
+    readonly UITeamLv league;
+    readonly PanelTabs tabs;
+    readonly ListView<LaborStarItem> members;
+    readonly ListView<PlayerRow> scores;
+    readonly Spinner waiting;
+    readonly TextI18N offline;
+    readonly TextButton edit, leave;
+    IReadOnlyList<Profile> players = [];
+    int seconds;
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
+
+    public UILaborTeam() : base("team", 0x3FA85A, "ID523", headerHeight: 690, footerHeight: 170)
+    {
+        Header.Children =
+        [
+            new Image(Skins.Row)
+            {
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 210),
+                Children =
+                [
+                    sign = new TeamCom { Anchor = Anchor.Left, Size = new(176), Offset = new(110, 3) },
+                    name = new Label("", Lettering.Reading with { Size = 58, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Inset = new(220, 20, 40, 110), Wrap = false, SmallestSize = 38 },
+                    des = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(220, 104, 40, 20), Ellipsis = true },
+                ],
+            },
+            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 440), Offset = new(0, -226) },
+        ];
+        List.Children =
+        [
+            tabs = new PanelTabs(["ID30274", "ID33312"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
+            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i])) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8 },
+            scores = new ListView<PlayerRow>(_ => new("crown"), ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
+            waiting = new Spinner(),
+            offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
+        ];
+        Footer.Children =
+        [
+            leave = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", () => TeamDoor.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
+            edit = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30208", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
+        ];
+        this.Follow(ShowTeam, EventEnum.TeamProfileChange);
+        this.Listen(EventEnum.UILaborTeamUpdate, Load);
+        this.EachSecond(() =>
+        {
+            if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
+        });
+    }
+
+    protected override void Refresh()
+    {
+        (players, members.Count, waiting.Active, offline.Active) = ([], 0, true, false);
+        Load();
+    }
+
+    void Load()
+    {
+        if (Guild.GetMyGuild() is not { Id: var own }) return;
+        Guild.RefreshMyGuild();
+        Guild.GetAllMembersWithGuild(own, list =>
+        {
+            if (Guild.GetMyGuild()?.Id == own) Show(list);
+        });
+        QZTeamLvMgr.Instance.GetActivityConfigInfor(_ => league.UpdateFarmScore());
+        TeamLvModel.Instance.GetRankData(() =>
+        {
+            league.UpdateFarmScore();
+            scores.Count = TeamLvModel.Instance.rankList.Count;
+        });
+    }
+
+    void Show(List<Profile>? list)
+    {
+        (waiting.Active, offline.Active) = (false, list is null && players.Count == 0);
+        if (list is null) return;
+        players = [.. list.OrderByDescending(static player => player.Level)];
+        members.Count = players.Count;
+    }
+
+    void ShowTeam()
+    {
+        if (Guild.GetMyGuild() is not { } guild)
+        {
+            // The player is out, of their own will or not.
+            if (IsAcitive()) Close();
+            return;
+        }
+        var team = TeamData.Of(guild);
+        sign.Show(team.Logo, team.LogoFrameLv);
+        (name.Text, des.Text) = (team.Name ?? "", team.Desc ?? "");
+        edit.Active = Guild.IsPresident();
+        leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
+        members.Refresh();
+    }
+
+    void Turn() => (members.Active, scores.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+
+    static void ShowScore(PlayerRow row, int i)
+    {
+        var player = TeamLvModel.Instance.rankList[i];
+        var look = PlayerLook.Read(player.Extents);
+        bool isOwn = player.Uid == Guild.GetUserId;
+        row.Show(i + 1, new()
+        {
+            UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+        }, isOwn, isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score);
+    }
+
+    /// <summary>A leader can do something about the others; everybody else sees who they are.</summary>
+    static void Touch(Profile player)
+    {
+        if (Guild.IsPresident() && player.UserId != Guild.GetUserId) UIEditorLeaderView.OnShow(player);
+        else UITeamInfoView.Row(player).Open();
+    }
+
+    [PictureScene("team-members")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        TeamLvContoller.Instance.InitSeverConfig([.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
+        TeamLvModel.Instance.Pretend(3, [.. Enumerable.Range(1, 9).Select(static i => new PlayerActivity { Uid = $"{i}", Name = $"{i * 37}", Icon = $"{i}", Score = 90 - i * 8 })]);
+        OnShow();
+        var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
+        view.Show(UITeamInfoView.SomeMembers);
+        view.league.UpdateFarmScore();
+    }
+}
+
+/// <summary>A member of the player's team: level, and how many lives they have given.</summary>
+sealed class LaborStarItem : RectNode
+{
+    readonly PlayerRow row;
+    readonly Label help;
+    readonly Image leader;
+    Profile player = new();
+
+    public LaborStarItem(Action<Profile> touched) => Children =
+    [
+        row = new PlayerRow("flag_green")
+        {
+            Anchor = Anchor.Fill, Size = default, Touched = _ => touched(player),
+            Below = new Stack { Gap = 6, Children = [new Image { Sprite = Things.Portrait("heart"), Size = new(44) }, help = new Label("", Lettering.Reading with { Size = 34 })] },
+        },
+        leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(164, 52), Angles = new(0, 0, 16) },
+    ];
+
+    public void Init(int num, Profile player)
+    {
+        this.player = player;
+        row.Show(num + 1, UITeamInfoView.Row(player), player.UserId == QZGuildAgentMgr.Instance.GetUserId, player.Level);
+        help.Text = $"{player.Help}";
+        leader.Active = player.UserId == QZGuildAgentMgr.Instance.GetMyGuild()?.OwnerId;
+    }
+}
+
+/// <summary>What the leader can do with a member.</summary>
+public sealed class UIEditorLeaderView : UIEffectPanel
+{
+    readonly FrameCom face;
+    readonly NameCom name;
+    Profile player = new();
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    public static void OnShow(Profile player) => UIManager.Instance.Show<UIEditorLeaderView>(view => view.player = player);
+
+    public UIEditorLeaderView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        {
+            Size = new(820, 960),
+            Content =
+            [
+                face = new FrameCom { Anchor = Anchor.Top, Size = new(240), Offset = new(0, -130) },
+                name = new NameCom { LetterSize = 56, Anchor = Anchor.Top, Size = new(640, 80), Offset = new(0, -300) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
+                new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        var row = UITeamInfoView.Row(player);
+        face.Show(PlayerLook.Of(row));
+        name.Show(player.UserName, row.NameFront);
+    }
+
+    void OnTransferGuild()
+    {
+        var member = player;
+        Ask("ID33311", "ID948", () => Guild.TransferGuild(member, Done));
+    }
+
+    /// <summary>Asked twice: there is no way back.</summary>
+    void OnKickOut()
+    {
+        var member = player;
+        Ask("ID33310", "ID949", () => Ask("ID33310", "ID950", () => Guild.KickoutFromGuild(member, Done)));
+    }
+
+    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, args: player.UserName);
+
+    void Done(bool isSucess)
+    {
+        if (!isSucess) UITipView.OnShow(I18N.GetText("ID33302"));
+        else Close();
+        EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
+    }
+
+    [PictureScene("team-lead")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        OnShow(UITeamInfoView.SomeMembers[4]);
+    }
+}

@@ -1,0 +1,114 @@
+namespace Tumbletray.Game;
+
+/// <summary>How the player's team stands in the weekly league: what keeps its level, and what raises it.</summary>
+sealed class UITeamLv : Image
+{
+    const float Room = 800;
+
+    /// <summary>The way to the score that keeps the level takes this part of the bar.</summary>
+    const float KeepAt = 1 / 3f;
+
+    readonly TextI18N teamLvDes, des;
+    readonly Slider bar;
+    readonly TeamCom down, keep, up;
+
+    public UITeamLv() : base(Skins.BlueCard)
+    {
+        Children =
+        [
+            teamLvDes = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false },
+            new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -206) },
+            down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
+            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-80, 110), Offset = new(0, 74) },
+        ];
+    }
+
+    /// <summary>How full the bar is, 0 to 1.</summary>
+    internal static float FillAt(int level, long score, long keep, long up) => Math.Clamp(level switch
+    {
+        <= 1 => Part(score, 0, up),
+        >= 5 => Part(score, 0, keep),
+        _ when score < keep => KeepAt * Part(score, 0, keep),
+        _ => KeepAt + (1 - KeepAt) * Part(score, keep, up),
+    }, 0, 1);
+
+    static float Part(long score, long from, long to) => to > from ? (float)(score - from) / (to - from) : score >= to ? 1 : 0;
+
+    public void UpdateFarmScore()
+    {
+        int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, 5);
+        teamLvDes.SetKeyId(TeamLvModel.NameOf(level));
+        var (isLowest, isHighest) = (level == 1, level == 5);
+        Place(down, level - 1, 0, !isLowest);
+        Place(keep, level, isLowest ? 0 : isHighest ? 1 : KeepAt, true);
+        Place(up, level + 1, 1, !isHighest);
+        if (TeamLvContoller.Instance.GetSeverTeamLvConfig(level) is not { } row)
+        {
+            bar.Value = 0;
+            des.SetKeyId("");
+            return;
+        }
+        long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
+        bar.Value = FillAt(level, score, row.KeepSorce, row.UpSorce);
+        bool isKept = isLowest || score >= row.KeepSorce, isRising = !isHighest && score >= row.UpSorce;
+        if (!isKept) des.SetKeyId("ID1213", row.KeepSorce - score);
+        else if (isHighest) des.SetKeyId("ID1216");
+        else if (isRising) des.SetKeyId("ID1215");
+        else des.SetKeyId("ID1214", row.UpSorce - score);
+        // The league that this week leads to stands out.
+        var next = isRising ? up : isKept ? keep : down;
+        foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 150 : 108);
+    }
+
+    void Place(TeamCom sign, int level, float at, bool isThere)
+    {
+        sign.Active = isThere;
+        sign.Offset = new((at - 0.5f) * Room, -206);
+        sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level);
+    }
+}
+
+/// <summary>The week's end: the team has risen, stayed or fallen. The next week begins.</summary>
+public sealed class UITeamLvResultView : UIEffectPanel
+{
+    readonly TextI18N headline, league;
+    readonly TeamCom sign;
+    (int New, int Last) level = (1, 1);
+
+    public static void OnShow(int newLv, int lastLv, Action? closed = null) => UIManager.Instance.Show<UITeamLvResultView>(view => view.level = (newLv, lastLv), closed);
+
+    public UITeamLvResultView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new RectNode("result")
+        {
+            Size = new(1000, 1500),
+            Children =
+            [
+                Scenery.Rays(Colour.White.Fade(0.3f), 80),
+                headline = new TextI18N("ID1232", Lettering.OnOrange with { Size = 84 }) { Anchor = Anchor.Top, Size = new(940, 220), Offset = new(0, -120) },
+                sign = new TeamCom { Size = new(520), Offset = new(0, 80) },
+                league = new TextI18N("ID1235", Lettering.OnBlue with { Size = 76 }) { Size = new(900, 110), Offset = new(0, -280) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 140) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        headline.SetKeyId(level.New > level.Last ? "ID1232" : level.New == level.Last ? "ID1233" : "ID1234");
+        league.SetKeyId(TeamLvModel.NameOf(level.New));
+        sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
+        sign.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
+        SoundManager.Instance.PlaySound("teamLevel.mp3");
+        TeamLvModel.Instance.OpenTeamlvView();
+    }
+
+    [PictureScene("team-league-result")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        OnShow(3, 2);
+    }
+}

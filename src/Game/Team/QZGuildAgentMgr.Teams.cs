@@ -1,0 +1,211 @@
+using Com.Calvaro.Guild.P;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tumbletray.Sdk;
+using Profile = Com.Calvaro.Guild.P.Player;
+
+namespace Tumbletray.Game;
+
+/// <summary>Finding, founding, joining, leading and leaving a team. Each answer comes exactly once; null or false when the service didn't agree.</summary>
+public sealed partial class QZGuildAgentMgr
+{
+    /// <summary>What the service says to who wants to join.</summary>
+    public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810;
+
+    const int Gone = 721, Listed = 50, ActiveEvery = 30;
+    const string TeamLevel = "TeamLvkey", ActiveDays = "PlayerAcive_index";
+
+    Routine? telling;
+
+    public bool IsPresident() => QZGuildAgent.isPresident();
+
+    public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
+
+    public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) => Ask(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, Listed, answer));
+
+    public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) => Ask(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, Listed, answer));
+
+    public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) => Ask(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
+
+    void Ask<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> question)
+    {
+        if (!IsInit) callBack(null);
+        else question((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
+    }
+
+    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack)
+    {
+        if (!IsInit)
+        {
+            callBack(null);
+            return;
+        }
+        QZGuildAgent.getGuildInfo(guidid, (isSucess, code, _, guild) =>
+        {
+            if (code == Gone) UITipView.OnShow(I18N.GetText("ID1018"));
+            callBack(isSucess ? guild : null);
+        });
+    }
+
+    /// <param name="recruit">Everybody finds it among the recommended ones.</param>
+    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack) => QZGuildAgent.createGuild(
+        name, logo, description, levelLimit, UserService.Instance.GetUserInfo().Region, "", recruit ? GuildJoinModle.Public : GuildJoinModle.Private, (isSucess, _, _) =>
+        {
+            if (isSucess && GetMyGuild() is { } founded)
+            {
+                Enter(founded);
+                RefreshMyGuild();
+            }
+            callBack(isSucess);
+        });
+
+    /// <summary>Changes the own team.</summary>
+    public void UpdateGuildInfo(TeamData team, Action<bool> callBack) => QZGuildAgent.updateGuildInfo(
+        team.Name ?? "", team.Logo, team.Desc, team.RequiredLevel, team.Region ?? "", team.ExtendInfo ?? "", (GuildJoinModle)team.Type, (isSucess, _, _) =>
+        {
+            if (isSucess)
+            {
+                TeamModel.Instance.SetTeamData(team);
+                TellOfTeam();
+            }
+            callBack(isSucess);
+        });
+
+    /// <param name="callback">Hears whether the player is in, and the service's code.</param>
+    public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
+    {
+        // Another code says that the player has only applied.
+        bool isIn = isSucess && code == Joined && GetMyGuild() is not null;
+        if (isIn)
+        {
+            VanteoEventMark.TeamEvent(TeamStatus.Team_Join);
+            Enter(GetMyGuild()!);
+        }
+        callback(isIn, code);
+    });
+
+    void Enter(GuildInfo guild)
+    {
+        TeamChat.Instance.Forget();
+        TeamModel.Instance.SetTeamData(TeamData.Of(guild));
+        UserService.Instance.GetUserInfo().TeamID = guild.Id;
+        foreach (var played in Features.Who<ITeamEvent>()) Guarded.Run("team", () => played.LeaveTeamChange(isLeave: false));
+        TeamLvModel.Instance.JionGuide();
+        HallRankModel.Instance.ChangeTeamAndInitData();
+        TellOfTeam();
+    }
+
+    /// <summary>A leader hands the team on to the member with the highest level; who is the last one dissolves it.</summary>
+    public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isKnown =>
+    {
+        // Only who knows whether the team is led by the player can leave it in good hands.
+        if (!isKnown) callBack(false);
+        else
+            QZGuildAgent.quitGuild((isSucess, _, _) =>
+            {
+                if (isSucess)
+                {
+                    VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
+                    Leave();
+                }
+                callBack(isSucess);
+            });
+    });
+
+    void Leave()
+    {
+        TeamChat.Instance.Forget();
+        QZGuildAgent.quitGuildInfo();
+        TeamModel.Instance.SetTeamData(null);
+        UserService.Instance.GetUserInfo().TeamID = "";
+        foreach (var played in Features.Who<ITeamEvent>()) Guarded.Run("team", () => played.LeaveTeamChange(isLeave: true));
+        VanteoEventMark.LevelTeamUpdate();
+        TellOfTeam();
+    }
+
+    /// <summary>The player's team, or what is known of it, has changed.</summary>
+    static void TellOfTeam()
+    {
+        EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+    }
+
+    /// <summary>Fetches how the own team is now.</summary>
+    public void RefreshMyGuild(Action<bool>? callBack = null)
+    {
+        if (GetMyGuild() is not { Id: var own })
+        {
+            callBack?.Invoke(false);
+            return;
+        }
+        GetGuildInfo(own, guild =>
+        {
+            bool isOwn = guild is not null && GetMyGuild()?.Id == own;
+            if (isOwn)
+            {
+                QZGuildAgent.setMyGuild(guild);
+                if (guild!.OwnerId == GetUserId) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
+                else if (IsPresident()) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+                TeamModel.Instance.SetTeamData(TeamData.Of(guild));
+                TellOfTeam();
+            }
+            callBack?.Invoke(isOwn);
+        });
+    }
+
+    /// <summary>Asks whether the player still is in the team. Who was removed will be told.</summary>
+    public void CheckMembership()
+    {
+        if (GetMyGuild() is not { Id: var own }) return;
+        GetPlayerInfo(GetUserId, (_, player) =>
+        {
+            if (player is null || player.GuildId == own || GetMyGuild()?.Id != own) return;
+            UserModel.Instance.KictOutGuide(true);
+            Leave();
+        });
+    }
+
+    public void KickoutFromGuild(Profile player, Action<bool> callBack) => QZGuildAgent.kickoutFromGuild(player, (isSucess, _, _) => callBack(isSucess));
+
+    public void TransferGuild(Profile player, Action<bool> callBack) => QZGuildAgent.transferGuild(player, (isSucess, _, _) =>
+    {
+        if (isSucess) TellOfTeam();
+        callBack(isSucess);
+    });
+
+    /// <summary>From now on teams are recommended by how active the own one is.</summary>
+    public void UpdeGuideAtive() => telling ??= runner?.Run(TellActivity());
+
+    IEnumerator<Wait> TellActivity()
+    {
+        while (true)
+        {
+            if (GetMyGuild() is { Id: var own })
+                GetAllMembersWithGuild(own, members =>
+                {
+                    int active = (members ?? []).Sum(static member => PlayerCard.Read(member.ExtendedInfo)?[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0);
+                    if (active > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(active, null);
+                });
+            yield return Wait.Real(ActiveEvery);
+        }
+    }
+
+    /// <summary>Others see the team in the frame of its level.</summary>
+    public void UpdateGuideExtendInfo_TeamLv(int level)
+    {
+        if (GetMyGuild() is not { } guild) return;
+        var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
+        if (card.Number(TeamLevel) == level) return;
+        card[TeamLevel] = Math.Clamp(level, 1, 5);
+        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), 0, null);
+    }
+
+    /// <summary>For pictures: the service knows the player, in this team.</summary>
+    internal void Pretend(GuildInfo? team = null, PlayerRole role = PlayerRole.GUILD_PRESIDENT)
+    {
+        IsInit = true;
+        if (team is null) return;
+        QZGuildAgent.setMyGuild(team);
+        QZGuildAgent.setMyGuildRole((uint)role);
+    }
+}

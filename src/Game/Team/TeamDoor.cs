@@ -1,0 +1,161 @@
+namespace Tumbletray.Game;
+
+/// <summary>How the player comes into a team and out of it, with everything that is to be asked and said.</summary>
+static class TeamDoor
+{
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    /// <summary>Points would be lost with the team.</summary>
+    public static bool IsAtStake => Features.Who<ITeamEvent>().Any(static played => played.IsAtStake);
+
+    /// <summary>Why the player can't join; null when nothing stands against it.</summary>
+    static string? Objection(TeamData team)
+    {
+        int level = UserModel.Instance.CurLevel;
+        return level < TeamModel.unlockLevel ? "ID987" : level < team.RequiredLevel ? "ID639" : team.CurCount >= team.Capacity ? "ID601" : null;
+    }
+
+    /// <summary>Who is in a team is asked whether to change it.</summary>
+    public static void Join(TeamData team, Action joined)
+    {
+        if (Objection(team) is { } textId) UITipView.OnShow(I18N.GetText(textId));
+        else if (Guild.IsGuildMember()) UILevelTeamView.OnShow(team, joined);
+        else
+        {
+            UIWait.OnShow();
+            Enter(team, joined);
+        }
+    }
+
+    /// <summary>Out of the old team and into the new one.</summary>
+    public static void Change(TeamData team, Action joined)
+    {
+        UIWait.OnShow(2 * UIWait.Patience);
+        Guild.QuitGuild(isSucess =>
+        {
+            if (isSucess) Enter(team, joined);
+            else Answer("ID33302");
+        });
+    }
+
+    static void Enter(TeamData team, Action joined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isIn, code) =>
+    {
+        Answer(isIn ? null : code switch { QZGuildAgentMgr.LevelTooLow => "ID639", QZGuildAgentMgr.NoNewMembers => "ID951", _ => "ID33302" });
+        if (!isIn) return;
+        joined();
+        UIHallView.Instance?.Jump(OpenType.Team);
+    });
+
+    static void Answer(string? textId)
+    {
+        UIManager.Instance.CloseWait();
+        if (textId is not null) UITipView.OnShow(I18N.GetText(textId));
+    }
+
+    public static void Leave(Action left) => UIQuestionView.OnShow("ID30214", IsAtStake ? "ID33304" : "ID30281", () =>
+    {
+        UIWait.OnShow();
+        Guild.QuitGuild(isSucess =>
+        {
+            Answer(isSucess ? null : "ID33302");
+            if (isSucess) left();
+        });
+    }, thing: "team", yesId: "ID30214", noId: "ID30004");
+}
+
+/// <summary>Asks whether to leave one team for another.</summary>
+public sealed class UILevelTeamView : UIEffectPanel
+{
+    readonly Side old, other;
+    readonly TextI18N warning;
+    readonly PopUpPanel panel;
+    (TeamData Team, Action Joined) about = (new(), static () => { });
+
+    public static void OnShow(TeamData team, Action joined) => UIManager.Instance.Show<UILevelTeamView>(view => view.about = (team, joined));
+
+    public UILevelTeamView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30208", OnCloseClick)
+        {
+            Content =
+            [
+                old = new Side { Anchor = Anchor.Top, Offset = new(-250, -190) },
+                new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -140), Angles = new(0, 0, 180) },
+                other = new Side { Anchor = Anchor.Top, Offset = new(250, -190) },
+                warning = new TextI18N("ID33304", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30208", OnLeavebtn) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } own) old.Show(TeamData.Of(own));
+        other.Show(about.Team);
+        warning.Active = TeamDoor.IsAtStake;
+        panel.Size = new(940, warning.Active ? 960 : 800);
+    }
+
+    void OnLeavebtn()
+    {
+        var (team, joined) = about;
+        Close();
+        TeamDoor.Change(team, joined);
+    }
+
+    sealed class Side : RectNode
+    {
+        readonly TeamCom sign;
+        readonly Label name;
+
+        public Side() => Children =
+        [
+            sign = new TeamCom { Size = new(260), Offset = new(0, 50) },
+            name = new Label("", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }) { Plain = true, Size = new(340, 70), Offset = new(0, -130), Wrap = false, SmallestSize = 30 },
+        ];
+
+        public void Show(TeamData team)
+        {
+            sign.Show(team.Logo, team.LogoFrameLv);
+            name.Text = team.Name ?? "";
+        }
+    }
+
+    [PictureScene("team-change")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        OnShow(TeamData.Of(HallTeam.SomeTeams[4]), static () => { });
+    }
+}
+
+/// <summary>Tells the player once that the team goes on without them.</summary>
+public sealed class UIKickOutTipView : UIEffectPanel
+{
+    public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();
+
+    public UIKickOutTipView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        {
+            Size = new(900, 1000),
+            Content =
+            [
+                new Image { Sprite = Things.LargePortrait("signpost"), Anchor = Anchor.Top, Size = new(360), Offset = new(0, -170) },
+                new TextI18N("ID33305", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 230), Offset = new(0, 340) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID433", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh() => UserModel.Instance.KictOutGuide(false);
+
+    [PictureScene("team-removed")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}

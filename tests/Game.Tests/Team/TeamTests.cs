@@ -1,0 +1,213 @@
+using System.Threading;
+using Com.Calvaro.Guild.P;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>A player among teams, through the real services.</summary>
+public class TeamTests
+{
+    static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero);
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    static TeamChat Chat => TeamChat.Instance;
+
+    static OnlineGame Start(int level = 120)
+    {
+        var online = new OnlineGame(aWednesday);
+        UserModel.Instance.SetLevel(level);
+        online.Driver.Seconds(1);
+        return online;
+    }
+
+    static List<GuildInfo> Find(OnlineGame online) => online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
+
+    static (bool IsIn, int Code) Join(OnlineGame online, string team) => online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team, (isIn, code) => answer((isIn, code))));
+
+    static void Found(OnlineGame online) => Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
+
+    /// <summary>What comes over the line takes real time.</summary>
+    static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.Until(() =>
+    {
+        Thread.Sleep(5);
+        return condition();
+    });
+
+    static void OpenChat(OnlineGame online)
+    {
+        Chat.Open();
+        Assert.True(Live(online, () => Chat is { IsConnected: true, IsLoaded: true }));
+    }
+
+    [Fact]
+    public void WhoJoinsATeamTalksToItAndFindsEverythingAgain()
+    {
+        using var online = Start();
+        var teams = Find(online);
+        Assert.True(teams.Count > 20 && teams.TrueForAll(team => team.Help > 0));
+        Assert.Contains(online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(teams[3].Name[..4].ToLowerInvariant(), answer))!, team => team.Id == teams[3].Id);
+        Assert.Equal((true, QZGuildAgentMgr.Joined), Join(online, teams[3].Id));
+        Assert.Equal((true, teams[3].Id), (TeamModel.Instance.IsJoinTeam(), TeamModel.Instance.Data.TeamID));
+
+        OpenChat(online);
+        string[] said = ["one", "<b>two</b>", "three \"quoted\""];
+        foreach (string line in said) Chat.SendMessg(line);
+        Assert.True(Live(online, () => Own().Count(static info => info.Message.msgState == MessageState.SEND_SUCCESS) == said.Length));
+        Assert.Equal(said, Own().Select(static info => info.Content));
+
+        // What is left is what the device and the service remember.
+        Chat.Forget();
+        Assert.Empty(Chat.GetMessageAllList());
+        OpenChat(online);
+        Assert.Equal(said, Own().Select(static info => info.Content));
+        Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.username);
+        Assert.Empty(online.Game.Faults);
+
+        static List<MessageInfo> Own() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
+    }
+
+    [Fact]
+    public void MatesAnswerARequestForLivesAndThePlayerAnswersTheirs()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        OpenChat(online);
+        Chat.RequestHelper();
+        Chat.RequestHelper();
+        Assert.True(Live(online, () => !Chat.IsAsking));
+        var own = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: true, Help: not null });
+        Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
+
+        online.Wait(TimeSpan.FromMinutes(10));
+        Assert.True(Live(online, () => own.Missing < 5 && UserService.Instance.GetHelpCount() > 0));
+        ((MessageListener)Chat).onResponseHelp(own.Id, "ann", 5);
+        // What is complete isn't shown any more.
+        Assert.DoesNotContain(own, Chat.GetMessageAllList());
+
+        string team = Guild.GetMyGuild()!.Id;
+        var mate = online.Ask<List<Com.Calvaro.Guild.P.Player>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!.Find(static member => member.UserId != Guild.GetUserId)!;
+        ((MessageListener)Chat).onReceived(new QZHelpMessage(2, 5, "") { fid = mate.UserId, guildid = team, tid = team, ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        var theirs = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: false, Help: not null });
+        long coins = UserModel.Instance.Coin;
+        int answers = 0;
+        Chat.ResponseHelper(theirs, _ => answers++);
+        Chat.ResponseHelper(theirs, _ => answers++);
+        Assert.True(online.Driver.Until(() => answers > 0));
+        online.Driver.Seconds(1);
+        Chat.ResponseHelper(theirs, _ => answers++);
+        Assert.Equal((1, 5, true), (answers, UserModel.Instance.Coin - coins, Chat.IsHelped(theirs.Id)));
+        Assert.Equal((4, 0), (theirs.Missing, Chat.HelpCount()));
+    }
+
+    [Fact]
+    public void ALeaderLeadsAndLeavesTheTeamInGoodHands()
+    {
+        using var online = Start();
+        Found(online);
+        string team = Guild.GetMyGuild()!.Id;
+        Assert.True(Guild.IsPresident());
+        List<Com.Calvaro.Guild.P.Player> Members() => online.Ask<List<Com.Calvaro.Guild.P.Player>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
+
+        online.Wait(TimeSpan.FromHours(1));
+        Assert.True(Live(online, () => Members().Count > 4));
+        var members = Members().FindAll(static member => member.UserId != Guild.GetUserId);
+        Assert.True(online.Ask<bool>(answer => Guild.KickoutFromGuild(members[0], answer)));
+        Assert.DoesNotContain(Members(), member => member.UserId == members[0].UserId);
+
+        var changed = TeamData.Of(Guild.GetMyGuild()!);
+        (changed.Desc, changed.RequiredLevel) = ("We sleep by day", 50);
+        Assert.True(online.Ask<bool>(answer => Guild.UpdateGuildInfo(changed, answer)));
+        Assert.Equal(("We sleep by day", 50u), online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer)) is { } now ? (now.Description, now.Level) : default);
+
+        Assert.True(online.Ask<bool>(answer => Guild.TransferGuild(members[1], answer)));
+        Assert.False(Guild.IsPresident());
+        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
+        Assert.Equal((false, false, false), (Guild.IsGuildMember(), TeamModel.Instance.IsJoinTeam(), UserModel.Instance.Data.IskictOutGuide));
+        Assert.Equal(members[1].UserId, online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!.OwnerId);
+    }
+
+    [Fact]
+    public void WhoWasRemovedIsToldOnce()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        var guild = Guild.GetMyGuild()!;
+        // Behind the game's back, as a leader would do it.
+        online.Ask<bool>(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
+        QZGuildAgent.setMyGuild(guild);
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+        Guild.CheckMembership();
+        Assert.True(online.Driver.Until(() => !Guild.IsGuildMember()));
+        Assert.Equal((true, false), (UserModel.Instance.Data.IskictOutGuide, TeamModel.Instance.IsJoinTeam()));
+
+        UIHallView.OnShow();
+        online.Driver.Seconds(1);
+        UIHallView.Instance!.Jump(OpenType.Team);
+        online.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetUIPanle<UIKickOutTipView>()?.IsAcitive());
+        Assert.False(UserModel.Instance.Data.IskictOutGuide);
+    }
+
+    [Fact]
+    public void ATeamCostsCoinsOnlyWhenThereIsOne()
+    {
+        using var online = Start();
+        UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        long coins = UserModel.Instance.Coin;
+        UIHallView.OnShow();
+        var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+        online.Driver.Seconds(1);
+        page.Browser.ShowCreation();
+        page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
+
+        var config = GuildHandler.Instance.guildConfig!;
+        QZGuildAgent.setConfig(new(config.Appkey, false) { HOST_RELEASE = "http://127.0.0.1:9", DataFolder = config.DataFolder });
+        Create(until: () => online.Game.Faults.Count > 0);
+        Assert.Equal((false, coins), (Guild.IsGuildMember(), UserModel.Instance.Coin));
+
+        QZGuildAgent.setConfig(config);
+        Create(until: () => UserModel.Instance.Coin != coins);
+        Assert.Equal((true, coins - 100, "Owls"), (Guild.IsGuildMember(), UserModel.Instance.Coin, Guild.GetMyGuild()?.Name));
+
+        void Create(Func<bool> until)
+        {
+            online.Driver.Seconds(3);
+            online.Driver.Tap(page.Browser.CreateBtn);
+            online.Driver.Tap(page.Browser.CreateBtn);
+            Assert.True(online.Driver.Until(until));
+            online.Driver.Seconds(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 0, 0)]
+    [InlineData(3, 150, 1 / 6f)]
+    [InlineData(3, 300, 1 / 3f)]
+    [InlineData(3, 600, 2 / 3f)]
+    [InlineData(3, 5000, 1)]
+    [InlineData(1, 450, 0.5f)]
+    [InlineData(5, 150, 0.5f)]
+    public void TheLeaguesBarLeadsToKeepingAndThenToRising(int level, long score, float filled) => Assert.Equal(filled, UITeamLv.FillAt(level, score, keep: 300, up: 900), 3);
+
+    [Fact]
+    public void ARowUsedAgainKeepsNothingOfTheOldMessage()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        TeamChat.Instance.Pretend(more: 12);
+        var kinds = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
+        foreach (var kind in kinds)
+            foreach (var (before, now) in kind.SelectMany(before => kind.Select(now => (before, now))))
+            {
+                var (used, fresh) = (ChatMessage.Make(kind.Key), ChatMessage.Make(kind.Key));
+                used.InitMessage(before);
+                used.InitMessage(now);
+                fresh.InitMessage(now);
+                Assert.Equal(Look(fresh), Look(used));
+            }
+
+        static IEnumerable<object> Look(Node node) =>
+            [(node.Active, (node as RectNode)?.Alpha, (node as Label)?.Text, (node as Image)?.Sprite), .. node.Children.SelectMany(Look)];
+    }
+}
