@@ -41,7 +41,7 @@ public sealed class HallTeam : HallPage
     void Look()
     {
         var team = QZGuildAgentMgr.Instance;
-        RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked : !team.IsInit ? connecting : team.IsGuildMember() ? home : Browser;
+        RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked : !(team.IsInit || team.IsPretending) ? connecting : team.IsGuildMember() ? home : Browser;
         waited = next == connecting ? waited + 1 : 0;
         (waiting.Active, offline.Active) = (waited <= Patience, waited > Patience);
         if (next == shown) return;
@@ -120,9 +120,6 @@ public sealed class HallTeam : HallPage
         TeamChat.Instance.Pretend();
         home.ShowRank(0);
     }
-
-    [PictureScene("team-home-quiet")]
-    static void QuietPicture(Host host) => Show(host, SomeTeams[0]);
 
     internal static List<GuildInfo> SomeTeams =>
     [

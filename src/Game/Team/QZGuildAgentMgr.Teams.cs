@@ -200,12 +200,14 @@ public sealed partial class QZGuildAgentMgr
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), 0, null);
     }
 
-    /// <summary>For pictures: the service knows the player, in this team.</summary>
-    internal void Pretend(GuildInfo? team = null, PlayerRole role = PlayerRole.GUILD_PRESIDENT)
+    /// <summary>For pictures, which show teams without a service.</summary>
+    internal bool IsPretending { get; private set; }
+
+    internal void Pretend(GuildInfo? team)
     {
-        IsInit = true;
+        IsPretending = true;
         if (team is null) return;
         QZGuildAgent.setMyGuild(team);
-        QZGuildAgent.setMyGuildRole((uint)role);
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
     }
 }
