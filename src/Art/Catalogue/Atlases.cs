@@ -103,11 +103,8 @@ public static class Atlases
         // Each fills a rectangle of so many tiles.
         [HiddenGems] = new Album
         {
-            { "1_1x2g", "gem" }, { "1_2x2g", "gem" }, { "1_3x1g", "gem" },
-            { "2_1x3g", "gem_green" }, { "2_2x1g", "gem_green" }, { "2_2x3g", "gem_green" },
-            { "3_2x1g", "gem_blue" }, { "3_2x2g", "gem_blue" }, { "3_2x3g", "gem_blue" },
-            { "4_1x4g", "gem_purple" }, { "4_3x2g", "gem_purple" }, { "4_3x3g", "gem_purple" },
-            { "5_1x5g", "gem_gold" }, { "5_2x4g", "gem_gold" }, { "5_4x4g", "gem_gold" },
+            { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
+            { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFA81C, (1, 5), (2, 4), (4, 4) },
         },
         [Areas] = new Album { { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" } },
         [Makeovers] = new Album
@@ -128,6 +125,12 @@ public static class Atlases
         public void Add(IEnumerable<string> things)
         {
             foreach (string thing in things) Add(thing);
+        }
+
+        /// <summary>The gems of a board of the temple, by how many tiles they are wide and high.</summary>
+        public void Add(int board, Colour colour, params ReadOnlySpan<(int Across, int Down)> gems)
+        {
+            foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", TempleArt.Gem(colour, across, down));
         }
 
         /// <summary>A numbered row of pictures.</summary>

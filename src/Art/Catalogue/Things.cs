@@ -27,7 +27,7 @@ public static class Things
         ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
             .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full, Shadow = shape.Value.Light });
 
-    /// <summary>A picture that can't be overlooked when there is no such thing. Frames are seen straight from the front.</summary>
+    /// <summary>A picture that can't be overlooked when there is no such thing. Frames and the temple are seen straight from the front.</summary>
     public static Sprite Portrait(string name) => Portrait(name, 160);
 
     /// <summary>The same for pictures that are 250 units and more: sharp, but slower to draw the first time.</summary>
@@ -36,10 +36,12 @@ public static class Things
     static Sprite Portrait(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
         var (name, size) = key;
-        if (Recipe(name) is { } clay) return portraits.Of(name, clay, size, name.StartsWith("frame_", StringComparison.Ordinal) ? Vector3.Zero : null);
+        if (Recipe(name) is { } clay) return portraits.Of(name, clay, size, IsFlat(name) ? Vector3.Zero : null);
         Log.Error("art", $"There is no picture of \"{name}\"");
         return StandIns.Sprite;
     });
+
+    static bool IsFlat(string name) => name.StartsWith("frame_", StringComparison.Ordinal) || name.StartsWith("temple_", StringComparison.Ordinal);
 
     static Clay? Recipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
 }

@@ -21,6 +21,7 @@ public static class ClayIcons
         Rewards.Recipes,
         Savings.Recipes,
         Signs.Recipes,
+        Temple.Recipes,
         Tokens.Recipes,
         Wares.Recipes,
         Workshop.Recipes);

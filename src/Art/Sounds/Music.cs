@@ -29,6 +29,7 @@ static class Music
         ["bg_music_fish"] = Loop(Lake),
         ["bg_music_fishStart"] = Loop(Fight),
         ["film"] = Loop(Film),
+        ["place_temple"] = Loop(Temple),
     };
 
     static Sound Loop(Func<Song> song) => new(() => song().Render().Drive(1), 0.45f) { Loops = true };
@@ -127,6 +128,25 @@ static class Music
             .Section("Dm | C | Bb | Am7",
                 (pizzicato, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."),
                 (marimba, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
+    }
+
+    /// <summary>A wooden flute in a forest where it drips from the stones.</summary>
+    static Song Temple()
+    {
+        const string Drips = ". . x . . . . x? | . . . . x . . .", Roots = "1 - - - - - 5 -";
+        var wood = flute with { Volume = 0.17f, Room = 0.7f };
+        var low = marimba with { Volume = 0.3f };
+        return new Song(tempo: 88)
+            .Section("Dm | Dm | C | Dm",
+                (low, "1 . 5 . i . 5 ."), (bass, Roots), (block, Drips), (drum, "x . . x . . . ."))
+            .Section("Dm | Dm | C | Am7 | Bb | C | Dm | Dm",
+                (low, "1 . 5 . i . 5 ."), (bass, Roots), (block, Drips), (drum, "x . . x . . x? ."), (shaker, ". . x . . . x ."),
+                (wood, "d5 - - f5 a5 - g5 f5 | d5 - - - . . . . | e5 - - g5 c6 - a5 g5 | a5 - - - . . . . |"
+                    + " bb5 - - a5 f5 - - - | g5 - - e5 c5 - e5 - | d5 - - - - - - - | ."))
+            .Section("Bb | F | Gm7 | Am7 | Bb | C | Dm | Dm",
+                (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (block, Drips),
+                (celesta, ". . d6 . . . . . | . . . . c6 . . . | . . bb5 . . . . . | . . . . e6 . . . | . . d6 . . . . . | . . . . g5 . . . | . . a5 . . . . . | ."),
+                (wood, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . | d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
     }
 
     /// <summary>For slapstick: something creeps, stumbles and gets up again.</summary>

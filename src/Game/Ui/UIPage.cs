@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.SecondsLeft, help: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
-/// While it is open, nothing behind it is drawn.
+/// While it is open, nothing behind it is drawn. A place that has a tune of its own ("place_temple" among the sounds) plays it.
 /// </summary>
 public abstract class UIPage : UIPanel
 {
@@ -26,6 +26,7 @@ public abstract class UIPage : UIPanel
     /// <param name="help">Opens the explanation.</param>
     protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null)
     {
+        PlayTune($"place_{place}");
         Accent = Accent.Of(colour);
         Children =
         [
@@ -47,6 +48,20 @@ public abstract class UIPage : UIPanel
             {
                 Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-222, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
             });
+    }
+
+    void PlayTune(string tune)
+    {
+        if (!GameSounds.All.ContainsKey(tune)) return;
+        string? before = null;
+        WhileLive(() =>
+        {
+            before = Host.Current.Audio.Music;
+            SoundManager.Instance.PlayBgMusic(tune);
+        }, () =>
+        {
+            if (Host.Current.Audio.Music == tune) SoundManager.Instance.PlayBgMusic(before ?? "");
+        });
     }
 
     protected Accent Accent { get; }

@@ -31,6 +31,7 @@ sealed class SpriteAtlas : IDisposable
         public Entry? Next { get; set; }
         public float WantedDetail { get; set; }
         public int WantedFrames { get; set; }
+        public long WantedLast { get; set; }
     }
 
     /// <summary>A texture shared by many pictures. Its first pixels are white, for areas of plain colour.</summary>
@@ -83,7 +84,9 @@ sealed class SpriteAtlas : IDisposable
         if (!Same(best!.Detail, detail) && best.Page is not null)
         {
             if (!Same(best.WantedDetail, detail)) (best.WantedDetail, best.WantedFrames) = (detail, 0);
-            else if (best.Seen != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail);
+            // Somebody else may show it in its own size meanwhile.
+            else if (best.WantedLast != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail);
+            best.WantedLast = frame;
         }
         best.Seen = frame;
         return best;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 /// <summary>Gems under tiles, which pickaxes from won levels dig up.</summary>
@@ -24,4 +26,267 @@ public class HiddenTempleData
     public bool IsCallEndEvent { get; set; }
 }
 
-public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempleData>;
+/// <summary>What a blow has uncovered: the gems by their slots and, when the board has no more of them, its reward.</summary>
+public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? Reward);
+
+/// <summary>
+/// Won levels bring pickaxes, each breaks a stone. A gem is found when no stone is left over it; with its last gem a board is done and
+/// the next, larger one begins. <see cref="Dig"/> decides and pays all of that at once: the page only tells of it, and may be left at
+/// any moment.
+/// </summary>
+public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempleData>,
+    ILiveEvent, IHallEvent, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, ITesterCommands
+{
+    public const int Boards = 5;
+
+    const string Pickaxe = "pickaxe", Title = "ID30307";
+
+    /// <summary>How many tiles each board is wide and high.</summary>
+    public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
+
+    /// <summary>Pickaxes that the hall has yet to show.</summary>
+    int won;
+
+    /// <summary>How hard the level is that is being played.</summary>
+    public int EnterDifferNum { get; private set; } = 1;
+
+    public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
+
+    bool IHallEvent.IsMet
+    {
+        get => Data.IsUnFirst;
+        set => SetUnFistStatus(value);
+    }
+
+    static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
+
+    bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
+
+    int TilesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
+
+    public override void InitData()
+    {
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.Hidden, IsShowRed);
+    }
+
+    // How it stands
+
+    /// <summary>A round runs that the player has begun and not finished.</summary>
+    public bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    public long GetActivityLeftTime() => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+
+    /// <summary>The pickaxes are enough for every tile of this and all later boards.</summary>
+    public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
+
+    public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
+
+    public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
+
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && GetActivityLeftTime() >= 1;
+
+    /// <summary>The harder a level, the more pickaxes it brings.</summary>
+    public int GetAddHarmNum() => EnterDifferNum switch { < 2 => 1, 2 => 3, _ => 5 };
+
+    public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
+
+    public bool CheckCellOpen(int soltNum) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, soltNum));
+
+    public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
+
+    public bool CheckBoxIsOpen(int solt) => Data.AwardGet?.Contains(solt.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal) == true;
+
+    /// <summary>As they lie on the present board, found or not.</summary>
+    public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
+
+    static string KeyOf(int level, int number) => string.Create(CultureInfo.InvariantCulture, $"{level}_{number}");
+
+    // Rounds
+
+    /// <summary>A new round. The first one ever has a second pickaxe and a board to learn on.</summary>
+    public void RefreshData()
+    {
+        Data.OpenItem = [];
+        Data.CollectGem = [];
+        (Data.IsUnClock, Data.IsOpenView, Data.IsCallEndEvent, Data.AwardGet) = (true, false, false, "");
+        (Data.OpenLevel, Data.LevelOpenNum, Data.ClickLevel) = (0, 0, -1);
+        Data.HarmNum = Data.TotalHarmNum = Data.IsShowGuild ? 1 : 2;
+        RandomPosSolt();
+        Changed();
+    }
+
+    public void SetUnFistStatus(bool isOpen)
+    {
+        Data.IsUnFirst = isOpen;
+        SaveData();
+    }
+
+    public void SetViewOpenStatus()
+    {
+        if (Data.IsOpenView) return;
+        Data.IsOpenView = true;
+        Changed();
+    }
+
+    /// <summary>The player has seen how to dig.</summary>
+    public void SaveGuidData()
+    {
+        Data.IsShowGuild = true;
+        SaveData();
+    }
+
+    /// <summary>Reports the round's end, once.</summary>
+    /// <param name="level">How far the player came; below 0, the present board.</param>
+    public void CallEndEvent(int level)
+    {
+        if (Data.IsCallEndEvent) return;
+        Data.IsCallEndEvent = true;
+        SaveData();
+        VanteoEventMark.HiddenOver(level < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : level);
+    }
+
+    /// <summary>The round is over for the player, who leaves what pickaxes there are.</summary>
+    public void Leave()
+    {
+        SetUnFistStatus(false);
+        CallEndEvent(-1);
+    }
+
+    void RandomPosSolt()
+    {
+        if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is { PosClass.Count: > 0 and var count }) Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : 1;
+    }
+
+    void Changed()
+    {
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Hidden);
+    }
+
+    // Digging
+
+    /// <summary>Breaks a stone of the present board. Null when there is none, or no pickaxe.</summary>
+    public Dug? Dig(int tile)
+    {
+        if (!HasBoard || Data.HarmNum < 1 || tile < 0 || tile >= ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] || CheckCellOpen(tile)) return null;
+        Data.HarmNum--;
+        Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
+        Data.ClickLevel = Data.OpenLevel;
+        Data.LevelOpenNum++;
+        return Uncover();
+    }
+
+    /// <summary>Takes the gems that lie free, and with the last one the board's reward.</summary>
+    internal Dug Uncover()
+    {
+        int side = ShowNum[Data.OpenLevel];
+        var left = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
+        int[] free = [.. left.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
+        foreach (int slot in free) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
+        var reward = free.Length == left.Length ? Finish() : null;
+        Changed();
+        return new(free, reward);
+    }
+
+    /// <summary>For those who have a pickaxe for every tile that is left: all boards are done. Answers the reward of each.</summary>
+    public IReadOnlyList<IReadOnlyList<RewardFlight>> OpenAll()
+    {
+        List<IReadOnlyList<RewardFlight>> rewards = [];
+        if (!IsShowMax()) return rewards;
+        while (HasBoard) rewards.Add(Finish());
+        Changed();
+        return rewards;
+    }
+
+    IReadOnlyList<RewardFlight> Finish()
+    {
+        int level = Data.OpenLevel;
+        VanteoEventMark.HiddenProcess(level + 1);
+        var reward = CheckBoxIsOpen(level) ? [] : RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
+        if (!CheckBoxIsOpen(level)) Data.AwardGet += string.Create(CultureInfo.InvariantCulture, $"{level},");
+        (Data.OpenLevel, Data.LevelOpenNum) = (level + 1, 0);
+        RandomPosSolt();
+        if (HasBoard) return reward;
+        Data.IsUnClock = false;
+        CallEndEvent(Boards);
+        return reward;
+    }
+
+    // Around levels
+
+    void ILevelFollower.LevelStarted() => EnterDifferNum = LevelModel.Instance.GetDiffGrade();
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        if (!IsShowIcon() || GetActivityLeftTime() < 1) return [];
+        bool isSeen = IsNeedFlyAni();
+        int count = GetAddHarmNum();
+        Data.HarmNum += count;
+        Data.TotalHarmNum += count;
+        Changed();
+        if (!isSeen) return [];
+        won += count;
+        return [new(Pickaxe, $"+{count}")];
+    }
+
+    LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
+        ? new(Pickaxe, Title, $"+{LevelModel.Instance.GetDiffGrade() switch { 1 => 1, 2 => 3, _ => 5 }}") { Panel = static () => new HiddenStrip() }
+        : null;
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
+    {
+        IsShown = IsShowIcon,
+        SecondsLeft = GetActivityLeftTime,
+        Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
+        Dot = RedDotType.Hidden,
+        Lands = [PosType.Hidden],
+    };
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        var flight = won > 0 && IsShowIcon() ? new HallFlight(Pickaxe, won, PosType.Hidden) : null;
+        won = 0;
+        return flight;
+    }
+
+    void IHallEvent.Opened(AsyncQueue queue)
+    {
+        VanteoEventMark.HiddenStartTask();
+        this.Meet();
+        RefreshData();
+    }
+
+    /// <summary>Whoever has pickaxes left may still use them.</summary>
+    void IHallEvent.Ended(AsyncQueue queue)
+    {
+        if (Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
+        else Leave();
+    }
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Add pickaxes", 20, GmAddHarm) { Thing = Pickaxe },
+        new("Let the gems lie another way", GMChangeNext),
+        new("Show the guide again", () => Data.IsShowGuild = false),
+        new("Begin anew", RefreshData),
+    ];
+
+    void GmAddHarm(int addNum)
+    {
+        if (!Data.IsUnClock || GetActivityLeftTime() < 1) return;
+        Data.HarmNum += addNum;
+        Data.TotalHarmNum += addNum;
+        Changed();
+    }
+
+    void GMChangeNext()
+    {
+        if (Tables.GetConfigByLevel(Data.OpenLevel + 1)?.PosClass.Count > Data.PosSolt + 1) Data.PosSolt++;
+        SaveData();
+    }
+}

@@ -3,6 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>A gem and the tiles it lies under, across and down.</summary>
 public sealed record GemItemPos(string StrName, int WidthNum, int HightNum);
 
+/// <summary>Where a gem lies on its board, and its slot above it, from 1.</summary>
+public sealed record BuriedGem(int Slot, GemItemPos Shape, int Column, int Row)
+{
+    /// <summary>The numbers of the tiles over it, on a board so many tiles wide.</summary>
+    public IEnumerable<int> Tiles(int side) =>
+        from row in Enumerable.Range(Row, Shape.HightNum) from column in Enumerable.Range(Column, Shape.WidthNum) select column + row * side;
+}
+
 public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller>
 {
     List<TempleAdventureConfig_1DB> _configDB = [];
@@ -15,6 +23,13 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     }
 
     public TempleAdventureConfig_1DB? GetConfigByLevel(int level) => _configDB.Find(board => board.Level == level);
+
+    /// <param name="level">From 1 on.</param>
+    /// <param name="layout">Which of the ways in which its gems may lie.</param>
+    public IReadOnlyList<BuriedGem> GemsOf(int level, int layout) =>
+        GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } places
+            ? [.. board.GemType.Zip(board.UIPosition, places.Position).Select(static gem => new BuriedGem(gem.Second, GemPosConfig(gem.First), gem.Third[0], gem.Third[1]))]
+            : [];
 
     public List<PropsClass> GetHiddenAward(int level) =>
         _configAward.Find(reward => reward.ID == level) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];

@@ -13,7 +13,7 @@ public sealed class UIGuideView : UIPanel
 
     readonly RectNode maskBg, content, tail, fingger, tip, touchToGoOn;
     readonly Button anywhere, overTarget;
-    readonly Image hand, touch, ring;
+    readonly Image ring;
     readonly TextI18N des;
     GuideConfigDB step = null!;
     Routine? search;
@@ -59,20 +59,12 @@ public sealed class UIGuideView : UIPanel
                 des = new TextI18N("", Lettering.Reading with { Size = 56 }) { Inset = new(50, 24, 50, 34) },
             ],
         },
-        fingger = new RectNode("finger")
-        {
-            Order = WordsOrder, TouchThrough = true,
-            Children = [touch = new Image(Bits.Ring) { Size = new(170) }, hand = new Image { Sprite = Things.Portrait("hand"), Size = new(230) }],
-        },
+        fingger = new TapHand { Order = WordsOrder },
         tip = new Image { Sprite = Things.Portrait("arrow"), Size = new(190), Order = WordsOrder, TouchThrough = true }
             .Repeat(static tip => new Sequence().Append(tip.ScaleTo(1.15f, 0.4f, Ease.InOutSine)).Append(tip.ScaleTo(1, 0.4f, Ease.InOutSine))),
     ];
 
-    protected override void OnLoadFinish()
-    {
-        fingger.Repeat(_ => Tap());
-        Refresh();
-    }
+    protected override void OnLoadFinish() => Refresh();
 
     protected override void OnExit()
     {
@@ -174,21 +166,5 @@ public sealed class UIGuideView : UIPanel
             if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
         }
         (control, controlClicked, thing, Level.Guided) = (null, null, null, null);
-    }
-
-    /// <summary>The finger comes down and lifts again.</summary>
-    Sequence Tap()
-    {
-        Vector2 away = new(100, -110), near = new(74, -80);
-        return new Sequence()
-            .Call(0, () => (hand.Offset, touch.Scale, touch.Alpha) = (away, Vector3.Zero, 0))
-            .Append(hand.OffsetTo(near, 0.28f, Ease.InQuad))
-            .Join(hand.ScaleTo(0.92f, 0.28f, Ease.InQuad))
-            .Append(touch.ScaleTo(1, 0.4f))
-            .Join(touch.FadeTo(0, 0.4f, Ease.InQuad).From(1))
-            .Join(hand.OffsetTo(away, 0.35f, Ease.InOutSine))
-            .Join(hand.ScaleTo(1, 0.35f))
-            .Wait(0.25f)
-            .Unscaled();
     }
 }

@@ -1,0 +1,64 @@
+namespace Tumbletray.Game;
+
+/// <summary>The gems of a board in a row. They are shadows of themselves until they are found.</summary>
+sealed class HiddenGemItem : Stack
+{
+    static readonly Colour shadow = new(0.16f, 0.28f, 0.25f, 0.6f);
+
+    readonly float height;
+    readonly Dictionary<int, Image> slots = [];
+
+    public HiddenGemItem(float height)
+    {
+        this.height = height;
+        Gap = height * 0.45f;
+    }
+
+    public void Show(IReadOnlyList<BuriedGem> gems, Func<int, bool> isFound)
+    {
+        slots.Clear();
+        Children = [.. gems.OrderBy(static gem => gem.Slot).Select(gem =>
+        {
+            // Tall ones lie down, so that all are of a size.
+            var size = new Vector2(gem.Shape.WidthNum, gem.Shape.HightNum);
+            bool isTall = size.Y > size.X;
+            var room = isTall ? new(size.Y, size.X) : size;
+            float unit = MathF.Min(height / room.Y, height * 1.7f / room.X);
+            var slot = slots[gem.Slot] = new Image { Size = size * unit, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow };
+            ResLoadMgr.Instance.LoadHiddleIcon(slot, gem.Shape.StrName);
+            return new RectNode("slot") { Size = room * unit, Children = [slot] };
+        })];
+    }
+
+    public Image? GetEndTrans(int slot) => slots.GetValueOrDefault(slot);
+
+    public void ChangeGemShow(int slot)
+    {
+        if (GetEndTrans(slot) is not { } gem) return;
+        gem.Tint = Colour.White;
+        gem.Pulse();
+        gem.Add(new RectNode { Components = [new Particles(Bursts.Landing)] }).Destroy(1);
+    }
+}
+
+/// <summary>What the temple shows before a level: the gems of its present board and the pickaxes there are.</summary>
+sealed class HiddenStrip : Image
+{
+    public HiddenStrip() : base(Accent.Of(0x2FA57A).Card)
+    {
+        var temple = HiddenTempleModel.Instance;
+        HiddenGemItem gems;
+        Anchor = Anchor.Fill;
+        Children =
+        [
+            new Image { Sprite = Things.LargePortrait("stonemonkey"), Anchor = Anchor.Left, Offset = new(160, 6), Size = new(260) },
+            gems = new HiddenGemItem(120) { Offset = new(120, 66) },
+            new Stack
+            {
+                Offset = new(120, -84), Gap = 12,
+                Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
+            },
+        ];
+        gems.Show(temple.Gems, slot => temple.CheckGemCollect(slot, temple.Data.OpenLevel));
+    }
+}

@@ -1,0 +1,145 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A board of the dig: gems in the earth, stones over them, and above it the row that the gems fly into. It only shows what
+/// <see cref="HiddenTempleModel"/> has decided.
+/// </summary>
+sealed class HiddenItem : RectNode
+{
+    const float Frame = 34, RowHeight = 116, StrikeTime = 0.13f;
+
+    /// <summary>Small boards are shown larger.</summary>
+    static readonly float[] scales = [1.5f, 1.34f, 1.2f, 1.09f, 1];
+
+    static readonly Sprite
+        earth = new Skin { Top = 0x4A4238, Bottom = 0x5E5344, Rim = 0x38322C, Radius = 26, RimWidth = 5, Shadow = 0, Sunken = true }.ToSprite("earth"),
+        rock = new Skin { Top = 0xA9BDAA, Bottom = 0x7B9384, Rim = 0x4E655B, Radius = 40, RimWidth = 7, LipHeight = 16, Shine = 0.5f }.ToSprite("rock"),
+        crumb = Sprite.Painted("crumb", new(26), static p => Colour.White.Fade(Math.Clamp(11 - MathF.Abs(p.X) - MathF.Abs(p.Y) * 0.7f, 0, 1)));
+
+    static readonly ParticleRecipe rubble = new()
+    {
+        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Life = (0.4f, 0.8f), Around = new(70, 70), Speed = (200, 620), Direction = 90, Spread = 200,
+        Gravity = new(0, -1900), Size = (0.5f, 1.7f), Sizes = [1, 1, 0.6f], Turn = (0, 360), Spin = (-400, 400),
+    };
+
+    readonly int side;
+    readonly float scale;
+    readonly RectNode dig, above;
+    readonly HiddenGemItem row;
+    readonly Button[] stones;
+    readonly Dictionary<int, Image> gems = [];
+    int flying;
+
+    /// <param name="level">From 0 on.</param>
+    /// <param name="tapped">Called with the number of a stone.</param>
+    public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> tapped)
+    {
+        (side, scale) = (HiddenTempleModel.ShowNum[level], scales[level]);
+        float width = side * TempleArt.Tile;
+        Size = new(width * scale + 2 * Frame);
+        Children =
+        [
+            Plaque = new Image(rock)
+            {
+                Anchor = Anchor.Top, Offset = new(0, RowHeight / 2 + 6), Size = new(Math.Max(560, width * scale * 0.72f), RowHeight + 50),
+                Children = [row = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
+            },
+            new Image(rock) { Anchor = Anchor.Fill, Size = Vector2.Zero },
+            dig = new RectNode("dig") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
+            above = new RectNode("above") { TouchThrough = true },
+        ];
+        row.Show(buried, isFound);
+        foreach (var gem in buried.Where(gem => !isFound(gem.Slot)))
+        {
+            var (shape, x, y) = (gem.Shape, gem.Column, gem.Row);
+            var image = gems[gem.Slot] = dig.Add(new Image
+            {
+                Size = new Vector2(shape.WidthNum, shape.HightNum) * TempleArt.Tile, Offset = new Vector2(x + shape.WidthNum / 2f - side / 2f, side / 2f - y - shape.HightNum / 2f) * TempleArt.Tile,
+            });
+            ResLoadMgr.Instance.LoadHiddleIcon(image, shape.StrName);
+        }
+        stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Button(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
+        {
+            Offset = new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile, Active = !isOpen(tile),
+        }))];
+    }
+
+    /// <summary>Behind the row of gems.</summary>
+    public Image Plaque { get; }
+
+    /// <summary>Nothing flies any more.</summary>
+    public bool IsQuiet => flying == 0;
+
+    public Button StoneOf(int tile) => stones[tile];
+
+    /// <summary>A pickaxe comes down on it.</summary>
+    public void Strike(int tile)
+    {
+        var stone = stones[tile];
+        stone.Touchable = false;
+        var pickaxe = above.Add(new Image { Sprite = Things.Portrait("pickaxe"), Size = new(210), Pivot = new(0.7f, 0.2f), Angles = new(0, 0, -50) });
+        pickaxe.WorldPosition = stone.ToWorld(new(60, -10, 0));
+        new Sequence()
+            .Append(pickaxe.TurnTo(34, StrikeTime, Ease.InQuad))
+            .Call(() => Crumble(tile))
+            .Append(pickaxe.TurnTo(10, 0.12f)).Join(pickaxe.FadeTo(0, 0.16f, Ease.InQuad))
+            .Finally(() => pickaxe.Destroy());
+    }
+
+    /// <summary>All stones that still stand fall to pieces.</summary>
+    public void CrumbleAll()
+    {
+        for (int tile = 0; tile < stones.Length; tile++)
+            if (stones[tile].Active) Crumble(tile, isHeard: false);
+        SoundManager.Instance.PlaySound("StoneBreak.mp3");
+    }
+
+    void Crumble(int tile, bool isHeard = true)
+    {
+        var stone = stones[tile];
+        stone.Active = false;
+        var burst = above.Add(new RectNode("rubble") { Components = [new Particles(rubble)] });
+        burst.WorldPosition = stone.WorldPosition;
+        burst.Destroy(1);
+        if (isHeard) SoundManager.Instance.PlaySound("StoneBreak.mp3");
+    }
+
+    /// <summary>Gems that lie free spring up and fly into their row.</summary>
+    public void Free(IEnumerable<int> slots)
+    {
+        int before = 0;
+        foreach (int slot in slots)
+        {
+            if (!gems.Remove(slot, out var gem) || row.GetEndTrans(slot) is not { } goal) continue;
+            flying++;
+            Fly(gem, goal, slot, StrikeTime + 0.16f + 0.08f * before++);
+        }
+    }
+
+    public void FreeAll() => Free([.. gems.Keys]);
+
+    void Fly(Image gem, Image goal, int slot, float delay)
+    {
+        var place = gem.WorldPosition;
+        var end = goal.WorldPosition;
+        new Sequence()
+            .Wait(delay)
+            .Call(() =>
+            {
+                above.Add(gem);
+                (gem.WorldPosition, gem.Scale) = (place, new(scale));
+                gem.Add(new Particles(Bursts.Glitter));
+                SoundManager.Instance.PlaySound("gemFly.mp3");
+            })
+            .Append(gem.ScaleTo(scale * 1.22f, 0.28f, Ease.OutBack))
+            .Wait(0.12f)
+            .Append(gem.MoveInBow((place + end) / 2 + new Vector3(end.X > place.X ? -0.9f : 0.9f, 0.5f, 0), end, 0.5f, Ease.InQuad))
+            .Join(gem.ScaleTo(goal.Size.X / gem.Size.X, 0.5f, Ease.InQuad)).Join(gem.TurnTo(goal.Angles.Z, 0.5f, Ease.InQuad))
+            .Then(() => row.ChangeGemShow(slot))
+            .Finally(() =>
+            {
+                flying--;
+                gem.Destroy();
+            });
+    }
+}

@@ -1,0 +1,91 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The temple: a gate between torches with a wheel of stone before it, and behind that the chest of the board. When the board is done
+/// the wheel rolls aside. A stone monkey watches and blinks.
+/// </summary>
+sealed class HiddenTemplt : RectNode
+{
+    const float GateSize = 520, Hole = -0.1f * GateSize, DoorSize = 0.43f * GateSize;
+
+    static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"], keys = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
+
+    readonly RectNode door;
+    readonly Image key, light, chest, blink;
+
+    public HiddenTemplt()
+    {
+        Size = new(1000, GateSize);
+        Children =
+        [
+            new Image(Bits.Disc) { Size = new(DoorSize * 1.06f), Offset = new(0, Hole), Tint = 0x0E2420 },
+            light = new Image(Bits.Glow) { Size = new(DoorSize * 1.5f), Offset = new(0, Hole), Tint = new(1, 0.86f, 0.45f) },
+            chest = new Image { Size = new(150), Offset = new(0, Hole - 12), KeepsShape = true },
+            // The wall hides where the wheel goes.
+            new RectNode("track")
+            {
+                Size = new(GateSize * 0.92f, DoorSize * 1.1f), Offset = new(0, Hole), Clips = true,
+                Children =
+                [
+                    door = new RectNode("door")
+                    {
+                        Size = new(DoorSize),
+                        Children = [new Image { Sprite = Things.LargePortrait("temple_door"), Anchor = Anchor.Fill }, key = new Image { Size = new(92) }],
+                    },
+                ],
+            },
+            new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
+            Torch(-1), Torch(1),
+            new Image { Sprite = Things.LargePortrait("stonemonkey"), Offset = new(-426, -110), Size = new(250) },
+            blink = new Image { Sprite = Things.LargePortrait("stonemonkey_blink"), Offset = new(-426, -110), Size = new(250) },
+        ];
+        this.Repeat(_ => new Sequence().Call(() => blink.Alpha = 0).Wait(2.7f).Call(() => blink.Alpha = 1).Wait(0.14f).Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
+    }
+
+    static RectNode Torch(int side) => new("torch")
+    {
+        Offset = new(side * 286, -10),
+        Children =
+        [
+            new Image(Bits.Glow) { Offset = new(0, 60), Size = new(330), Tint = new(1, 0.7f, 0.3f, 0.55f) }.Repeat(static light => new Sequence()
+                .Append(light.ScaleTo(1.12f, 0.21f, Ease.InOutSine)).Append(light.ScaleTo(0.96f, 0.17f, Ease.InOutSine)).Append(light.ScaleTo(1.05f, 0.13f, Ease.InOutSine)).Append(light.ScaleTo(1, 0.23f, Ease.InOutSine))),
+            new Image { Sprite = Things.Portrait("torch"), Size = new(170), Scale = new(-side, 1, 1) },
+        ],
+    };
+
+    /// <param name="level">From 0 on; after the last board the gate stays open.</param>
+    public void InitView(int level)
+    {
+        bool isClosed = level < HiddenTempleModel.Boards;
+        this.StopTweens();
+        (door.Active, door.Offset, door.Angles) = (isClosed, Vector2.Zero, Vector3.Zero);
+        (chest.Active, light.Alpha) = (isClosed, isClosed ? 0 : 1);
+        if (!isClosed) return;
+        key.Sprite = Things.Portrait(keys[level]);
+        chest.Sprite = Things.Portrait(chests[level]);
+    }
+
+    public static string ChestOf(int level) => chests[level];
+
+    /// <summary>The wheel trembles, rolls aside, and the chest flies to its place among the others.</summary>
+    public IEnumerator<Wait> UpLevelPlay(RectNode goal, bool isQuick)
+    {
+        float slow = isQuick ? 0.5f : 1;
+        SoundManager.Instance.PlaySound("DoorMove.mp3");
+        door.ShakePosition(new(5, 5, 0), 0.6f * slow, 20);
+        yield return 0.6f * slow;
+        door.OffsetToX(DoorSize * 1.4f, 1.1f * slow, Ease.InOutQuad);
+        door.TurnTo(-360, 1.1f * slow, Ease.InOutQuad);
+        light.FadeTo(1, 0.8f * slow);
+        yield return 0.9f * slow;
+        var flying = Add(new Image { Sprite = chest.Sprite, Size = chest.Size, Offset = chest.Offset });
+        chest.Active = false;
+        flying.Add(new Particles(Bursts.Trail));
+        flying.ScaleTo(1.5f, 0.3f, Ease.OutBack);
+        yield return 0.35f;
+        flying.MoveInBow((flying.WorldPosition + goal.WorldPosition) / 2 + new Vector3(1, 0.6f, 0), goal.WorldPosition, 0.5f, Ease.InQuad);
+        flying.ScaleTo(0.9f, 0.5f);
+        yield return 0.5f;
+        flying.Destroy();
+    }
+}

@@ -1,0 +1,299 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The dig in front of the hidden temple. Each blow is decided and paid by <see cref="HiddenTempleModel"/> at once; what is seen here
+/// follows, and closing waits until it is over.
+/// </summary>
+public sealed class UIHiddenTempltView : UIPage
+{
+    const float BoardPlace = 548, SlideTime = 0.5f;
+
+    static readonly (string, string)[] help = [("pickaxe", "ID32601"), ("temple_door", "ID32602"), ("chest_gold", "ID32603")];
+
+    readonly HiddenAwardItem[] chests;
+    readonly Slider bar;
+    readonly Image marker;
+    readonly HiddenTemplt temple;
+    readonly RectNode ground, finishNode;
+    readonly ButtonAnimation pickaxes;
+    readonly Label leftHammer;
+    readonly HiddenGuide guide;
+    bool isBusy;
+
+    /// <summary>The event is over, and this is the last chance to dig.</summary>
+    bool _isEndShow;
+
+    static HiddenTempleModel Temple => HiddenTempleModel.Instance;
+
+    static HiddenTempleData Data => Temple.Data;
+
+    internal HiddenItem? Board { get; private set; }
+
+    internal ButtonAnimation GetAllBtn { get; }
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(Action? callFunc = null, bool isEnd = false) => UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
+
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => SecondsLeft, OnShowBtnClick) => Content =
+    [
+        new RectNode("chests")
+        {
+            Anchor = Anchor.Top, Offset = new(0, -412), Size = new(920, 150),
+            Children =
+            [
+                bar = new Slider(Skins.Track, Skins.Bar) { Size = new(790, 44), Offset = new(0, -58) },
+                marker = new Image(Accent.Of(0xFFC62E).Card) { Size = new(178, 176) },
+                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level) { Offset = new(PlaceOf(level), 0) })],
+            ],
+        },
+        temple = new HiddenTemplt { Anchor = Anchor.Top, Offset = new(0, -736) },
+        pickaxes = new ButtonAnimation
+        {
+            Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
+            Children =
+            [
+                new Image(Bits.Glow) { Size = new(320), Tint = new(1, 0.95f, 0.7f, 0.5f) },
+                new Image { Sprite = Things.LargePortrait("pickaxe"), Size = new(200), Offset = new(0, 26) },
+                new Image(Skins.Pill) { Anchor = Anchor.Bottom, Offset = new(0, 26), Size = new(170, 76), Children = [leftHammer = new Label("", Lettering.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }] },
+            ],
+        },
+        ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardPlace) },
+        GetAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick) { Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116) },
+        finishNode = new RectNode("finished")
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, BoardPlace),
+            Children =
+            [
+                new Image(Bits.Rays) { Size = new(1300), Tint = new Colour(1, 0.95f, 0.7f, 0.5f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 90) },
+                new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 200), Offset = new(0, -200) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => UIManager.Instance.GetUIPanle<UIHiddenTempltView>()?.OnCloseClick()) { Size = new(520, 180), Offset = new(0, -400) },
+            ],
+        },
+        guide = new HiddenGuide(),
+    ];
+
+    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.GetActivityLeftTime();
+
+    static float PlaceOf(int level) => (level - 2) * 184;
+
+    bool HasBoard => Data.OpenLevel < HiddenTempleModel.Boards;
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        isBusy = false;
+        guide.End();
+        Temple.SetViewOpenStatus();
+        // An older game may have been left between a board's last gem and its end.
+        if (HasBoard && Temple.Uncover() is { Reward: { } reward }) RewardRise.Show(temple, reward);
+        ShowLevel();
+        UpdateHarmShow();
+        if (HiddenGuide.IsDue) After(0.4f, () => guide.initShow(Board!));
+        else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1) After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
+    }
+
+    /// <summary>Everything as it stands, at rest.</summary>
+    void ShowLevel()
+    {
+        ground.DestroyChildren();
+        Board = HasBoard ? ground.Add(MakeBoard()) : null;
+        temple.InitView(Data.OpenLevel);
+        ShowChests(0);
+        (marker.Offset, bar.Value) = (new(PlaceOf(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0), Data.OpenLevel * 0.25f);
+        ShowFinished();
+    }
+
+    HiddenItem MakeBoard() => new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
+
+    void ShowChests(float seconds)
+    {
+        foreach (var chest in chests) chest.InitView(Data.OpenLevel);
+        if (seconds <= 0) return;
+        int level = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
+        marker.OffsetToX(PlaceOf(level), seconds, Ease.OutBack);
+        bar.SlideTo(level * 0.25f, seconds);
+    }
+
+    void ShowFinished()
+    {
+        finishNode.Active = !HasBoard;
+        marker.Active = HasBoard;
+        if (HasBoard) return;
+        finishNode.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        SoundManager.Instance.PlaySound("HiddenFire.mp3");
+    }
+
+    void UpdateHarmShow()
+    {
+        leftHammer.Text = Temple.IsShowMax() ? I18N.GetText("ID1197") : $"{Data.HarmNum}";
+        GetAllBtn.Active = !isBusy && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
+    }
+
+    void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
+
+    void OnItemClick(int tile)
+    {
+        if (isBusy) return;
+        if (Data.HarmNum < 1)
+        {
+            UITipView.OnShow(I18N.GetText("ID1181"));
+            pickaxes.Pulse();
+            return;
+        }
+        if (Temple.Dig(tile) is not { } dug) return;
+        isBusy = dug.Reward is not null;
+        UpdateHarmShow();
+        Board!.Strike(tile);
+        Board.Free(dug.Gems);
+        if (dug.Reward is { } reward) Run(PlayUpLevelAni([reward]));
+    }
+
+    void OnGetAllBtnClick()
+    {
+        if (isBusy || Temple.OpenAll() is not { Count: > 0 } rewards) return;
+        isBusy = true;
+        UpdateHarmShow();
+        Run(PlayUpLevelAni(rewards));
+    }
+
+    /// <summary>One board after another ends as it should: the gate opens, the chest pays, the next board comes.</summary>
+    /// <param name="rewards">Of the present board and of those that are done with it.</param>
+    IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
+    {
+        int first = Data.OpenLevel - rewards.Count;
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            int level = first + i;
+            yield return 0.35f;
+            Board!.FreeAll();
+            yield return Wait.Until(() => Board.IsQuiet);
+            Board.CrumbleAll();
+            yield return Wait.For(temple.UpLevelPlay(chests[level], isQuick: rewards.Count > 1));
+            chests[level].OpenAwardBox();
+            RewardRise.Show(chests[level], rewards[i]);
+            yield return 0.5f;
+            Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
+            Board.Destroy(SlideTime);
+            yield return SlideTime * 0.7f;
+            temple.InitView(level + 1);
+            bool isLast = i == rewards.Count - 1;
+            if (isLast && !HasBoard) break;
+            Board = ground.Add(isLast ? MakeBoard() : new HiddenItem(level + 1, HiddenTempltContoller.Instance.GemsOf(level + 2, 0), static _ => false, static _ => false, static _ => { }));
+            Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
+            SoundManager.Instance.PlaySound("Slingshot2.mp3");
+        }
+        ShowChests(0.3f);
+        ShowFinished();
+        isBusy = false;
+        UpdateHarmShow();
+    }
+
+    static void OnShowBtnClick()
+    {
+        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isBusy: false }) UIPictureHelpView.OnShow("ID30307", help);
+    }
+
+    /// <summary>Whoever leaves pickaxes behind for good is asked first.</summary>
+    public override void OnCloseClick()
+    {
+        if (isBusy) return;
+        bool isOver = SecondsLeft < 1;
+        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "pickaxe", args: Data.HarmNum);
+        else if (isOver) Leave();
+        else Close();
+    }
+
+    void Leave()
+    {
+        Temple.Leave();
+        Close();
+    }
+
+    protected override void OnExit() => guide.End();
+
+    /// <summary>The chest of a board among the five. A touch shows what is in it.</summary>
+    sealed class HiddenAwardItem : ButtonAnimation
+    {
+        readonly int level;
+        readonly TreasureChest chest;
+        readonly Image tick;
+
+        public HiddenAwardItem(int level)
+        {
+            this.level = level;
+            Size = new(160);
+            Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(level + 1));
+            Children = [chest = new TreasureChest(HiddenTemplt.ChestOf(level)) { Size = new(130), Offset = new(0, 12) }, tick = new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(46, -38) }];
+        }
+
+        public void InitView(int openLevel)
+        {
+            bool isDone = level < openLevel;
+            if (isDone != chest.IsOpen)
+            {
+                if (isDone) chest.Open();
+                else chest.Close();
+            }
+            tick.Active = isDone;
+            chest.Alpha = level > openLevel ? 0.85f : 1;
+        }
+
+        public void OpenAwardBox()
+        {
+            chest.Open();
+            tick.Active = true;
+        }
+    }
+
+    [PictureScene("temple")]
+    static void Picture(Host host) => Show(host, 0, 5);
+
+    [PictureScene("temple-third")]
+    static void Third(Host host) => Show(host, 2, 14);
+
+    [PictureScene("temple-last")]
+    static void Last(Host host) => Show(host, 4, 40);
+
+    [PictureScene("temple-done")]
+    static void Done(Host host) => Show(host, 5, 0);
+
+    [PictureScene("temple-guide")]
+    static void Guided(Host host) => Open(host, static () => { });
+
+    [PictureScene("temple-gate")]
+    static void Gate(Host host) => Open(host, static () =>
+    {
+        Temple.SaveGuidData();
+        Temple.Data.HarmNum = 30;
+        GameController.Instance.After(0.5f, () =>
+        {
+            var view = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
+            for (int tile = 0; tile < 16; tile++) view.OnItemClick(tile);
+        });
+    });
+
+    [PictureScene("temple-help")]
+    static void Help(Host host) => Open(host, static () =>
+    {
+        Temple.SaveGuidData();
+        GameController.Instance.After(0.2f, OnShowBtnClick);
+    });
+
+    static void Show(Host host, int boards, int blows) => Open(host, () =>
+    {
+        Temple.SaveGuidData();
+        Temple.Data.HarmNum = 500;
+        for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
+        for (int i = 0; i < blows; i++) Temple.Dig(i * 3 % 49 + i / 17);
+        Temple.Data.HarmNum = 12;
+    });
+
+    static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, () =>
+    {
+        ((IHallEvent)Temple).Opened(new());
+        prepare();
+        OnShow();
+    });
+}

@@ -1,0 +1,36 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Rewards that spring out of a chest or a step, hang in the air for a moment and go up to their counters. They are the player's
+/// already and need no touch: for pages on which play goes on. Large occasions have <see cref="UIResultAwardView"/>.
+/// </summary>
+public static class RewardRise
+{
+    const float Width = 180, Gap = 0.12f, Shown = 1;
+
+    /// <param name="below">How far below the chest they hang.</param>
+    public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float below = 300)
+    {
+        var layer = UIManager.Instance.CanvasOf(UILayer.Effect);
+        float step = MathF.Min(Width + 12, 1000f / Math.Max(rewards.Count, 1));
+        var start = layer.FromWorld(from.WorldPosition).AsVector2();
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            var flight = rewards[i];
+            float side = i - (rewards.Count - 1) / 2f;
+            Vector2 rest = new(side * step, start.Y - below - MathF.Abs(side) * 16);
+            var card = layer.Add(new RectNode("reward") { TouchThrough = true, Offset = start, Scale = Vector3.Zero, Children = [new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) }, new UIAwardLay(flight.Reward, Width)] });
+            new Sequence()
+                .Wait(i * Gap)
+                .Call(static () => SoundManager.Instance.PlaySound("dailyAwardFly.mp3"))
+                .Append(card.ScaleTo(1, 0.4f, Ease.OutBack)).Join(card.OffsetTo(rest, 0.4f, Ease.OutQuad))
+                .Wait(Shown)
+                .Append(card.OffsetToY(rest.Y + 220, 0.4f, Ease.InQuad)).Join(card.FadeTo(0, 0.4f, Ease.InQuad))
+                .Finally(() =>
+                {
+                    flight.Land();
+                    card.Destroy();
+                });
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Tumbletray.Game;
+
+/// <summary>A finger that taps the point it is put on, again and again. It catches no touch.</summary>
+public sealed class TapHand : RectNode
+{
+    readonly Image hand, touch;
+
+    public TapHand()
+    {
+        TouchThrough = true;
+        Children = [touch = new Image(Bits.Ring) { Size = new(170) }, hand = new Image { Sprite = Things.Portrait("hand"), Size = new(230) }];
+        this.Repeat(_ => Tap());
+    }
+
+    /// <summary>It comes down and lifts again.</summary>
+    Sequence Tap()
+    {
+        Vector2 away = new(100, -110), near = new(74, -80);
+        return new Sequence()
+            .Call(0, () => (hand.Offset, touch.Scale, touch.Alpha) = (away, Vector3.Zero, 0))
+            .Append(hand.OffsetTo(near, 0.28f, Ease.InQuad))
+            .Join(hand.ScaleTo(0.92f, 0.28f, Ease.InQuad))
+            .Append(touch.ScaleTo(1, 0.4f))
+            .Join(touch.FadeTo(0, 0.4f, Ease.InQuad).From(1))
+            .Join(hand.OffsetTo(away, 0.35f, Ease.InOutSine))
+            .Join(hand.ScaleTo(1, 0.35f))
+            .Wait(0.25f)
+            .Unscaled();
+    }
+}

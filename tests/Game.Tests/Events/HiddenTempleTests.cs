@@ -1,0 +1,153 @@
+namespace Tumbletray.Game.Tests;
+
+public class HiddenTempleTests
+{
+    static readonly DateTimeOffset tuesday = new(2031, 5, 6, 10, 0, 0, TimeSpan.Zero);
+
+    static HiddenTempleModel Temple => HiddenTempleModel.Instance;
+
+    /// <summary>Two days of digging in each week.</summary>
+    static void Start(TestGame game)
+    {
+        game.StartUp();
+        KXOPSMgr.Instance.Use([new() { Id = "dig", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
+    }
+
+    static void ComeHome(TestGame game)
+    {
+        UIHallView.OnShow();
+        game.Driver.Seconds(3);
+    }
+
+    static UIHiddenTempltView Open(TestGame game)
+    {
+        UIHiddenTempltView.OnShow();
+        game.Driver.Seconds(1);
+        return UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
+    }
+
+    static void Win()
+    {
+        foreach (var feature in Features.Who<ILevelFollower>()) feature.LevelStarted();
+        _ = ((ILevelPrize)Temple).WinLevel().Count();
+    }
+
+    [Fact]
+    public void TheFirstVisitTeachesWithTwoPickaxesAndFindsAGem()
+    {
+        using var game = new TestGame(clock: () => tuesday);
+        Start(game);
+        ComeHome(game);
+        Assert.Equal((2, true), (Temple.Data.HarmNum, Temple.IsShowIcon()));
+        game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
+        var board = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.Board!;
+        game.Driver.Seconds(1.5f);
+        game.Driver.Tap(board.StoneOf(0));    // not this one
+        Assert.Equal(2, Temple.Data.HarmNum);
+        game.Driver.Tap(board.StoneOf(4));
+        Assert.Empty(Temple.Data.CollectGem);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(board.StoneOf(8));
+        Assert.Equal((0, 1), (Temple.Data.HarmNum, Temple.Data.CollectGem.Count));
+        game.Driver.Seconds(3);
+        game.Driver.Tap(board.StoneOf(0));    // goes on, anywhere
+        game.Driver.Seconds(1);
+        Win();
+        game.Driver.Tap(board.StoneOf(0));
+        Assert.True(Temple.CheckCellOpen(0));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void ABoardPaysOnceAndAtOnceHoweverItIsLeft()
+    {
+        var store = new PreferenceStore();
+        long before, reward = 0;
+        using (var game = new TestGame(store, () => tuesday))
+        {
+            Start(game);
+            ComeHome(game);
+            Temple.SaveGuidData();
+            Temple.Data.HarmNum = 100;
+            before = UserModel.Instance.Coin;
+            reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.PropID == 1000).PropNum;
+            var view = Open(game);
+            for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneOf(tile));
+            Assert.Equal(1, Temple.Data.OpenLevel);
+            // What was tapped too much has cost nothing.
+            Assert.Equal((100 - (Temple.Data.OpenItem.Count), 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
+            Assert.Empty(game.Faults);
+        }
+        using (var game = new TestGame(store, () => tuesday))
+        {
+            Start(game);
+            Assert.Equal((1, before + reward), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
+            var view = Open(game);
+            game.Driver.Seconds(3);
+            Assert.Equal(before + reward, UserModel.Instance.Coin);
+            game.Driver.Tap(view.Board!.StoneOf(24));
+            Assert.Equal(1, Temple.Data.LevelOpenNum);
+        }
+    }
+
+    [Fact]
+    public void WhoCanBreakEverythingDoesSoWithOneButton()
+    {
+        using var game = new TestGame(clock: () => tuesday);
+        Start(game);
+        ComeHome(game);
+        Temple.SaveGuidData();
+        Temple.Data.HarmNum = 189;
+        Assert.False(Temple.IsShowMax());
+        Temple.Data.HarmNum = 190;
+        long before = UserModel.Instance.Coin;
+        var view = Open(game);
+        game.Driver.Tap(view.GetAllBtn);
+        game.Driver.Tap(view.GetAllBtn);
+        long all = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward).Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
+        Assert.Equal((5, before + all), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
+        game.Driver.Seconds(30);
+        view.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.False(Temple.IsShowIcon());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void PickaxesThatAreLeftCanBeUsedAfterTheEnd()
+    {
+        var now = tuesday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        Win();
+        int pickaxes = 2 + Temple.GetAddHarmNum();
+        Assert.Equal(pickaxes, Temple.Data.HarmNum);
+        now += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1);
+        Win();    // brings nothing any more
+        ComeHome(game);
+        Assert.Equal(pickaxes, Temple.Data.HarmNum);
+        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Temple.SaveGuidData();
+        UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
+        Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
+        UIManager.Instance.Hide<UIQuestionView>();
+        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
+        UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        ComeHome(game);
+        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+
+        // The next round begins anew.
+        now += TimeSpan.FromDays(5);
+        game.Driver.Seconds(1);
+        ComeHome(game);
+        Assert.Equal((1, 0, 0), (Temple.Data.HarmNum, Temple.Data.OpenLevel, Temple.Data.OpenItem.Count));
+        Assert.Empty(game.Faults);
+    }
+}
