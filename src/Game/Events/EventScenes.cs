@@ -1,15 +1,21 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
-/// <summary>For picture scenes: a game in which one event has begun yesterday and lasts two more days.</summary>
+/// <summary>For picture scenes: a game in which one event has begun yesterday and lasts two more days, and nothing else happens.</summary>
 static class EventScenes
 {
-    public static void Begin(Host host, KXCOPSNode node, Action then, ScheduleConfigDB? like = null)
+    public static void Begin(Host host, KXCOPSNode node, Action then)
     {
         GameStart.Skip(host);
-        var entry = like ?? new ScheduleConfigDB();
-        (entry.Id, entry.Node, entry.Every, entry.Lasts) = ("scene", node.ToString(), "14d", "3d");
-        entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture);
-        KXOPSMgr.Instance.Use([entry]);
+        GuideModel.Instance.SkipGuide();
+        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == node.ToString() || entry.Node == "")];
+        foreach (var entry in entries.Where(static entry => entry.Node != ""))
+        {
+            (entry.Every, entry.Lasts) = ("14d", "3d");
+            entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        }
+        KXOPSMgr.Instance.Use(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UserModel.Instance.SetLevel(40, then);
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 /// <summary>A ladder of rewards that won levels open once it has been bought.</summary>
@@ -29,12 +31,343 @@ public class AscendVaultGoldData : AscendLadder<PropsClass>
     public bool IsPlayLock { get; set; }
 }
 
-public sealed class AscendVaultModel : BaseModel<AscendVaultModel, AscendVaultData>
+/// <summary>A step of a vault, by its place on the ladder.</summary>
+public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Rewards, bool IsReached, bool IsClaimed);
+
+/// <summary>What a vault's page needs of it.</summary>
+public interface IVault
 {
-    protected override AscendVaultData NewRecord() => new() { GetAwardStr = "" };
+    KXCOPSNode Node { get; }
+
+    int Wins { get; }
+
+    bool IsBought { get; }
+
+    /// <summary>Those to come first, those claimed last.</summary>
+    IReadOnlyList<VaultStep> Steps { get; }
+
+    /// <summary>Unlocks it for money. What that brings at once is the player's when this answers.</summary>
+    void Buy(Action<IReadOnlyList<RewardFlight>> bought);
+
+    /// <summary>Null when the step can't be claimed.</summary>
+    IReadOnlyList<RewardFlight>? Claim(int step);
+
+    /// <summary>Claims all that can be and congratulates on it.</summary>
+    void ClaimAll(Action next);
+
+    /// <summary>The player has seen what there is.</summary>
+    void ChangeOverItemData();
+
+    /// <summary>The round is over for the player.</summary>
+    void Leave();
 }
 
-public sealed class AscendVaultGoldModel : BaseModel<AscendVaultGoldModel, AscendVaultGoldData>
+/// <summary>
+/// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
+/// The schedule brings the ladder along.
+/// </summary>
+public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEvent, IHallEvent, IHallButton, IHallPopUps, ILevelPrize, ILevelStrip, ITesterCommands
+    where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
-    protected override AscendVaultGoldData NewRecord() => new() { GetAwardStr = "" };
+    public abstract KXCOPSNode Node { get; }
+
+    protected abstract string Thing { get; }
+
+    protected abstract string TitleId { get; }
+
+    /// <summary>By which the schedule lets it pop up.</summary>
+    protected abstract string PopUpName { get; }
+
+    protected abstract int Place { get; }
+
+    protected abstract RedDotType Dot { get; }
+
+    protected abstract (ResChangeType Reason, AwardType Title) Awards { get; }
+
+    protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
+
+    bool IHallEvent.IsMet
+    {
+        get => Data.IsUnFirst;
+        set => ChangeFirstStatus(value);
+    }
+
+    public int Wins => Data.PassLevel;
+
+    public bool IsBought => Data.IsBuy;
+
+    public bool LeftTimeOver() => Schedule.GetSeverEndTime(Node) < 1;
+
+    public virtual bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
+
+    public IReadOnlyList<VaultStep> Steps =>
+        [.. Data.ConfigLevelLimit.Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), wins <= Data.PassLevel, IsAwardGet(i))).OrderBy(static step => step.IsClaimed)];
+
+    /// <summary>Reached and not claimed yet.</summary>
+    public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, OverItemNum).Where(step => !IsAwardGet(step))];
+
+    /// <summary>The steps that are reached; one that is still ahead holds up those behind it.</summary>
+    int OverItemNum => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
+
+    public bool IsShowRed() => OverItemNum > Data.BeforeOverNum;
+
+    public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
+
+    public bool IsAwardGet(int AwardId) => Data.GetAwardStr?.Split(',').Contains(AwardId.ToString(CultureInfo.InvariantCulture)) == true;
+
+    protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
+
+    protected override D NewRecord() => new() { GetAwardStr = "" };
+
+    public override void InitData()
+    {
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(Dot, () => GetAllCanGetList().Count);
+    }
+
+    // Rounds
+
+    /// <summary>A new round, with the ladder that its entry of the schedule has.</summary>
+    public void RefData(KXOPSItem? itemNode)
+    {
+        (Data.IsBuy, Data.GetAwardStr, Data.PassLevel, Data.IsUnLock, Data.BeforeOverNum) = (false, "", 0, true, 0);
+        Data.ConfigListAward = [];
+        Data.ConfigLevelLimit = [];
+        ReadLadder([.. (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"))
+            .Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
+        Changed();
+    }
+
+    protected abstract void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
+
+    protected void AddStep(int level, TStep reward)
+    {
+        Data.ConfigLevelLimit.Add(level);
+        Data.ConfigListAward.Add(reward);
+    }
+
+    public void ChangeLockStatus(bool isLock)
+    {
+        if (Data.IsUnLock == isLock) return;
+        Data.IsUnLock = isLock;
+        SaveData();
+    }
+
+    public void ChangeFirstStatus(bool isFirstStatus)
+    {
+        if (Data.IsUnFirst == isFirstStatus) return;
+        Data.IsUnFirst = isFirstStatus;
+        SaveData();
+    }
+
+    public void Leave()
+    {
+        ChangeLockStatus(false);
+        ChangeFirstStatus(false);
+    }
+
+    void Changed()
+    {
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(Dot);
+    }
+
+    // Playing, buying, claiming
+
+    public void PassLevelAndChange(int addNum)
+    {
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || LeftTimeOver()) return;
+        Data.PassLevel += addNum;
+        Changed();
+    }
+
+    public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
+    {
+        if (Data.IsBuy || Schedule.GetPosItem(Node) is not { } item)
+        {
+            UITipView.OnShow(I18N.GetText("ID718"));
+            return;
+        }
+        item.ActionClick(isComplete =>
+        {
+            if (!isComplete) UITipView.OnShow(I18N.GetText("ID718"));
+            else if (!Data.IsBuy) bought(BuyStatusChange());
+        });
+    }
+
+    protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()
+    {
+        Data.IsBuy = true;
+        Changed();
+        return [];
+    }
+
+    public IReadOnlyList<RewardFlight>? Claim(int step)
+    {
+        if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
+        ChangeAwardBuyId([step]);
+        return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), Awards.Reason);
+    }
+
+    public void ClaimAll(Action next)
+    {
+        var steps = GetAllCanGetList();
+        if (!Data.IsBuy || steps.Count == 0)
+        {
+            next();
+            return;
+        }
+        var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
+        ChangeAwardBuyId(steps);
+        UIResultAwardView.OnShow([.. rewards], Awards.Reason, next, Awards.Title);
+    }
+
+    /// <summary>With its last step the vault is empty, and gone.</summary>
+    void ChangeAwardBuyId(IReadOnlyList<int> awardList)
+    {
+        foreach (int step in awardList) Data.GetAwardStr += string.Create(CultureInfo.InvariantCulture, $"{step},");
+        if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
+        Changed();
+    }
+
+    public void ChangeOverItemData()
+    {
+        if (!IsShowRed()) return;
+        Data.BeforeOverNum = OverItemNum;
+        Changed();
+    }
+
+    // Around levels
+
+    /// <summary>Speaks up when a win has reached a step.</summary>
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        int before = OverItemNum;
+        if (IsShowIcon()) PassLevelAndChange(1);
+        return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
+    }
+
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") : null;
+
+    (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
+
+    // In the hall
+
+    protected abstract void Show(Action? next, bool isFinishOpen);
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, () => Show(null, false))
+    {
+        IsShown = IsShowIcon, SecondsLeft = () => Schedule.GetSeverEndTime(Node), Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
+    };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(PopUpName, PopUp)];
+
+    void PopUp(Action next)
+    {
+        if (Schedule.GetPosItem(Node) is { } item && Schedule.CheckActivityStatus(Node, Data.IsUnFirst) == ActivityStatus.FirstOpen)
+        {
+            this.Meet();
+            RefData(item);
+        }
+        if (IsShowIcon()) Show(next, false);
+        else next();
+    }
+
+    void IHallEvent.Ended(AsyncQueue queue)
+    {
+        if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
+        else Leave();
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win levels", 5, PassLevelAndChange) { Thing = Thing },
+        new("Begin anew", () => PopUpAnew()),
+    ];
+
+    void PopUpAnew()
+    {
+        if (Schedule.GetPosItem(Node) is not { } item) return;
+        this.Meet();
+        RefData(item);
+        Show(null, false);
+    }
+}
+
+public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>
+{
+    public override KXCOPSNode Node => KXCOPSNode.ps_ascentVault;
+
+    protected override string Thing => "vaultdoor";
+
+    protected override string TitleId => "ID1251";
+
+    protected override string PopUpName => "ascentVault";
+
+    protected override int Place => 70;
+
+    protected override RedDotType Dot => RedDotType.AscendVault;
+
+    protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVault, AwardType.Ascend);
+
+    protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
+
+    protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    {
+        foreach (var (level, rewards) in steps)
+            if (level >= 1 && rewards.Count > 0) AddStep(level, rewards);
+    }
+
+    protected override void Show(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
+}
+
+public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>
+{
+    const int Coins = 1000;
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_goldVault;
+
+    protected override string Thing => "vaultdoor_gold";
+
+    protected override string TitleId => "ID1297";
+
+    protected override string PopUpName => "goldVault";
+
+    protected override int Place => 80;
+
+    protected override RedDotType Dot => RedDotType.AscendVaultGold;
+
+    protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVaultGold, AwardType.AscendGold);
+
+    public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
+
+    protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
+
+    /// <summary>Only coins count. What takes no win is paid with the purchase.</summary>
+    protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    {
+        (Data.StartBuyAward, Data.MaxShow) = ([], 0);
+        foreach (var (level, rewards) in steps)
+        {
+            if (rewards.Find(static reward => reward.PropID == Coins) is not { } coins) continue;
+            Data.MaxShow += coins.PropNum;
+            if (level >= 1) AddStep(level, coins);
+            else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);
+        }
+    }
+
+    protected override IReadOnlyList<RewardFlight> BuyStatusChange()
+    {
+        base.BuyStatusChange();
+        return RewardFlight.Grant(Data.StartBuyAward, Awards.Item1);
+    }
+
+    /// <summary>The player has seen the locks spring open.</summary>
+    public void ChangeLockStatus()
+    {
+        Data.IsPlayLock = true;
+        SaveData();
+    }
+
+    protected override void Show(Action? next, bool isFinishOpen) => UIAscendVaultGoldView.OnShow(next, isFinishOpen);
 }

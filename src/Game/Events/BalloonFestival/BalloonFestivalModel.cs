@@ -66,14 +66,278 @@ public class BalloonFestivalData
     public long MaxLocalTime { get; set; }
 }
 
-public sealed class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>
+/// <summary>
+/// Five balloons rise with each level that is won in a row; a lost one lets a balloon sink to the ground. The first at the top ends the
+/// stage. It pays in the moment in which the player arrives, and <see cref="TakeResult"/> closes a race exactly once. What the rivals do
+/// stands in the other part.
+/// </summary>
+public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>,
+    ILiveEvent, IHallEvent, IHallButton, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
 {
+    const string Balloon = "airbasket_red", Title = "ID1085";
+    const int Stages = 3, MostResults = 5;
+
+    /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
+    const int StartGift = 1800;
+
+    /// <summary>How high the player was when the present level began.</summary>
+    int _curPassLvCount;
+
+    bool isTicking;
+
+    public KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
+
+    bool IHallEvent.IsMet
+    {
+        get => Data.IsNoFirst;
+        set
+        {
+            Data.IsNoFirst = value;
+            SaveData();
+        }
+    }
+
+    static BalloonFestivalController Tables => BalloonFestivalController.Instance;
+
+    static QzAcitityBfRankMgr Room => QzAcitityBfRankMgr.Instance;
+
+    /// <summary>The stage that is raced now.</summary>
+    public BalloonFestivalConfigDB Stage => Tables.GetBalloonFestivalConfigDB(Data.LevelStage) ?? new() { PassLv = 3, PlayerCount = 5 };
+
+    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+
+    public bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>The player first, the others as they joined.</summary>
+    public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !IsSelf(racer.UserID))];
+
+    public bool IsSelf(string? userId) => userId == Data.AdjstID;
+
+    /// <summary>Nobody is behind the player who is as high as he.</summary>
+    public int GetRank() => 1 + Data.BalloonFestivalList.Values.Count(racer => !IsSelf(racer.UserID) && racer.PassLvCount > Data.PassLvCount);
+
     public override string GetLocalDataKey() => "RaceThroughModel";
 
-    protected override BalloonFestivalData NewRecord() => new()
+    protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = FreshRewards() };
+
+    static Dictionary<int, BalloonRewardItemData> FreshRewards() => Tables.GetBalloonFestivalConfigDBs()
+        .ToDictionary(static row => row.ID, static row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing });
+
+    public override void InitData()
     {
-        LevelStage = 1,
-        BalloonRewardItemDatas = BalloonFestivalController.Instance.GetBalloonFestivalConfigDBs().ToDictionary(row => row.ID,
-            row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing }),
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.BallonFestival, () => IsShowIcon() && !Data.IsStartRace);
+        if (isTicking) return;
+        isTicking = true;
+        // During a level nobody overtakes: what the player is about to win counts first.
+        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+        {
+            if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UpdateData();
+        });
+    }
+
+    void Changed()
+    {
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.BallonFestival);
+        EventGlobal.DispatchEvent(EventEnum.UpdateBFRank);
+    }
+
+    // Rounds
+
+    /// <summary>A round begins, with the first stage.</summary>
+    public void StartAcivity()
+    {
+        long now = GameTime.Seconds;
+        (Data.IsStart, Data.IsUnlock, Data.IsDaiyReward, Data.LevelStage) = (true, SecondsLeft > 0, false, 1);
+        (Data.StartTime, Data.EndTime, Data.MaxLocalTime) = (VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now, now + SecondsLeft, now + SecondsLeft);
+        Data.WinList = [];
+        Data.BalloonRewardItemDatas = FreshRewards();
+        EndStace();
+        VanteoEventMark.BalloonStar();
+    }
+
+    /// <summary>The round is over. Who was racing still sees how it stood.</summary>
+    void ResultAcitity()
+    {
+        VanteoEventMark.BalloonEnd(Data.LevelStage, Data.IsStartRace ? GetRank() : -1);
+        (Data.IsUnlock, Data.IsStart, Data.IsNoFirst, Data.MaxLocalTime) = (false, false, false, 0);
+        Changed();
+    }
+
+    /// <summary>The player wants to race. The first time in a round brings unlimited lives.</summary>
+    public bool OnClickStart(Action next)
+    {
+        if (!IsShowIcon() || SecondsLeft < 1) return false;
+        Data.IsClickStart = true;
+        if (!Data.IsDaiyReward)
+        {
+            Data.IsDaiyReward = true;
+            UIResultAwardView.OnShow([new(1008, StartGift)], ResChangeType.BallonFestive, next, AwardType.Gift);
+        }
+        else next();
+        Changed();
+        return true;
+    }
+
+    /// <summary>Brings the player into a race or, if there is one, up to date.</summary>
+    /// <param name="call">Whether there are racers to see.</param>
+    public void Join(Action<bool> call)
+    {
+        int stage = Data.LevelStage;
+        if (Data.IsStartRace || !Data.IsUnlock) Refresh(call);
+        else Room.JoinActivity(Data.EndTime, isIn =>
+        {
+            if (!isIn) call(false);
+            else Room.FetchActivityRoom(members =>
+            {
+                if (members is not null && Data is { IsStartRace: false, IsUnlock: true } && Data.LevelStage == stage) Start(members);
+                call(Data.IsStartRace);
+            }, stage - 1);
+        }, stage - 1);
+    }
+
+    void Refresh(Action<bool> call)
+    {
+        if (!Data.IsUnlock || Data.IsEndAddProcess) call(Data.BalloonFestivalList.Count > 0);
+        else Room.FetchActivityRoom(members =>
+        {
+            if (members is not null && Data.IsStartRace) Merge(members);
+            call(Data.BalloonFestivalList.Count > 0);
+        }, Data.LevelStage - 1);
+    }
+
+    /// <summary>An ended race is closed: whether the player has won it. Null when none has ended.</summary>
+    public bool? TakeResult()
+    {
+        if (!Data.IsEndAddProcess) return null;
+        bool isWin = Data.IsWin;
+        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(MostResults - 1)];
+        if (isWin && Data.LevelStage < Stages)
+        {
+            Data.LevelStage++;
+            Data.WinList = [];
+        }
+        EndStace();
+        return isWin;
+    }
+
+    /// <summary>No race any more.</summary>
+    public void EndStace()
+    {
+        (Data.IsStartRace, Data.IsClickStart, Data.IsWin, Data.IsEndAddProcess, Data.IsDropProcess, Data.IsWinAdd) = (false, false, false, false, false, false);
+        (Data.PassLvCount, _curPassLvCount, Data.RoomId) = (0, 0, "");
+        Data.BalloonFestivalList = [];
+        Data.AIListKey = [];
+        Changed();
+    }
+
+    // Levels
+
+    /// <summary>The balloon sinks until the level is won, so that nobody saves it by leaving.</summary>
+    void ILevelFollower.LevelStarted()
+    {
+        if (!Data.IsStartRace || Data.IsEndAddProcess) return;
+        _curPassLvCount = Data.PassLvCount;
+        (Data.IsDropProcess, Data.DropLvCount) = (_curPassLvCount > 0, _curPassLvCount);
+        Rise(0);
+        SaveData();
+    }
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
+
+    /// <summary>Whether the balloon has risen.</summary>
+    internal bool Win()
+    {
+        if (!Data.IsUnlock) return false;
+        (Data.BeforeCrossTime2, Data.BeforeCrossTime1) = (Data.BeforeCrossTime1, GameTime.Seconds);
+        SaveData();
+        if (!Data.IsStart || !Data.IsStartRace || Data.IsEndAddProcess || SecondsLeft < 1) return false;
+        (Data.IsDropProcess, Data.IsWinAdd) = (false, true);
+        Rise(Math.Min(_curPassLvCount + 1, Stage.PassLv));
+        Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
+        if (Data.PassLvCount >= Stage.PassLv)
+        {
+            (Data.IsWin, Data.IsEndAddProcess) = (true, true);
+            UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.BallonFestive);
+            if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
+            VanteoEventMark.BalloonProcess(Data.LevelStage);
+        }
+        Changed();
+        return true;
+    }
+
+    /// <summary>For the first at the top.</summary>
+    public int Coins => Stage.PropNum.FirstOrDefault();
+
+    void Rise(int progress)
+    {
+        Data.PassLvCount = progress;
+        if (Data.BalloonFestivalList.GetValueOrDefault(Data.AdjstID ?? "") is { } own) own.PassLvCount = progress;
+    }
+
+    IEnumerable<Stake> IStake.AtStake() => Data.IsStartRace && !Data.IsEndAddProcess && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
+
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
+        : Data.IsStartRace ? new(Balloon, Title, $"{Data.PassLvCount}/{Stage.PassLv}") { Panel = static () => new BalloonStrip() }
+        : new(Balloon, Title, I18N.GetText("ID32")) { IsWaiting = true, Panel = static () => new BFStart() };
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 10, Balloon, OnBallon)
+    {
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Call = () => Data.IsStartRace ? null : I18N.GetText("ID32"),
+        Progress = () => (Data.PassLvCount, Stage.PassLv),
+        Badge = () => Data.IsStartRace ? $"#{GetRank()}" : null,
+        Dot = RedDotType.BallonFestival,
+        Lands = [PosType.BF],
     };
+
+    void OnBallon()
+    {
+        if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
+        else UIBFStartView.OnShow();
+    }
+
+    void IHallEvent.Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        this.Meet();
+        StartAcivity();
+        UIBFStartView.OnShow(next);
+    });
+
+    void IHallEvent.Running(AsyncQueue queue)
+    {
+        UpdateData();
+        if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess || Data.IsWinAdd)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+    }
+
+    void IHallEvent.Ended(AsyncQueue queue)
+    {
+        UpdateData();
+        ResultAcitity();
+        if (Data.IsStartRace) queue.push(next => UIBalloonFestivalView.OnShow(next, isEnd: true));
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win a level", () =>
+        {
+            _curPassLvCount = Data.PassLvCount;
+            Win();
+            UIGMView.GoOn();
+        }) { Thing = Balloon },
+        new("Let a rival win", () =>
+        {
+            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival.UserID)) Arrive(rival);
+            UIGMView.GoOn();
+        }),
+        new("Begin anew", () =>
+        {
+            StartAcivity();
+            UIBFStartView.OnShow();
+        }),
+    ];
 }

@@ -25,12 +25,66 @@ public class CollectDatas
     public int Collectnum { get; set; }
 }
 
-public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>
+/// <summary>
+/// Crowns lie among the things of each level. Those of won levels climb a ladder of goals; what is left over counts for the next one,
+/// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, or at the next start.
+/// </summary>
+public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
+    ILiveEvent, IHallSteps, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelPrize, ILevelStrip, ITesterCommands
 {
+    const KXCOPSNode Node = KXCOPSNode.ps_mainTop;
+    const string Crown = "crown", Title = "ID30305";
+
+    /// <summary>How many lie in a level.</summary>
+    const int InLevel = 3;
+
+    /// <summary>What the hall has yet to show.</summary>
+    int won;
+
+    static CollectController Tables => CollectController.Instance;
+
+    static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
+
+    /// <summary>Both are there as soon as there is a record; a table that has changed since may know no row any more.</summary>
+    public (CollectData Goal, CollectConfigDB Row)? Current =>
+        GetCurCollect() is { } goal && Tables.GetCollectConfigDB(goal.CollectId) is { ModelNum: > 0 } row ? (goal, row) : null;
+
+    public CollectData? GetCurCollect() => GetCollectData(Data.CurCollectid);
+
+    public CollectData? GetCollectData(int rank) => Data.CollectDataDic.GetValueOrDefault(rank);
+
+    /// <summary>How many things of the present kind were ever collected.</summary>
+    public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
+
+    /// <summary>The first goal that still pays tickets: silver (1) or gold (2). -1 when none does.</summary>
+    public int GetTicketsRewardIndex(int type) =>
+        Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
+
+    public bool IsShowIcon() => Data.IsUnLock && Current is not null;
+
+    public long SecondsLeft => Schedule.GetSeverEndTime(Node);
+
     protected override CollectDatas NewRecord()
     {
-        CollectDatas record = new() { CurCollectid = 1 };
-        foreach (var row in CollectController.Instance.CollectConfigDBs())
+        CollectDatas record = new();
+        Build(record);
+        return record;
+    }
+
+    public override void InitData()
+    {
+        base.InitData();
+        foreach (var reward in ReciveCollect()) reward.Land();
+    }
+
+    // The ladder
+
+    static void Build(CollectDatas record)
+    {
+        record.CollectPros = [];
+        record.CollectDataDic = [];
+        record.CurCollectid = 1;
+        foreach (var row in Tables.CollectConfigDBs())
         {
             string name = row.ModelName.ToLowerInvariant();
             record.CollectPros.TryAdd(name, 0);
@@ -41,6 +95,149 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>
                 State = row.rank == record.CurCollectid ? CollectState.CollectState_GOING : CollectState.CollectState_LOCK,
             });
         }
-        return record;
     }
+
+    /// <summary>Begins from the first goal. What was reached is paid before.</summary>
+    public void RefreshCollect()
+    {
+        foreach (var reward in ReciveCollect()) reward.Land();
+        VanteoEventMark.CollectEventStart();
+        Build(Data);
+        (Data.UnLockLv, Data.IsUnLock, Data.Collectnum) = (0, true, 0);
+        SaveData();
+    }
+
+    /// <summary>Looks whether the event runs, and begins anew with each of its times.</summary>
+    public void UnLockCollect()
+    {
+        if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
+        else if (item.GetStartTime() == Data.StartTimes) Data.IsUnLock = SecondsLeft > 0;
+        else
+        {
+            if (Data.IsOpenCollectHlep && Data.StartTimes > 0) VanteoEventMark.CollectEventEnd(Data.CurCollectid);
+            Data.StartTimes = item.GetStartTime();
+            RefreshCollect();
+        }
+        SaveData();
+    }
+
+    /// <summary>Counts things that were collected.</summary>
+    public void AddModelData(string model, int count)
+    {
+        if (!Data.IsUnLock || count <= 0) return;
+        model = model.ToLowerInvariant();
+        Data.CollectPros[model] = Data.CollectPros.GetValueOrDefault(model) + count;
+        if (GetCurCollect()?.ModelName == model)
+        {
+            Data.Collectnum += count;
+            Reach();
+        }
+        SaveData();
+    }
+
+    /// <summary>What a goal needs is taken from the count; the rest waits for the next.</summary>
+    void Reach()
+    {
+        if (Current is not var (goal, row) || goal.State == CollectState.CollectState_FINSHED) return;
+        goal.Process = Math.Min(Data.Collectnum, row.ModelNum);
+        if (goal.Process < row.ModelNum) return;
+        goal.State = CollectState.CollectState_FINSHED;
+        Data.Collectnum -= row.ModelNum;
+    }
+
+    /// <summary>Pays every goal that is reached and goes on to the next.</summary>
+    public IReadOnlyList<RewardFlight> ReciveCollect()
+    {
+        List<RewardFlight> rewards = [];
+        while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } goal)
+        {
+            if (Tables.GetCollectConfigDB(goal.CollectId) is { } row) rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
+            goal.State = CollectState.CollectState_REWARDED;
+            if (++Data.CurCollectid > Data.CollectDataDic.Count)
+            {
+                VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
+                Build(Data);
+            }
+            GetCurCollect()?.State = CollectState.CollectState_GOING;
+            Reach();
+        }
+        if (rewards.Count > 0) SaveData();
+        return rewards;
+    }
+
+    public void OnOpenCollectHelpView()
+    {
+        if (Data.IsOpenCollectHlep) return;
+        Data.IsOpenCollectHlep = true;
+        SaveData();
+    }
+
+    // Around levels
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => IsShowIcon() && SecondsLeft > 0 ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName!, InLevel)] : [];
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        var found = LevelGameContoller.Instance.CollectMgr;
+        int count = found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1);
+        if (count == 0 || !IsShowIcon()) return [];
+        AddModelData(GetCurCollect()!.ModelName!, count);
+        won += count;
+        return [new(Crown, $"+{count}")];
+    }
+
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Crown, Title, $"{goal.Process}/{row.ModelNum}") { Panel = static () => new CollectGoal() } : null;
+
+    // In the hall
+
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase == HallPhase.Earned) UnLockCollect();
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", () => UICollectReward.OnShow())
+    {
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
+        Badge = static () => LevelItemModel.Instance.IsHaveDoubleCollect() ? "x2" : null,
+        Lands = [PosType.CollectObj, PosType.doubleColl],
+    };
+
+    /// <summary>The crowns fly to their button, and what they have reached is paid.</summary>
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        int count = won;
+        won = 0;
+        var rewards = ReciveCollect();
+        if (count == 0 && rewards.Count == 0) return null;
+        return new(Crown, Math.Max(count, 1), PosType.CollectObj) { Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
+    }
+
+    static void Bring(IReadOnlyList<RewardFlight> rewards, Action next)
+    {
+        var landed = AsyncQueue.excuteTimes(rewards.Count, next);
+        foreach (var reward in rewards) UtilsTools.Instance.BringReward(reward, landed);
+    }
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("event_collectTask", next =>
+        {
+            if (Data.IsOpenCollectHlep || !IsShowIcon()) next();
+            else UICollectReward.OnShow(next);
+        }),
+    ];
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Collect crowns", 5, count =>
+        {
+            AddModelData(Crown, count);
+            won += count;
+            UIGMView.GoOn();
+        }) { Thing = Crown },
+        new("Begin the ladder anew", RefreshCollect),
+        new("Show the help again", () => Data.IsOpenCollectHlep = false),
+    ];
 }

@@ -1,0 +1,63 @@
+namespace Tumbletray.Game;
+
+/// <summary>The winner's vault: boosters and lives for won levels.</summary>
+public sealed class UIAscendVaultView : VaultPage
+{
+    internal static readonly (string, string)[] HelpLines = [("cup_gold", "ID32613"), ("lock_open", "ID32614")];
+
+    public UIAscendVaultView() : base(AscendVaultModel.Instance, "vault", 0x5C7CFA, "ID1251", "vaultdoor", static () => UIPictureHelpView.OnShow("ID1251", HelpLines)) =>
+        Sign.Children = [new TextI18N("ID1276", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Fill }];
+
+    public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
+
+    [PictureScene("vault")]
+    static void Picture(Host host) => Open(host, 8, false);
+
+    [PictureScene("vault-bought")]
+    static void Bought(Host host) => Open(host, 15, true);
+
+    static void Open(Host host, int wins, bool isBought) => EventScenes.Begin(host, KXCOPSNode.ps_ascentVault, () =>
+    {
+        var vault = AscendVaultModel.Instance;
+        vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.PassLevelAndChange(wins);
+        OnShow();
+        if (!isBought) return;
+        GameController.Instance.After(1, () => vault.Buy(_ => vault.Claim(0)));
+        GameController.Instance.After(1.2f, static () => OnShow());
+    });
+}
+
+/// <summary>The golden vault: nothing but coins, some of them at once.</summary>
+public sealed class UIAscendVaultGoldView : VaultPage
+{
+    static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
+
+    readonly TextI18N maxGoldText;
+
+    public UIAscendVaultGoldView() : base(Vault, "goldvault", 0xE8940C, "ID1297", "vaultdoor_gold", static () => UIPictureHelpView.OnShow("ID1297", UIAscendVaultView.HelpLines)) =>
+        Sign.Children = [maxGoldText = new TextI18N("ID1296", Lettering.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
+
+    public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        maxGoldText.Args = [Vault.Data.MaxShow];
+        if (Vault.Data is { IsBuy: true, IsPlayLock: false }) After(0.4f, ShowLockAni);
+    }
+
+    protected override void ShowLockAni()
+    {
+        Vault.ChangeLockStatus();
+        base.ShowLockAni();
+    }
+
+    [PictureScene("vault-gold")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_goldVault, () =>
+    {
+        Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
+        Vault.PassLevelAndChange(11);
+        OnShow();
+    });
+}

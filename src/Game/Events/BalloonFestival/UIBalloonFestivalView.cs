@@ -1,0 +1,193 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The race in the air: each racer has a lane, and the finish hangs in the clouds with the prize. While the room is looked for, the
+/// player may wait or leave. When somebody has arrived, the result follows by itself.
+/// </summary>
+public sealed class UIBalloonFestivalView : UIPage
+{
+    const float LaneHeight = 1210, RetryAfter = 5, ResultAfter = 3;
+
+    static readonly (string, string)[] help = [("airbasket_red", "ID32621"), ("anchor", "ID32622"), ("coins", "ID32623")];
+
+    readonly RectNode lanes, waitMask;
+    readonly Label rewardText;
+    readonly TextI18N stageText;
+    readonly TextButton playBtn, continuBtn;
+    BalloonLane[] shown = [];
+    Action? _call;
+    bool _isEnd;
+
+    static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
+    /// <param name="isEnd">The round is over.</param>
+    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => (view._call, view._isEnd) = (call, isEnd));
+
+    public UIBalloonFestivalView() : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+    {
+        Content =
+        [
+            new RectNode("finish")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -440),
+                Children =
+                [
+                    new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
+                    new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-110, 0) },
+                    rewardText = new Label("", Lettering.OnOrange with { Size = 96, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(130, 14), Size = new(330, 120), Wrap = false },
+                    new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
+                    new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
+                ],
+            },
+            stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -328), Size = new(800, 60), Wrap = false },
+            lanes = new RectNode("lanes") { Anchor = Anchor.Bottom, Offset = new(0, 300 + LaneHeight / 2) },
+            waitMask = new RectNode("searching")
+            {
+                Offset = new(0, -60),
+                Children =
+                [
+                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(420) }.Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(50, 1, Ease.InOutSine).From(-20).Loop(2, back: true))),
+                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -330), Size = new(900, 160) },
+                ],
+            },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+        ];
+        this.Listen(EventEnum.UpdateBFProcess, Step);
+    }
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        shown = [];
+        lanes.DestroyChildren();
+        playBtn.Active = continuBtn.Active = false;
+        waitMask.Active = true;
+        rewardText.Text = $"{Race.Coins}";
+        stageText.Args = [Race.Data.LevelStage];
+        if (Race.Data.BalloonFestivalList.Count > 0) ShowRacers();
+        else SoundManager.Instance.PlaySound("3stage_serach.mp3");
+        Ask();
+    }
+
+    /// <summary>Until the room answers.</summary>
+    void Ask() => Race.Join(isThere =>
+    {
+        if (!IsAcitive()) return;
+        if (!isThere) After(RetryAfter, Ask);
+        else if (shown.Length == 0) ShowRacers();
+        else Step();
+    });
+
+    void ShowRacers()
+    {
+        waitMask.Active = false;
+        var (data, target) = (Race.Data, Race.Stage.PassLv);
+        var racers = Race.Racers;
+        // The player stands in the middle.
+        BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
+        shown = [.. order.Select((racer, i) => lanes.Add(new BalloonLane(Race.IsSelf(racer.UserID) ? 0 : i < order.Length / 2 ? i + 1 : i, racer, target, LaneHeight, Race.IsSelf(racer.UserID))
+        {
+            Offset = new((i - (order.Length - 1) / 2f) * 206, 0),
+        }))];
+        foreach (var lane in shown) lane.Put(Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer.UserID) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
+        After(0.8f, Step);
+    }
+
+    /// <summary>All balloons go where their racers are.</summary>
+    void Step()
+    {
+        if (shown.Length == 0) return;
+        foreach (var lane in shown)
+        {
+            lane.Move();
+            lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
+        }
+        (Race.Data.IsDropProcess, Race.Data.IsWinAdd) = (false, false);
+        Race.SaveData();
+        bool isOver = Race.Data.IsEndAddProcess;
+        if (isOver && !continuBtn.Active)
+        {
+            if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
+            After(ResultAfter, ShowResult);
+        }
+        (playBtn.Active, continuBtn.Active) = (!isOver && !_isEnd, isOver || _isEnd);
+    }
+
+    /// <summary>Once for each race: the model closes it.</summary>
+    void ShowResult()
+    {
+        if (!IsAcitive()) return;
+        int coins = Race.Coins, stage = Race.Data.LevelStage;
+        bool? isWon = Race.TakeResult();
+        if (isWon is null)
+        {
+            OnCloseClick();
+            return;
+        }
+        var call = _call;
+        _call = null;
+        Close();
+        if (isWon == false) UIBFFailView.OnShow(call);
+        else
+            UIRewardBoxView.OnShow([new(1000, coins)], ResChangeType.BallonFestive, () =>
+            {
+                if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
+                else call?.Invoke();
+            }, pifu: stage + 2, isGiveReward: false);
+    }
+
+    void OnPlayBtn()
+    {
+        bool leadsOn = _call is null;
+        Close();
+        if (leadsOn) UILevelEnterPro.OnShow();
+    }
+
+    public override void OnCloseClick()
+    {
+        if (Race.Data.IsEndAddProcess && shown.Length > 0) ShowResult();
+        else Close();
+    }
+
+    protected override void OnExit()
+    {
+        if (_isEnd && !Race.Data.IsEndAddProcess) Race.EndStace();
+        var call = _call;
+        _call = null;
+        call?.Invoke();
+    }
+
+    [PictureScene("balloons")]
+    static void Picture(Host host) => Open(host, 2, [1, 0, 2, 1]);
+
+    [PictureScene("balloons-won")]
+    static void Won(Host host) => Open(host, 3, [1, 0, 2, 1]);
+
+    [PictureScene("balloons-sink")]
+    static void Sinking(Host host) => Open(host, 2, [1, 0, 2, 1], isLost: true);
+
+    [PictureScene("balloons-search")]
+    static void Searching(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, static () =>
+    {
+        Race.StartAcivity();
+        OnShow();
+    });
+
+    static void Open(Host host, int wins, int[] rivals, bool isLost = false) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, () =>
+    {
+        string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
+        Race.StartAcivity();
+        Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        for (int i = 0; i < wins; i++)
+        {
+            ((ILevelFollower)Race).LevelStarted();
+            Race.Win();
+        }
+        if (isLost) ((ILevelFollower)Race).LevelStarted();
+        OnShow();
+    });
+}

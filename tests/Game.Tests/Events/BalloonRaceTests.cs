@@ -1,0 +1,98 @@
+namespace Tumbletray.Game.Tests;
+
+public class BalloonRaceTests
+{
+    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
+
+    static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
+
+    static void Start(TestGame game, params int[] rivals)
+    {
+        game.StartUp();
+        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (rivals.Length == 0) return;
+        Race.StartAcivity();
+        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
+    }
+
+    static void StartLevel() => ((ILevelFollower)Race).LevelStarted();
+
+    static void Win()
+    {
+        StartLevel();
+        Race.Win();
+    }
+
+    [Fact]
+    public void ALevelThatIsLeftLosesTheHeightAndAWonOneGivesItBack()
+    {
+        var store = new PreferenceStore();
+        using (var game = new TestGame(store, () => friday))
+        {
+            Start(game, 0, 0, 0, 0);
+            Win();
+            Win();
+            Assert.Equal((2, 1), (Race.Data.PassLvCount, Race.GetRank()));
+            StartLevel();    // and the game is killed
+            game.Driver.Seconds(0.1f);
+        }
+        using (var game = new TestGame(store, () => friday))
+        {
+            Start(game);
+            Assert.Equal((0, true, 2), (Race.Data.PassLvCount, Race.Data.IsDropProcess, Race.Data.DropLvCount));
+            Win();
+            Assert.Equal((1, false), (Race.Data.PassLvCount, Race.Data.IsDropProcess));
+        }
+    }
+
+    [Fact]
+    public void TheFirstAtTheTopIsPaidOnceAndGoesToTheNextStage()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Start(game, 0, 1, 0, 0);
+        long before = UserModel.Instance.Coin;
+        int coins = Race.Coins;
+        for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
+        Assert.Equal(before + coins, UserModel.Instance.Coin);
+        UIBalloonFestivalView.OnShow();
+        game.Driver.Seconds(8);
+        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
+        Assert.Equal((2, false, 0), (Race.Data.LevelStage, Race.Data.IsStartRace, Race.Data.BalloonFestivalList.Count));
+        Assert.Null(Race.TakeResult());
+        Assert.Equal(before + coins, UserModel.Instance.Coin);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void RivalsGoOnWhileThePlayerIsAwayAndOnlyOneArrives()
+    {
+        var now = friday;
+        using var game = new TestGame(clock: () => now);
+        Start(game, 0, 0, 0, 0);
+        foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
+        now += TimeSpan.FromHours(20);
+        game.Driver.Seconds(1);
+        Race.UpdateData();
+        Assert.Equal((true, 1), (Race.Data.IsEndAddProcess, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv)));
+        Win();    // too late
+        Assert.Equal(0, Race.Data.PassLvCount);
+        Assert.False(Race.TakeResult());
+        Assert.Equal((1, -1), (Race.Data.LevelStage, Race.Data.WinList[0]));
+    }
+
+    [Fact]
+    public void WithoutTheServiceThePlayerWaitsOrLeaves()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Start(game);
+        Race.StartAcivity();
+        bool isBack = false;
+        UIBalloonFestivalView.OnShow(() => isBack = true);
+        game.Driver.Seconds(12);
+        Assert.False(isBack);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
+        Assert.True(isBack);
+        Assert.Empty(game.Faults);
+    }
+}

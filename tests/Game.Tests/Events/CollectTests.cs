@@ -1,0 +1,76 @@
+namespace Tumbletray.Game.Tests;
+
+public class CollectTests
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    static CollectModel Ladder => CollectModel.Instance;
+
+    static void Start(TestGame game)
+    {
+        game.StartUp();
+        KXOPSMgr.Instance.Use([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Ladder.UnLockCollect();
+    }
+
+    static long Paid(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: 1000 } row ? row.RewardNum : 0;
+
+    /// <summary>The first goals take 3, 3 and 6 crowns, and the first pays coins.</summary>
+    [Fact]
+    public void WhatOneGoalDoesNotNeedCountsForTheNext()
+    {
+        var store = new PreferenceStore();
+        long before;
+        using (var game = new TestGame(store, () => monday))
+        {
+            Start(game);
+            before = UserModel.Instance.Coin;
+            Ladder.AddModelData("Crown", 8);
+            Assert.Equal((CollectState.CollectState_FINSHED, 3), (Ladder.GetCurCollect()!.State, Ladder.GetCurCollect()!.Process));
+            Ladder.AddModelData("crown", 1);
+            Assert.Equal(before, UserModel.Instance.Coin);
+            game.Driver.Seconds(0.1f);
+        }
+        // Left before it was paid: the next start does that.
+        using (var game = new TestGame(store, () => monday))
+        {
+            Start(game);
+            Assert.Equal((3, 3, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, UserModel.Instance.Coin));
+            Assert.Empty(Ladder.ReciveCollect());
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void AfterTheLastGoalTheLadderBeginsAgain()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        int all = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
+        Ladder.AddModelData("crown", all + 1);
+        Assert.Equal(CollectController.Instance.CollectConfigDBCount(), Ladder.ReciveCollect().Count);
+        Assert.Equal((1, 1, CollectState.CollectState_GOING), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, Ladder.GetCurCollect()!.State));
+    }
+
+    [Fact]
+    public void ANewRoundPaysWhatTheOldOneOwes()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        long before = UserModel.Instance.Coin;
+        Ladder.AddModelData("crown", 3);
+        now += TimeSpan.FromDays(3);
+        game.Driver.Seconds(1);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Ladder.UnLockCollect();
+        Ladder.AddModelData("crown", 2);    // the event is closed
+        Assert.False(Ladder.IsShowIcon());
+        now += TimeSpan.FromDays(4);
+        game.Driver.Seconds(1);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Ladder.UnLockCollect();
+        Assert.Equal((1, 0, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.Data.Collectnum, UserModel.Instance.Coin));
+    }
+}

@@ -1,0 +1,110 @@
+namespace Tumbletray.Game.Tests;
+
+public class VaultTests
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    static AscendVaultModel Vault => AscendVaultModel.Instance;
+
+    static AscendVaultGoldModel Gold => AscendVaultGoldModel.Instance;
+
+    static ScheduleConfigDB Part(string id, string level, params (string, string)[] items) =>
+        new() { Id = id, Infos = { ["level"] = level }, Items = items.ToDictionary(static item => item.Item1, static item => item.Item2) };
+
+    static void Start(TestGame game)
+    {
+        game.StartUp();
+        GuideModel.Instance.SkipGuide();
+        ScheduleConfigDB Entry(KXCOPSNode node, string word, params string[] parts) => new()
+        {
+            Id = word, Node = node.ToString(), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = word }, Children = [.. parts],
+        };
+        KXOPSMgr.Instance.Use(
+        [
+            Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"), Part("a", "3", ("coin", "100")), Part("odd", "4", ("nonsense", "1")), Part("b", "6", ("coin", "50"), ("magnet", "1")), Part("c", "10", ("coin", "500")),
+            Entry(KXCOPSNode.ps_goldVault, "goldVault", "start", "d"), Part("start", "0", ("coin", "1000")), Part("d", "2", ("coin", "200")),
+        ]);
+        if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
+    static void ComeHome(TestGame game)
+    {
+        UIHallView.OnShow();
+        game.Driver.Seconds(3);
+    }
+
+    [Fact]
+    public void WinsBeforeThePurchaseCountAndEachStepPaysOnce()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        ComeHome(game);
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
+        Vault.PassLevelAndChange(7);
+        Assert.Equal([0, 1], Vault.GetAllCanGetList());
+        long before = UserModel.Instance.Coin;
+        Assert.Null(Vault.Claim(0));    // not bought
+
+        PublisherActions.PurchasesSucceed = false;
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.False(Vault.IsBought);
+        PublisherActions.PurchasesSucceed = true;
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.NotNull(Vault.Claim(0));
+        Assert.Null(Vault.Claim(0));
+        Assert.Null(Vault.Claim(2));    // not reached
+        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Vault.PassLevelAndChange(5);
+        Vault.ClaimAll(static () => { });
+        Vault.ClaimAll(static () => { });
+        Assert.Equal(before + 650, UserModel.Instance.Coin);
+        Assert.False(Vault.IsShowIcon());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void WhatWasReachedIsClaimedOnTheWayOut()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        UIManager.Instance.Hide<UIAscendVaultView>();
+        Vault.PassLevelAndChange(4);
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        long before = UserModel.Instance.Coin;
+        now += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1);
+        Vault.PassLevelAndChange(9);    // too late
+        Assert.Equal(4, Vault.Wins);
+        ComeHome(game);
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
+        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        game.Driver.Seconds(3);
+        UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
+        game.Driver.Seconds(4);
+        Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
+        Assert.Equal((before + 100, false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void TheGoldenVaultPaysItsFirstCoinsWithThePurchase()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        Gold.RefData(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
+        Assert.Equal((1200, 1), (Gold.Data.MaxShow, Gold.Data.ConfigListAward.Count));
+        long before = UserModel.Instance.Coin;
+        Gold.Buy(static _ => { });
+        Gold.Buy(static _ => { });    // two taps
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(before + 1000, UserModel.Instance.Coin);
+    }
+}
