@@ -19,6 +19,12 @@ static class Tokens
         ["gem_blue"] = () => Gem(0x2F7DF2, 0x7CB8FF),
         ["gem_purple"] = () => Gem(0x8A4BE6, 0xBD90FF),
         ["gem_gold"] = () => Gem(0xF5A012, 0xFFD558),
+        ["egg_red"] = () => PaintedEgg(0xFF5C6E, 0xFFE86A),
+        ["egg_blue"] = () => PaintedEgg(0x4C9CFF, 0xFFFFFF),
+        ["egg_yellow"] = () => PaintedEgg(0xFFC93C, 0xFF6FA8),
+        ["egg_green"] = () => PaintedEgg(0x55C96A, 0xFFF3A0),
+        ["egg_purple"] = () => PaintedEgg(0xA66BF5, 0x9FF0E4),
+        ["egg_pink"] = () => PaintedEgg(0xFF9AC8, 0x7C6BF0),
         ["gem_ice"] = () => Gem(0x2FC4D8, 0xA4F4FF),
     };
 
@@ -59,6 +65,13 @@ static class Tokens
             .Blend(Rod(new(-0.3f, -0.34f, 0), new(-0.52f, 0.2f, 0), 0.28f, 0.04f, 0xFF6A1C), 0.08f)
             .Stretch(1, 1, 0.7f)
             .Add(Rod(new(0, -0.46f, 0.2f), new(0.02f, 0.24f, 0.22f), 0.28f, 0.04f, 0xFFD23E));
+
+    static Clay PaintedEgg(uint shell, uint paint) =>
+        Egg(0.66f, 0.6f, 0.66f, shell).Move(0, -0.2f, 0).Blend(Egg(0.5f, 0.62f, 0.5f, shell).Move(0, 0.22f, 0), 0.2f)
+            .Paint(paint, static p => MathF.Abs(p.Y - 0.07f * MathF.Sin(Parts.Angle(p) * 9)) < 0.11f)
+            .Paint(0xFFFFFF, static p => MathF.Abs(MathF.Abs(p.Y) - 0.3f) < 0.035f)
+            .Paint(paint, static p => MathF.Abs(MathF.Abs(p.Y) - 0.5f) < 0.08f && MathF.Sin(Parts.Angle(p) * 7) > 0.1f)
+            .Turn(0, 0, -8).Scale(1.06f);
 
     static Clay Gem(uint deep, uint bright) =>
         Cone(0.08f, 0.78f, 0.36f, 0.03f, deep).Move(0, -0.3f, 0).Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, bright).Move(0, 0.2f, 0))

@@ -72,7 +72,8 @@ public sealed class HallNewsTests : IDisposable
     {
         var fair = new Fair(this);
         game.StartUp();
-        GameController.Instance.Models = [.. GameController.Instance.Models, () => fair];
+        // Real events would take the fair's place in the schedule.
+        GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
         KXOPSMgr.Instance.Use(schedule);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();

@@ -116,7 +116,7 @@ sealed class AscendItem : ButtonAnimation
 {
     public const float High = 186;
 
-    readonly Label overText;
+    readonly TextI18N overText;
     readonly Stack rewards;
     readonly ProgressBar bar;
     readonly Image lockSpr, duiGou, getBtn;
@@ -127,9 +127,9 @@ sealed class AscendItem : ButtonAnimation
         Clicked = () => claim(this, step);
         Children =
         [
-            new Image { Sprite = Things.Portrait("cup_gold"), Anchor = Anchor.Left, Offset = new(88, 26), Size = new(104) },
-            overText = new Label("", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Left, Offset = new(92, -46), Size = new(170, 56), SmallestSize = 24, Wrap = false },
-            rewards = new Stack { Offset = new(-26, 6), Gap = 2 },
+            new Image { Sprite = Things.Portrait("cup_gold"), Anchor = Anchor.Left, Offset = new(112, 26), Size = new(112) },
+            overText = new TextI18N("ID840", Lettering.OnScene with { Size = 44 }, 0) { Anchor = Anchor.Left, Offset = new(112, -50), Size = new(176, 56), Wrap = false },
+            rewards = new Stack { Offset = new(-16, 6), Gap = 2 },
             bar = new ProgressBar { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(220, 54) },
             getBtn = new Image(Skins.GreenButton) { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(224, 118), Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 48 }) { Inset = new(16, 6, 16, 24), Wrap = false }] },
             lockSpr = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(112) },
@@ -141,8 +141,8 @@ sealed class AscendItem : ButtonAnimation
     {
         this.step = step;
         Sprite = step is { IsReached: true, IsClaimed: false } ? Skins.OwnRow : Skins.Row;
-        overText.Text = I18N.Format("ID840", step.Wins);
-        float width = step.Rewards.Count > 3 ? 106 : 138;
+        overText.Args = [step.Wins];
+        float width = step.Rewards.Count > 3 ? 116 : 156;
         rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width) { IsTaken = step.IsClaimed })];
         bar.Active = !step.IsReached;
         bar.Show(Math.Min(vault.Wins, step.Wins), step.Wins);

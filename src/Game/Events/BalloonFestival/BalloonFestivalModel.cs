@@ -78,7 +78,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     const int Stages = 3, MostResults = 5;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
-    const int StartGift = 1800;
+    internal const int StartGift = 1800;
 
     /// <summary>How high the player was when the present level began.</summary>
     int _curPassLvCount;

@@ -23,15 +23,11 @@ public sealed class UIBFStartView : UIEffectPanel
             Size = new(980, 1500),
             Content =
             [
-                new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(-20, -30, -20, 420) },
+                new Image(Accent.Of(0x3F8FF0).Card) { Inset = new(-34, -44, -34, 404), Children = [new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(16, 16, 16, 24) }] },
                 stages = new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) },
                 new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 350) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 180) },
-                gift = new Stack
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 40), Gap = 10,
-                    Children = [new Image { Sprite = Things.Portrait("heart_infinite"), Size = new(84) }, new Label("+30m", Lettering.OnScene with { Size = 46 })],
-                },
+                gift = new UIAwardLay(new(1008, BalloonFestivalModel.StartGift), 150) { Anchor = Anchor.BottomRight, Offset = new(-70, 190) },
             ],
         },
     ];

@@ -32,17 +32,17 @@ public sealed class UIBalloonFestivalView : UIPage
         [
             new RectNode("finish")
             {
-                Anchor = Anchor.Top, Offset = new(0, -440),
+                Anchor = Anchor.Top, Offset = new(0, -452),
                 Children =
                 [
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
                     new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-110, 0) },
-                    rewardText = new Label("", Lettering.OnOrange with { Size = 96, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(130, 14), Size = new(330, 120), Wrap = false },
+                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(130, 24), Size = new(330, 120), Wrap = false },
+                    stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 38 }, 1) { Offset = new(150, -64), Size = new(380, 56), Wrap = false },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
                 ],
             },
-            stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -328), Size = new(800, 60), Wrap = false },
             lanes = new RectNode("lanes") { Anchor = Anchor.Bottom, Offset = new(0, 300 + LaneHeight / 2) },
             waitMask = new RectNode("searching")
             {

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public class FindTreasureData
 {
     public bool isOpen { get; set; }
-    /// <summary>Seconds left when last looked at.</summary>
+    /// <summary>The moment in which it ends.</summary>
     public long timeLeft { get; set; }
     /// <summary>Nothing is collected after that.</summary>
     public long leftCollectTime { get; set; }
@@ -14,4 +14,120 @@ public class FindTreasureData
     public bool isSettlement { get; set; }
 }
 
-public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>;
+/// <summary>A row of the ranking: who has found how many magnifiers.</summary>
+public sealed record findItem(int Rank, string UserID, string Name, string DisplayHead, int CupNum);
+
+/// <summary>
+/// Half an hour of collecting magnifiers against others; the best opens a chest when the event is over. Its level lies beyond the last
+/// one, so it is closed to everybody who plays; testers may look at it.
+/// </summary>
+public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, ITesterCommands
+{
+    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue;
+
+    IReadOnlyList<findItem> _findRankList = [];
+
+    /// <summary>Until the game ends, levels don't matter.</summary>
+    bool isTested;
+
+    bool IsReached => isTested || UserModel.Instance.CurLevel >= openLimit;
+
+    public override void InitData()
+    {
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.FindTreas, IsShowRedDot);
+    }
+
+    /// <summary>Seconds left: of the event, or of the player's own half hour in it.</summary>
+    public long GetActivityTime(bool isCollectTime)
+    {
+        long now = GameTime.Seconds;
+        return !IsReached || isCollectTime && !Data.isClickStart ? 0 : isCollectTime ? Math.Min(Data.timeLeft, Data.leftCollectTime) - now : Data.timeLeft - now;
+    }
+
+    public bool IsShowIcon() => IsReached && (GetActivityTime(false) > 0 || Data.isClickStart);
+
+    public bool IsShowRedDot() => GetActivityTime(false) >= 1 && !Data.isClickStart;
+
+    /// <summary>The player has had the half hour; the others may still collect.</summary>
+    public bool IsWaitOver() => Data.isClickStart && GetActivityTime(false) > 0 && GetActivityTime(true) < 1;
+
+    public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
+
+    public bool IsOverEnterActivity() => GetActivityTime(false) < 1 && IsFirstShowActive();
+
+    public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(false) < 1 && GetSelfRank() == 1;
+
+    // The ranking
+
+    public void SetRankList(IReadOnlyList<findItem> list) => _findRankList = list;
+
+    public IReadOnlyList<findItem> Ranking => _findRankList;
+
+    public int GetSelfRank()
+    {
+        string uid = QZRankManager.Instance.AdJustId;
+        int place = _findRankList.ToList().FindIndex(row => row.UserID != "" && row.UserID == uid);
+        return place < 0 ? NotRanked : place + 1;
+    }
+
+    // Its course
+
+    /// <summary>A round that the player is in stays until it is settled.</summary>
+    public void SetOpenStatusAndTime(bool isOpen, long endInstant)
+    {
+        bool isSame = endInstant == Data.timeLeft;
+        (Data.isOpen, Data.timeLeft) = (isOpen, endInstant);
+        if (!IsFirstShowActive())
+        {
+            (Data.isClickStart, Data.isGetAward, Data.isOverEnter, Data.isSettlement, Data.leftCollectTime) = (false, false, false, false, 0);
+            Data.isOpenShow &= isSame;
+        }
+        Changed();
+    }
+
+    /// <summary>The player joins.</summary>
+    public void ChangeStartStatus()
+    {
+        if (Data.isClickStart || GetActivityTime(false) < 1) return;
+        (Data.isClickStart, Data.leftCollectTime) = (true, GameTime.Seconds + CollectTime);
+        Changed();
+    }
+
+    /// <summary>Settles a round that is over; the first is paid, once.</summary>
+    public void OpenBox(Action next)
+    {
+        bool isFirst = GetSelfCanGetAward();
+        if (isFirst) Data.isGetAward = true;
+        if (IsOverEnterActivity()) Data.isSettlement = true;
+        Changed();
+        if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward) UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: 5);
+        else next();
+    }
+
+    void Changed()
+    {
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.FindTreas);
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Begin it for a day", () =>
+        {
+            isTested = true;
+            SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
+            UIFindTreasureStart.OnShow();
+        }) { Thing = "magnifier" },
+        new("Be the first", () =>
+        {
+            SetRankList([new(1, QZRankManager.Instance.AdJustId, UserModel.Instance.username, "1", 12), new(2, "", "Momo", "4", 9), new(3, "", "Jonas", "5", 4)]);
+            UIFindTreasure.OnShow();
+        }),
+        new("End it", () =>
+        {
+            Data.timeLeft = GameTime.Seconds;
+            Changed();
+        }),
+    ];
+}

@@ -7,7 +7,102 @@ public class JewelChallengeData
     public int Rewardindex { get; set; }
 }
 
-public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>
+/// <summary>
+/// Gems from won levels, for one reward after another. It is closed to everybody who plays: its level lies beyond the last one, and only
+/// testers begin it.
+/// </summary>
+public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, ILevelFinds, ILevelPrize, ITesterCommands
 {
+    const int openLimit = 99_999_998, InLevel = 2, Week = 7 * 86_400;
+
+    /// <summary>Until the game ends, levels don't matter.</summary>
+    bool isTested;
+
+    static JewelChallengeController Tables => JewelChallengeController.Instance;
+
     protected override JewelChallengeData NewRecord() => new() { EndTimes = GameTime.Seconds };
+
+    public override void InitData()
+    {
+        base.InitData();
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.JewelChalleng, IsShowRedDot);
+    }
+
+    public bool IsOpenJewel() => Data.Rewardindex < Tables.GetJewelDBCount() && GameTime.Seconds < Data.EndTimes && (isTested || UserModel.Instance.CurLevel > openLimit);
+
+    public bool IsShowIcon() => IsOpenJewel();
+
+    /// <summary>The last round is over, so that another may begin.</summary>
+    public bool IsFirestOpen() => Data.EndTimes < GameTime.Seconds;
+
+    public bool IsShowRedDot() => IsOpenJewel() && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
+
+    public void SetJewelEndTime(long end)
+    {
+        Data.EndTimes = end;
+        SaveData();
+    }
+
+    public void RecoverData()
+    {
+        (Data.JewelCollectNum, Data.Rewardindex, Data.EndTimes) = (0, 0, GameTime.Seconds);
+        SaveData();
+    }
+
+    public void AddChallengeTimes(int count)
+    {
+        Data.JewelCollectNum += count;
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
+        if (Data.JewelCollectNum < Tables.GetNeedCurLevelNum()) return;
+        EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);
+        EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
+    }
+
+    /// <summary>Takes what is reached; gems beyond it count for the next reward.</summary>
+    public bool RecvieReward()
+    {
+        if (!IsShowRedDot()) return false;
+        var (rewards, stage) = (Tables.GetJewelChallengeRewards(), Data.Rewardindex);
+        Data.JewelCollectNum -= Tables.GetNeedCurLevelNum();
+        Data.Rewardindex++;
+        SaveData();
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: stage + 1);
+        return true;
+    }
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), InLevel)] : [];
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Jewel);
+        if (count == 0 || !IsOpenJewel()) return [];
+        AddChallengeTimes(count);
+        return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
+    {
+        IsShown = IsOpenJewel, SecondsLeft = () => Data.EndTimes - GameTime.Seconds, Dot = RedDotType.JewelChalleng, IsReady = IsShowRedDot, Lands = [PosType.JewelObj],
+        Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
+    };
+
+    void OnClick()
+    {
+        if (!RecvieReward()) UIJewelChallengStart.OnShow();
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Begin a week of gems", () =>
+        {
+            isTested = true;
+            RecoverData();
+            SetJewelEndTime(GameTime.Seconds + Week);
+            UIJewelChallengStart.OnShow();
+        }) { Thing = "gem_purple" },
+        new("Collect gems", 10, AddChallengeTimes),
+        new("End it", RecoverData),
+    ];
 }
