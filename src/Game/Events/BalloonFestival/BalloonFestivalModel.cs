@@ -75,13 +75,16 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     ILiveEvent, IHallEvent, IHallButton, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
-    const int Stages = 3, MostResults = 5;
+    const int Stages = 3, MostResults = 5, NewsEvery = 180;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
     internal const int StartGift = 1800;
 
     /// <summary>How high the player was when the present level began.</summary>
     int _curPassLvCount;
+
+    /// <summary>When the room is asked again how the others stand.</summary>
+    long nextNews;
 
     bool isTicking;
 
@@ -132,7 +135,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         // During a level nobody overtakes: what the player is about to win counts first.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
-            if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UpdateData();
+            if (!Data.IsStartRace || GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
+            UpdateData();
+            if (GameTime.Seconds >= nextNews) Refresh(static _ => { });
         });
     }
 
@@ -199,6 +204,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     void Refresh(Action<bool> call)
     {
+        nextNews = GameTime.Seconds + NewsEvery;
         if (!Data.IsUnlock || Data.IsEndAddProcess) call(Data.BalloonFestivalList.Count > 0);
         else Room.FetchActivityRoom(members =>
         {
@@ -252,9 +258,11 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         if (!Data.IsUnlock) return false;
         (Data.BeforeCrossTime2, Data.BeforeCrossTime1) = (Data.BeforeCrossTime1, GameTime.Seconds);
         SaveData();
-        if (!Data.IsStart || !Data.IsStartRace || Data.IsEndAddProcess || SecondsLeft < 1) return false;
-        (Data.IsDropProcess, Data.IsWinAdd) = (false, true);
-        Rise(Math.Min(_curPassLvCount + 1, Stage.PassLv));
+        if (!Data.IsStart || !Data.IsStartRace || Data.IsEndAddProcess) return false;
+        bool isInTime = SecondsLeft > 0;
+        (Data.IsDropProcess, Data.IsWinAdd) = (false, isInTime);
+        Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
+        if (!isInTime) return false;
         Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
         if (Data.PassLvCount >= Stage.PassLv)
         {

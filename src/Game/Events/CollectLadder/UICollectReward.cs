@@ -58,7 +58,11 @@ public sealed class UICollectReward : UIListPage
     static void Help(Host host) => Open(host, static () => { });
 
     [PictureScene("crowns-strip")]
-    static void Strip(Host host) => Open(host, static () => GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OnClickOpenCollect()));
+    static void Strip(Host host) => Open(host, static () =>
+    {
+        Ladder.OnOpenCollectHelpView();
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OnClickOpenCollect());
+    });
 
     static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_mainTop, () =>
     {

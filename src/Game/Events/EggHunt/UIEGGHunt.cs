@@ -21,7 +21,7 @@ public sealed class UIEGGHunt : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30317", OnCloseClick)
             {
-                Size = new(980, 1420),
+                Size = new(980, 1380),
                 Content =
                 [
                     new Image(Accent.Of(0x5FB84A).Card)
@@ -33,8 +33,8 @@ public sealed class UIEGGHunt : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new((place % 3 - 1) * 290, -260 - place / 3 * 460),
                     })],
                     hammer = new Image { Sprite = Things.LargePortrait("hammer"), Anchor = Anchor.Top, Size = new(260), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
-                    cdtimeT = new Label("", Lettering.OnScene with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, 110), Wrap = false },
-                    new TextI18N("ID32633", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 22), Size = new(840, 70) },
+                    cdtimeT = new Label("", Lettering.OnScene with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, 104), Wrap = false },
+                    new TextI18N("ID32633", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 20), Size = new(840, 70) },
                 ],
             },
         ];

@@ -19,14 +19,14 @@ public sealed class UIJewelChallengStart : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32632", OnCloseClick)
         {
-            Size = new(920, 1200),
+            Size = new(920, 1330),
             Content =
             [
                 new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -190), Size = new(560), Tint = new(0.8f, 0.6f, 1) },
                 gem = new Image { Anchor = Anchor.Top, Offset = new(0, -190), Size = new(330) }.Repeat(Reactions.Beat),
                 toGo = new TextI18N("ID808", Lettering.Reading with { Size = 54 }, 0) { Anchor = Anchor.Top, Offset = new(0, -410), Size = new(760, 80) },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(0, -500), Size = new(660, 72) },
-                boxes = new Stack { Anchor = Anchor.Top, Offset = new(0, -660), Gap = 40 },
+                boxes = new Stack { Anchor = Anchor.Top, Offset = new(0, -670), Gap = 40 },
                 new TimeFinshedAni(static () => Challenge.Data.EndTimes - GameTime.Seconds) { Anchor = Anchor.Bottom, Offset = new(0, 232) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 94), Size = new(520, 166) },
             ],
