@@ -30,6 +30,10 @@ static class Music
         ["bg_music_fishStart"] = Loop(Fight),
         ["film"] = Loop(Film),
         ["place_temple"] = Loop(Temple),
+        ["place_ladder"] = Loop(Court),
+        ["place_vault"] = Loop(Vault),
+        ["place_goldvault"] = Loop(Vault),
+        ["place_balloonrace"] = Loop(Balloons),
     };
 
     static Sound Loop(Func<Song> song) => new(() => song().Render().Drive(1), 0.45f) { Loops = true };
@@ -147,6 +151,39 @@ static class Music
                 (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (block, Drips),
                 (celesta, ". . d6 . . . . . | . . . . c6 . . . | . . bb5 . . . . . | . . . . e6 . . . | . . d6 . . . . . | . . . . g5 . . . | . . a5 . . . . . | ."),
                 (wood, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . | d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
+    }
+
+    /// <summary>A small king gives a small ball.</summary>
+    static Song Court()
+    {
+        const string Step = "1 i m", Bow = "x - -";
+        const string First = "e5 - g5 | f5 e5 d5 | c5 - e5 | b4 - d5 | a4 c5 f5 | e5 g5 c6 | a5 f5 d5 | g5 - -";
+        return new Song(tempo: 118, beats: 3)
+            .Section("C | G7 | Am7 | Em7 | F | C/E | Dm7 | G7", (pizzicato, Step), (bass, "1 - -"), (celesta, First))
+            .Section("C | G7 | Am7 | Em7 | F | C/E | G7 | C", (pizzicato, Step), (bass, "1 - -"), (strings, Bow), (celesta, First.Replace("a5 f5 d5 | g5 - -", "d5 g5 b4 | c5 - -", StringComparison.Ordinal)), (flute, "g5 - - | b5 - - | c6 - a5 | g5 - - | a5 - - | g5 - e5 | f5 - d5 | e5 - -"))
+            .Section("Am7 | Em7 | F | C/E | Dm7 | Am7 | D7 | G7", (harp, "1 5 i m i 5"), (bass, "1 - -"), (flute, "c6 - a5 | g5 - - | a5 - f5 | e5 - - | f5 a5 d6 | c6 - a5 | f#5 a5 c6 | b5 - -"), (brush, ". x? x?"));
+    }
+
+    /// <summary>On tiptoe among steel doors.</summary>
+    static Song Vault()
+    {
+        const string Tiptoe = "1 . 5 . i . 5 . | 1 . 5 . m . i .", Tick = "x . x? . x . x? .", Low = "1 - . . 5 - . .";
+        return new Song(tempo: 92, swing: 0.2f)
+            .Section("Dm | Dm | Gm7 | Dm", (pizzicato, Tiptoe), (bass, Low), (block, Tick))
+            .Section("Dm | Dm | Gm7 | Dm | Bb | C | Dm | Am7", (pizzicato, Tiptoe), (bass, Low), (block, Tick), (brush, ". . x . . . x ."),
+                (marimba, "d4 . . f4 . . a4 . | g4 . f4 . d4 . . . | bb4 . . a4 . . g4 . | a4 . f4 . d4 . . . | d5 . . bb4 . . f4 . | e4 . g4 . c5 . . . | a4 . f4 . d4 . . . | . . . . e4 . . ."))
+            .Section("Bb | C | Am7 | Dm", (pizzicato, "1 5 i 5 m 5 i 5"), (bass, "1 - - - - - - -"), (celesta, ". . d6 . . . f6 . | . . e6 . . . c6 . | . . c6 . . . e6 . | . . d6 . . . . ."), (block, Tick));
+    }
+
+    /// <summary>High above the fields, with a long breath.</summary>
+    static Song Balloons()
+    {
+        const string Sway = "x . x? x . x?", Air = ". x? . . x? .";
+        return new Song(tempo: 84, beats: 3)
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7", (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings, "x - -"),
+                (flute, "a5 - - | g5 - c6 | a5 - f5 | c5 - - | d5 - f5 | a5 - c6 | bb5 - a5 | g5 - -"))
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | C7 | F", (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings, "x - -"), (marimba, "f5 a5 c6 | g5 c6 e6 | f5 a5 d6 | f5 a5 c6 | d5 f5 bb5 | c5 f5 a5 | e5 g5 bb5 | a5 - -"),
+                (flute, "c6 - - | c6 - g5 | a5 - - | f5 - c5 | d5 - bb5 | a5 - f5 | g5 - e5 | f5 - -"));
     }
 
     /// <summary>For slapstick: something creeps, stumbles and gets up again.</summary>

@@ -74,6 +74,9 @@ public class VaultTests
         Start(game);
         ComeHome(game);
         UIManager.Instance.Hide<UIAscendVaultView>();
+        // The other vault introduces itself next.
+        game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), atMost: 3);
+        UIManager.Instance.Hide<UIAscendVaultGoldView>();
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
@@ -82,8 +85,8 @@ public class VaultTests
         game.Driver.Seconds(1);
         Vault.PassLevelAndChange(9);    // too late
         Assert.Equal(4, Vault.Wins);
-        ComeHome(game);
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultView>(), atMost: 10), string.Join(" ", Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive()).Select(static view => view.Name)));
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(before + 100, UserModel.Instance.Coin);
         game.Driver.Seconds(3);

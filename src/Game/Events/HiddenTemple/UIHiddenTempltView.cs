@@ -274,6 +274,15 @@ public sealed class UIHiddenTempltView : UIPage
         });
     });
 
+    /// <summary>Pickaxes from a level fly to their button.</summary>
+    [PictureScene("temple-hall")]
+    static void Hall(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    {
+        ((IHallEvent)Temple).Opened(new());
+        _ = ((ILevelPrize)Temple).WinLevel().Count();
+        UIHallView.OnShow();
+    });
+
     [PictureScene("temple-help")]
     static void Help(Host host) => Open(host, static () =>
     {
