@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The player chooses a picture, a frame, how the name is written and whether to wear a medal. What isn't owned says how to get it.</summary>
 public sealed class UIUserIconView : UIPage
 {
+    /// <summary>Where looks come from, and how one gets them there.</summary>
+    static readonly (string PlaceId, string HintId) pass = ("ID1087", "ID1372"), angling = ("ID30313", "ID1454"), masters = ("ID1086", "ID1375");
+
     readonly FrameCom face;
     readonly NameCom name;
     readonly Choice<FrameCom>[] pictures, frames;
@@ -15,9 +18,9 @@ public sealed class UIUserIconView : UIPage
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(130) }, new(146, 152), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Frame = i }), i == 2 ? "ID1454" : "ID1372"))];
-        medal = new(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }), "ID1375");
-        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 186), () => Choose(chosen with { Front = i }), "ID1372"))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+        medal = new(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }), masters);
+        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 186), () => Choose(chosen with { Front = i }), pass))];
         Content =
         [
             new Stack
@@ -97,32 +100,35 @@ public sealed class UIUserIconView : UIPage
         OnShow();
     }
 
-    /// <summary>Something to wear. What the player doesn't own is pale and says how to get it.</summary>
+    /// <summary>Something to wear. What the player doesn't own is locked and says where it comes from; a touch tells how to get it.</summary>
     sealed class Choice<T> : ButtonAnimation where T : RectNode
     {
-        readonly TextI18N? hint;
-        readonly Image tick;
+        readonly Action choose;
+        readonly Image tick, locked;
+        readonly TextI18N? place;
+        readonly string hintId = "";
 
-        public Choice(T content, Vector2 size, Action clicked, string? hintId = null) : base(Skins.Row, clicked)
+        public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? from = null) : base(Skins.Row, () => { })
         {
-            (Content, Size) = (content, size);
-            Children = [content, tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) }];
-            if (hintId is null) return;
-            content.Offset = new(0, 48);
-            hint = Add(new TextI18N(hintId, Lettering.Reading with { Size = 28 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-20, 100), Offset = new(0, 14), SmallestSize = 20 });
+            (Content, Size, this.choose) = (content, size, choose);
+            Children = [content, tick = Corner("tick"), locked = Corner("lock")];
+            if (from is not var (placeId, hint)) return;
+            hintId = hint;
+            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-16, 84), Offset = new(0, 14), SmallestSize = 26 });
         }
+
+        static Image Corner(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };
 
         public T Content { get; }
 
         public void Show(bool isChosen, bool isOwned = true)
         {
             Sprite = isChosen ? Skins.OwnRow : Skins.Row;
-            tick.Active = isChosen;
-            Interactable = isOwned;
+            (tick.Active, locked.Active) = (isChosen, !isOwned);
             Content.Alpha = isOwned ? 1 : 0.5f;
-            if (hint is null) return;
-            hint.Active = !isOwned;
-            Content.Offset = new(0, isOwned ? 4 : 48);
+            Content.Offset = new(0, isOwned ? 4 : 44);
+            if (place is not null) place.Active = !isOwned;
+            Clicked = isOwned ? choose : () => RewardTipsShow.OnShow(this, [], I18N.GetText(hintId));
         }
     }
 }
