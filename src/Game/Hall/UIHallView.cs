@@ -12,6 +12,7 @@ public sealed class UIHallView : UIPanel
     readonly PageFrame?[] pages = new PageFrame?[5];
     readonly PageView scrollRectview;
     HallPage? openPage;
+    readonly Sky sky;
     readonly TabBar tabs;
     readonly RectNode mask;
     readonly HallHome hallHome;
@@ -38,7 +39,7 @@ public sealed class UIHallView : UIPanel
         foreach (var owner in Features.Who<IHallPage>()) pages[(int)owner.HallPage] = new(owner);
         Children =
         [
-            new Sky { Order = 1 },
+            sky = new Sky { Order = 1 },
             Scenery = new HomeScenery(),
             scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], Opens = static page => Instance?.IsOpen((OpenType)page) ?? false },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
@@ -133,7 +134,7 @@ public sealed class UIHallView : UIPanel
     public void BottomSliderAni_Close(Action? call = null) => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
 
     /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
-    protected override void OnUpdate() => Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
+    protected override void OnUpdate() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
 
     protected override void OnExit() => Turn(null);
 

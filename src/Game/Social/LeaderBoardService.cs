@@ -68,12 +68,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void Rows(List<RankData>? rows)
         {
-            if (rows is not null)
-            {
-                board.Rows = rows;
-                Settle(typeData, stateData, board);
-                Keep(typeData, stateData, board.Rows);
-            }
+            if (rows is not null) Take(typeData, stateData, rows);
             End(rows is not null);
         }
 
@@ -84,6 +79,14 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             board.Waiting.Clear();
             foreach (var call in waiting) Guarded.Run("ranking", call, isAnswered);
         }
+    }
+
+    internal void Take(RankType type, RankState state, List<RankData> rows)
+    {
+        var board = Of(type, state);
+        board.Rows = rows;
+        Settle(type, state, board);
+        Keep(type, state, rows);
     }
 
     /// <summary>The rows as they are known now, the best first.</summary>

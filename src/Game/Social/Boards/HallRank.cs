@@ -19,9 +19,9 @@ public sealed class HallRank : HallPage
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
         var data = HallRankModel.Instance.Data;
-        data.playerCnList = [.. Enumerable.Range(0, 60).Select(static i => new RankData
+        data.playerCnList = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
         {
-            UID = $"{i}", Name = i == 1 ? "安娜" : $"{i * 7919 % 1000:D3}", Icon = $"{i % 12 + 1}", Level = 400 - i * 6, HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0, TeamName = i % 3 == 0 ? null : "77",
+            UID = $"{i}", Name = i == 1 ? "安娜" : $"{i * 7919 % 1000:D3}", Icon = $"{i % 12 + 1}", Level = 1400 - i, HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0, TeamName = i % 3 == 0 ? null : "77",
         })];
         data.teamCnList = [.. Enumerable.Range(0, 40).Select(static i => new RankData { TeamID = $"{i}", Name = $"{i * 37}", Logo = $"ui_gh_gicon_{i + 1}", LogoFrameLv = 5 - i / 8, Level = 4000 - i * 61 })];
         data.dicplayMater = new() { [1767225600] = [.. data.playerCnList.Take(3)], [1769904000] = [.. data.playerCnList.Skip(5).Take(3)] };

@@ -1,0 +1,31 @@
+using Tumbletray.Game;
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Tools;
+
+/// <summary>From the service's answer to a thousand players on the screen.</summary>
+class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 players when the answer has come", "ranks", 30)
+{
+    static readonly List<KXRankingInfo> answer = [.. Enumerable.Range(0, 1000).Select(i => new KXRankingInfo($"player{i}", [1000 - i],
+        $$"""{"geo":"DE","userIcon":"{{i % 12 + 1}}","teamName":"Maple Street Crew","teamIcon":"ui_gh_gicon_7","userName":"Anna{{i}}","UsePassVip":0,"teamId":"1001","HeadFrameIcon":1,"FrontNameSolt":1,"TeamLvkey":3,"UserBadge":0}"""))];
+
+    public override void Prepare() => Frame();
+
+    public override void Run()
+    {
+        LeaderBoardService.Instance.Take(RankType.PlayerRank, RankState.WorldRank, QZRankManager.Rows(answer, (row, score) => row.Level = score));
+        EventGlobal.DispatchEvent(EventEnum.HallRankUpdate);
+        Frame();
+    }
+}
+
+class RankingScrollBenchmark() : FrameBenchmark("ranks: a frame while 1000 players scroll by", "ranks", 300)
+{
+    int frames;
+
+    public override void Run()
+    {
+        if (frames++ % 20 == 0) Host.Input.Wheel(default, frames % 400 < 200 ? -2 : 2);
+        Frame();
+    }
+}
