@@ -71,6 +71,19 @@ sealed class MailCommands : ITesterCommands
     }
 }
 
+sealed class RewardCommands : ITesterCommands
+{
+    static List<PropsClass> Some => PropsClass.Pair([1000, 1002, 1004, 1016, 1008, 1003, 1009], [1000, 5, 5, 1800, 3600, 5, 900]);
+
+    public string TesterGroup => "Rewards";
+
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("Win some rewards", () => UIResultAwardView.OnShow(Some, ResChangeType.GM)) { Thing = "gift" },
+        new("Win a chest", () => UIRewardBoxView.OnShow(Some, ResChangeType.GM)) { Thing = "chest" },
+    ];
+}
+
 /// <summary>The way through the levels.</summary>
 sealed class LevelCommands : ITesterCommands
 {

@@ -44,7 +44,7 @@ public sealed class FrameCom : RectNode
 
     public void Show(PlayerLook look)
     {
-        SetIcon(look.Icon == "" ? "1" : look.Icon);
+        SetIcon(Utility.CheckHeadIconValidity(look.Icon) ? look.Icon : "1");
         SetFrameShow(look.Frame);
         SetBadgeStatus(look.Badge);
     }

@@ -86,6 +86,26 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
+    /// <summary>The player is behind equals and never squeezed out.</summary>
+    [Theory]
+    [InlineData(1500, 0, 1000, 999, 0)]
+    [InlineData(1500, 900, 1000, 601, 602)]
+    [InlineData(3, 0, 3, 2, 0)]
+    [InlineData(3, 2, 3, 1, 2)]
+    [InlineData(0, 5, 1, 0, 1)]
+    public void TheOwnRowIsAlwaysOnTheBoard(int others, int won, int rows, int own, int place)
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
+        HallRankModel.Instance.Data.offerLevel = won;
+        var board = LeaderBoardService.Instance;
+        // From as many levels as there are players down to one; the service's row of the player is out of date, and somebody has won nothing.
+        board.Take(RankType.PlayerRank, RankState.WorldRank,
+            [.. Enumerable.Range(0, others).Select(i => new RankData { UID = i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}", Level = others - i }), new() { UID = "idle" }]);
+        Assert.Equal((rows, own, place), (board.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count, board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
+    }
+
     [Fact]
     public void NobodyPosesAsAnother()
     {

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The months in which players and teams are ranked: what the player has won in this one, who was best in the last one, and the
 /// medals that stay. A month turns when somebody looks, not by a clock.
 /// </summary>
-public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry, IHallPage
+public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry, IHallPage, ITesterCommands
 {
     /// <summary>Below this level all levels count, not only those of this month; and last month's best are not shown yet.</summary>
     public const int limitLevel = 21;
@@ -40,6 +40,28 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     OpenType IHallPage.HallPage => OpenType.Rank;
 
     HallPage IHallPage.MakeHallPage() => new HallRank();
+
+    string ITesterCommands.TesterGroup => "Ranks";
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Levels won this month", 100, levels =>
+        {
+            Data.offerLevel += levels - GetCurPlayLevel();
+            SaveData();
+            QZRankManager.Instance.UpDataSelfData();
+        }),
+        new("Own place last month, 1 to 3", 1, place =>
+        {
+            Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = place };
+            SetBadge(place);
+        }),
+        new("Show last month's best again", () =>
+        {
+            (Data.BeforeTimeEnter, Data.BeforeShowTime, Data.BeforeShowTimeGuild) = (GameTime.Seconds - Now.Day * 86400, 0, 0);
+            UIHallView.Instance?.Jump(OpenType.Rank);
+        }),
+    ];
 
     static DateTime Now => GameTime.UtcNow;
 

@@ -1,0 +1,61 @@
+using System.Net.Http;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tumbletray.Game;
+
+public enum FunctionCode { Failure = 0, Complete = 1 }
+
+/// <summary>
+/// Calls functions of a cloud service by their names, with JSON both ways. No feature needs one so far; where the service is stands
+/// in the settings.
+/// <code>ServicesManager.Instance.ExecuteFunction("leaderBoard/getLeaderBoard", new() { ["id"] = "7" }, (code, reply) => …)</code>
+/// </summary>
+public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
+{
+    /// <summary>The service lets the call pass although nobody is logged in.</summary>
+    const int NotLoggedIn = -1;
+
+    readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    static int SecondsFor(string functionName) => functionName == "leaderBoard/getLeaderBoard" ? 10 : 6;
+
+    /// <param name="callBack">Called once, on a later frame; a failure has a reply only when the service itself has refused.</param>
+    public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callBack)
+    {
+        var (game, address) = (Host.Current, new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}"));
+        game.Expect(Task.Run(async () =>
+        {
+            var (code, reply) = await Ask(functionName, address, JsonConvert.SerializeObject(message));
+            game.MainThread.Post(() => callBack(code, reply));
+        }));
+    }
+
+    async Task<(FunctionCode, JObject?)> Ask(string functionName, Uri address, string message)
+    {
+        try
+        {
+            if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback) throw new HttpRequestException("Nothing is sent in the clear to another machine");
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsFor(functionName)));
+            using var response = await client.PostAsync(address, new StringContent(message, Encoding.UTF8, "application/json"), patience.Token);
+            response.EnsureSuccessStatusCode();
+            var reply = JObject.Parse(await response.Content.ReadAsStringAsync(patience.Token));
+            switch (int.Parse($"{reply["code"]}"))
+            {
+                case 1 or NotLoggedIn: return (FunctionCode.Complete, reply);
+                case 0: return (FunctionCode.Failure, reply);
+                case var other: throw new FormatException($"{other} is no known code");
+            }
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or JsonException or FormatException or OverflowException)
+        {
+            Log.Error("online", $"{functionName} failed: {e.Message}");
+            return (FunctionCode.Failure, null);
+        }
+    }
+
+    public void Dispose() => client.Dispose();
+}

@@ -1,0 +1,38 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Game.Tests;
+
+public class CloudTests
+{
+    [Theory]
+    [InlineData("200 OK", """{"code": 1}""", FunctionCode.Complete, true)]
+    [InlineData("200 OK", """{"code": "-1"}""", FunctionCode.Complete, true)]
+    [InlineData("200 OK", """{"code": "0"}""", FunctionCode.Failure, true)]
+    [InlineData("200 OK", """{"code": 7}""", FunctionCode.Failure, false)]
+    [InlineData("200 OK", "nonsense", FunctionCode.Failure, false)]
+    [InlineData("500 No", """{"code": 1}""", FunctionCode.Failure, false)]
+    public void AFunctionAnswersOnceWhateverTheServiceSays(string status, string reply, FunctionCode code, bool hasReply)
+    {
+        using var service = new TcpListener(IPAddress.Loopback, 0);
+        service.Start();
+        string heard = "";
+        Task.Run(async () =>
+        {
+            using var line = await service.AcceptTcpClientAsync();
+            byte[] asked = new byte[4096];
+            int length = await line.GetStream().ReadAsync(asked);
+            heard = Encoding.ASCII.GetString(asked, 0, length);
+            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\ncontent-length: {reply.Length}\r\n\r\n{reply}"));
+        });
+        using var game = new TestGame();
+        MVCManager.Instance.Set("CloudService", $"http://{service.LocalEndpoint}/");
+        List<(FunctionCode, bool)> answers = [];
+        ServicesManager.Instance.ExecuteFunction("some/function", new() { ["id"] = "7" }, (answer, json) => answers.Add((answer, json is not null)));
+        game.Driver.Until(() => answers.Count > 0);
+        Assert.Equal([(code, hasReply)], answers);
+        Assert.StartsWith("POST /api/some/function ", heard);
+    }
+}
