@@ -133,6 +133,8 @@ static class Features
         () => TeamBattleModel.Instance,
         () => GlacierQuestModel.Instance,
         () => GiftOfferModel.Instance,
+        () => BigSale.Instance,
+        () => NoAdsOffers.Instance,
         () => AbyssaTreasureModel.Instance,
         () => AblyssalGiftModel.Instance,
         () => HomeClothModel.Instance,

@@ -20,6 +20,7 @@ public sealed class PassTests
     /// <summary>The hall, as far as the pass has something to say there.</summary>
     static UIGatePassContinue? Visit(TestGame game)
     {
+        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
         return game.Driver.Until(() => UIManager.Instance.GetActive<UIGatePassContinue>(), atMost: 5) ? UIManager.Instance.GetUIPanle<UIGatePassContinue>() : null;
     }

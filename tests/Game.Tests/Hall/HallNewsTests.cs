@@ -93,6 +93,8 @@ public sealed class HallNewsTests : IDisposable
     {
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
+        // Nobody was away, so nobody is welcomed.
+        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
     }
 

@@ -139,7 +139,7 @@ public sealed class UIPassLevel : UIEffectPanel
             OnCloseClick();
             return;
         }
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, Leave);
+        UIResultAdTipsView.OnShow(Leave);
     }
 
     /// <summary>A video adds some coins to the prize.</summary>

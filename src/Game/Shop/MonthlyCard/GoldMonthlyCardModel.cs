@@ -10,12 +10,16 @@ public class GoldMonthlyCardData
     public long endtime { get; set; }
     /// <summary>Today's coins were taken.</summary>
     public bool isRecive { get; set; }
-    /// <summary>Days paid so far.</summary>
+    /// <summary>Coins that the present card has paid.</summary>
     public int hasRecive { get; set; }
 }
 
-public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay
+/// <summary>A card pays coins at once and then each day. Who has never had one is offered another every few days.</summary>
+public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay, IHallSteps
 {
+    /// <summary>Its row in the shop's table.</summary>
+    public const string ShopId = "GMC";
+
     const string FirstCard = "GMC01";
     const int Day = 24 * 3600;
 
@@ -25,9 +29,58 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         exchangetime = GameTime.Seconds + (GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0) * Day,
     };
 
+    /// <summary>The card that runs or is offered.</summary>
+    internal GoldMonthlyCardConfigDB? Card => GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(CurShowData().commid ?? FirstCard);
+
+    /// <summary>What the card pays in all.</summary>
+    internal int Coins => Card is { } card ? card.normalgold + card.daygold * card.curgoldnum : 0;
+
+    /// <summary>Ends a card whose days are over, and offers another when it is time.</summary>
+    public GoldMonthlyCardData CurShowData()
+    {
+        long now = GameTime.Seconds;
+        if (now < (Data.isbuy ? Data.endtime : Data.exchangetime)) return Data;
+        var cards = GoldMonthlyCardController.Instance;
+        var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
+        if (!Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId) && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } other) card = other;
+        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + Math.Max(card?.nextgoldnum ?? 1, 1) * Day };
+        SaveData();
+        return Data;
+    }
+
+    public bool isBuy() => CurShowData().isbuy;
+
+    /// <summary>Sells the card; its first coins are on their way.</summary>
+    internal IReadOnlyList<RewardFlight> Buysuccess()
+    {
+        if (isBuy() || Card is not { } card) return [];
+        int first = card.normalgold + card.daygold;
+        (Data.isbuy, Data.isRecive, Data.endtime, Data.hasRecive) = (true, true, GameTime.Seconds + card.curgoldnum * Day, first);
+        SaveData();
+        ShopModel.Instance.ShopBuySuccess(ShopId);
+        Checkout.Sold(card.CurPrice / 1000f);
+        return RewardFlight.Grant([new(1000, first)], ResChangeType.ShopGoldMonthlyCard);
+    }
+
+    /// <summary>Today's coins, once.</summary>
+    internal IReadOnlyList<RewardFlight> ReciveRewards()
+    {
+        if (!isBuy() || Data.isRecive || Card is not { } card) return [];
+        Data.isRecive = true;
+        Data.hasRecive += card.daygold;
+        SaveData();
+        return RewardFlight.Grant([new(1000, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
+    }
+
     public void RefreshDay()
     {
         Data.isRecive = false;
         SaveData();
+    }
+
+    /// <summary>The day's coins are waiting at home.</summary>
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 }

@@ -11,7 +11,7 @@ public sealed class HallShop : RectNode
 
     const int CoinsInARow = 3;
 
-    enum Shelf { Keeper, Headline, Pass, Pack, RemoveAds, FreeCoins, Coins }
+    enum Shelf { Keeper, Headline, Pass, Pack, RemoveAds, FreeCoins, Card, Coins }
 
     sealed record Line(Shelf Kind, List<ShopConfigDB> Packs);
 
@@ -81,6 +81,8 @@ public sealed class HallShop : RectNode
             if (kind == Shelf.Coins && lines[^1] is { Kind: Shelf.Coins, Packs.Count: < CoinsInARow } row) row.Packs.Add(pack);
             else lines.Add(new(kind, [pack]));
         }
+        // The card comes last; it isn't among the packs.
+        if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) lines.Add(new(Shelf.Card, [card]));
         return lines;
     }
 
@@ -96,7 +98,7 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 400, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Coins => 430, _ => 520,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 400, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Card => 400, Shelf.Coins => 430, _ => 520,
     };
 
     static ShopCell Make(Shelf kind) => kind switch
@@ -106,6 +108,7 @@ public sealed class HallShop : RectNode
         Shelf.Pass => new ShopPassPack(),
         Shelf.RemoveAds => new ShopRemoveAd(),
         Shelf.FreeCoins => new ShopItemFree(),
+        Shelf.Card => new ShopItemMonthlyCard(),
         Shelf.Coins => new ShopCoinShelf(),
         _ => new ShopItemAB(),
     };
@@ -141,7 +144,7 @@ sealed class ShopPage : HallPage
     static void Packs(Host host) => Show(host, "S005");
 
     [PictureScene("shop-coins")]
-    static void Coins(Host host) => Show(host, "S010");
+    static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
 
     static void Show(Host host, string pack)
     {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 public class WeeklyGiftData
@@ -13,7 +15,43 @@ public class WeeklyGiftData
     public int TypeId { get; set; }
 }
 
-public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
+/// <summary>A track of gifts to take one after another; some are free, some are bought. The schedule says what is on it and keeps how far the player is.</summary>
+public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>, IHallButton, IHallPopUps
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
+
+    static KXOPSItem? Track => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_track);
+
+    public static IReadOnlyList<KXOPSItem> Steps => Track?.GetKXOPSItemList() ?? [];
+
+    public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
+
+    /// <summary>The step that comes next.</summary>
+    public int GetShowId() => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
+
+    /// <summary>There are steps left.</summary>
+    public bool CheckIsOpen() => GetShowId() < Steps.Count;
+
+    /// <summary>Pays for a step and grants it, if it still is the next one then.</summary>
+    /// <param name="taken">What is on its way to the counters.</param>
+    internal void Take(int step, Action<IReadOnlyList<RewardFlight>> taken)
+    {
+        if (Track is not { } track || step != GetShowId() || step >= Steps.Count) return;
+        var offer = Steps[step];
+        Checkout.Buy(offer, () =>
+        {
+            if (step != GetShowId()) return;
+            track.SaveExtraParams((step + 1).ToString(CultureInfo.InvariantCulture));
+            Data.ShowId = step + 1;
+            SaveData();
+            taken(RewardFlight.Grant(offer.Rewards, ResChangeType.WeeklyGift));
+        });
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 90, "gift_green", () => UIWeeklyGift.OnShow())
+    {
+        IsShown = CheckIsOpen, SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
+    };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow)];
 }

@@ -1,0 +1,108 @@
+namespace Tumbletray.Game;
+
+/// <summary>The card on its shelf: what it pays at once, each day and in all.</summary>
+sealed class ShopItemMonthlyCard : ShopCell
+{
+    static readonly Accent look = Accent.Of(0x8E5BE8);
+
+    readonly TextI18N total, atOnce, daily, hasbuy;
+    readonly PriceButton buybtn;
+    readonly Image coins;
+
+    static GoldMonthlyCardModel Card => GoldMonthlyCardModel.Instance;
+
+    public ShopItemMonthlyCard() => Children =
+    [
+        new Image(look.Card)
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                new Image(Bits.Glow) { Offset = new(-320, -10), Size = new(420), Tint = new(1, 0.84f, 0.4f, 0.8f) },
+                new Image { Sprite = Things.Portrait("calendar"), Offset = new(-340, 6), Size = new(230) },
+                coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-240, -74), Size = new(170) },
+                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 52 }) { Offset = new(150, 92), Size = new(620, 74), SmallestSize = 30 },
+                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(150, 28), Size = new(620, 56), SmallestSize = 26 },
+                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(150, -26), Size = new(620, 56), SmallestSize = 26 },
+                buybtn = Price(OnClickBuy),
+                hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 }) { Offset = new(150, -116), Size = new(500, 80) },
+            ],
+        },
+        new Image(look.Ribbon)
+        {
+            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100), Children = [new TextI18N("ID20118", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+        },
+    ];
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs)
+    {
+        if (Card.Card is not { } card) return;
+        (total.Args, atOnce.Args, daily.Args) = ([Card.Coins], [card.normalgold], [card.daygold]);
+        (buybtn.Offset, buybtn.Money, buybtn.Active, hasbuy.Active) = (new(150, -116), Checkout.Money(card.CurPrice / 1000f), !Card.isBuy(), Card.isBuy());
+        coins.Alpha = 1;
+    }
+
+    void OnClickBuy()
+    {
+        foreach (var flight in Card.Buysuccess()) UtilsTools.Instance.LoadReward(flight, coins, () => Init([]));
+        EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
+    }
+}
+
+/// <summary>The card pays today's coins.</summary>
+public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
+{
+    readonly Image coins;
+    readonly Label price;
+    readonly TextI18N info;
+    Action? next;
+
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(view => view.next = HideCall);
+
+    public UIGoldMonthlyCardRewardView() => Children =
+    [
+        PopUpBk(),
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        PopUp = new PopUpPanel("ID20118")
+        {
+            Size = new(820, 960),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 130) },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 150) },
+                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, -40) },
+                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(680, 80) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
+        coins.Alpha = 1;
+        price.Text = $"+{daily}";
+        info.Args = [daily];
+    }
+
+    public override void OnCloseClick()
+    {
+        if (next is null) return;
+        foreach (var flight in GoldMonthlyCardModel.Instance.ReciveRewards()) UtilsTools.Instance.LoadReward(flight, coins);
+        After(0.9f, Close);
+    }
+
+    protected override void OnExit()
+    {
+        var call = next;
+        next = null;
+        call?.Invoke();
+    }
+
+    [PictureScene("coin-card")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(() => { });
+    }
+}

@@ -1,0 +1,75 @@
+namespace Tumbletray.Game;
+
+/// <summary>A few packs for a few days, of which the player may have one, or all of them together.</summary>
+public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopUps
+{
+    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_singleChoice) is { IsOffered: true } offer ? offer : null;
+
+    public void Init() { }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 70, "gift", () => UIBigSaleView.OnShow()) { IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0 };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("singleChoice", UIBigSaleView.OnShow)];
+}
+
+public sealed class UIBigSaleView : UIPage
+{
+    readonly Stack tiers;
+
+    internal IEnumerable<OfferRow> Rows => tiers.Children.OfType<OfferRow>();
+
+    public static void OnShow() => OnShow(static () => { });
+
+    public static void OnShow(Action call)
+    {
+        if (BigSale.Offer is null) call();
+        else UIManager.Instance.Show<UIBigSaleView>(closed: call);
+    }
+
+    public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
+    [
+        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(480), Offset = new(0, 240) }.Repeat(UIResultAwardView.Breathe),
+        tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -470), Vertical = true, Gap = 34 },
+    ];
+
+    protected override void Refresh()
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_singleChoice);
+        // What has nothing in it isn't for sale either.
+        KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
+        tiers.Children = [.. packs.Select(pack => Row(pack, pack == packs[^1]))];
+        for (int i = 0; i < packs.Length; i++) tiers.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
+    }
+
+    OfferRow Row(KXOPSItem pack, bool isAll)
+    {
+        var row = new OfferRow(() => Buy(pack));
+        row.Show(pack.Rewards, pack.Price, OfferState.ForSale, isAll ? "ID20101" : null);
+        return row;
+    }
+
+    void Buy(KXOPSItem pack)
+    {
+        if (BigSale.Offer is null) return;
+        Checkout.Buy(pack, () =>
+        {
+            VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
+            UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
+        });
+    }
+
+    [PictureScene("big-sale")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(40);
+        for (int day = 0; day < 15 && BigSale.Offer is null; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+        OnShow();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tumbletray.Game;
+
+/// <summary>Now and then there are no more advertisements for a good price, alone or with coins.</summary>
+public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps
+{
+    const string Discount = "removeads_coin_discount";
+
+    static KXOPSItem? Of(KXCOPSNode node) => VanteoSdkManager.Instance.GetPosItem(node) is { IsOffered: true } offer ? offer : null;
+
+    static KXOPSItem? Offer => Of(KXCOPSNode.ps_removeadsCoin) ?? Of(KXCOPSNode.ps_removeads);
+
+    public void Init() { }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", static () => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { }))
+    {
+        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
+    };
+
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("removeads", static next => UIRemoveAdView.OnShow(Of(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)),
+        new("removeads_coin", static next => UIRemoveAdView.OnShow(Of(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)),
+        new(Discount, static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetFirstOpenItem(Discount), ResChangeType.RemoveAdOffer, next)),
+    ];
+}
+
+/// <summary>Sells the game without advertisements. What it cost before is struck out.</summary>
+public sealed class UIRemoveAdView : UIEffectPanel
+{
+    const int NoAds = 1013;
+
+    readonly Image ads, coins, badge;
+    readonly Label off, addGold, before;
+    readonly Block line;
+    readonly TextI18N tipText;
+    KXOPSItem? offer;
+    ResChangeType reason;
+
+    internal PriceButton BuyBtn { get; }
+
+    /// <param name="closed">Comes next; at once if there is nothing to sell.</param>
+    public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action closed)
+    {
+        if (offer is null || UserModel.Instance.BuyFreeAdStatus) closed();
+        else UIManager.Instance.Show<UIRemoveAdView>(view => (view.offer, view.reason) = (offer, reason), closed);
+    }
+
+    public UIRemoveAdView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID20013", OnCloseClick)
+        {
+            Size = new(900, 1230),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 210) },
+                ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(230, 120) },
+                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(230, 0) },
+                tipText = new TextI18N("ID762", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 380), Size = new(760, 120) },
+                before = new Label("", Lettering.Reading with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
+                line = new Block(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
+                BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
+                badge = new Image(Skins.RedButton)
+                {
+                    Anchor = Anchor.TopLeft, Size = new(250, 118), Offset = new(90, -50), Angles = new(0, 0, 8), Children = [off = new Label("", Lettering.OnRed with { Size = 66 }) { Offset = new(0, 10) }],
+                }.Repeat(Reactions.Beat),
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        if (offer is null) return;
+        offer.ActionShow();
+        var infos = offer.GetInfos();
+        int more = offer.Rewards.Sum(static reward => reward.PropNum);
+        string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
+        coins.Active = addGold.Active = tipText.Active = more > 0;
+        ads.Offset = new(more > 0 ? -130 : 0, more > 0 ? 230 : 130);
+        addGold.Text = $"+{more}";
+        tipText.Args = [more];
+        (badge.Active, off.Text) = (percent is not null, $"-{percent}%");
+        (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);
+        BuyBtn.Money = offer.Price;
+        if (line.Active) line.ScaleTo(1, 0.5f, Ease.OutQuad).From(0).Delay(0.6f);
+    }
+
+    void OnBuyBtn() => Checkout.Buy(offer, () =>
+    {
+        UIRewardBoxView.OnShow([new(NoAds, 1), .. offer!.Rewards], reason, Close, pifu: 7);
+        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+    });
+
+    [PictureScene("no-ads-offer")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(60);
+        var entry = KXOPSMgr.Instance.Entry("noAdsDiscount")!;
+        OnShow(new(entry, GameTime.Seconds, GameTime.Seconds + 3600), ResChangeType.RemoveAdOffer, () => { });
+    }
+}

@@ -1,0 +1,75 @@
+namespace Tumbletray.Game;
+
+/// <summary>The cat is glad that the player is back, and has something ready after three wins.</summary>
+public sealed class UIWelcomBack : UIEffectPanel
+{
+    const float FillTime = 1;
+
+    readonly ProgressBar bar;
+    readonly Image flyBox;
+    readonly TextButton go;
+    Action next = () => { };
+    bool isInAni;
+
+    static WelcomBackModel Welcome => WelcomBackModel.Instance;
+
+    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(view => view.next = call);
+
+    public UIWelcomBack() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID31810", OnCloseClick)
+        {
+            Size = new(900, 1240),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 230) },
+                new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(440), Offset = new(0, 250) }.Repeat(UIResultAwardView.Breathe),
+                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Offset = new(0, -70), Size = new(760, 190), SmallestSize = 32 },
+                bar = new ProgressBar { Offset = new(-50, -230), Size = new(560, 76) },
+                flyBox = new Image { Sprite = Things.Portrait("gift"), Size = new(170), Offset = new(290, -212) }.Repeat(Reactions.Beat),
+                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.Wins), before = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
+        Welcome.SaveOpenSuc();
+        bool isEarned = wins >= WelcomBackModel.Wins;
+        flyBox.Alpha = 1;
+        go.Text.SetKeyId(isEarned ? "ID11" : "ID54");
+        bar.Show(before, WelcomBackModel.Wins);
+        isInAni = wins > before;
+        After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillTime));
+        After(0.3f + FillTime, () => isInAni = false);
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isInAni) return;
+        var gift = Welcome.GetAward();
+        var call = next;
+        next = () => { };
+        Close();
+        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, call, pifu: 6);
+    }
+
+    protected override void OnExit()
+    {
+        // Closed by somebody else.
+        if (isInAni) next();
+    }
+
+    [PictureScene("welcome-back")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(20);
+        GameTime.Move(TimeSpan.FromDays(6));
+        Welcome.UpdateActiveTime();
+        Welcome.Data.SucTime = 2;
+        OnShow(() => { });
+    }
+}

@@ -1,0 +1,182 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class OfferTests
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+    static UserModel Player => UserModel.Instance;
+
+    static TestGame Start(PreferenceStore store, DateTimeOffset at)
+    {
+        var game = new TestGame(store, () => at);
+        game.StartUp();
+        Player.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
+    static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
+
+    [Fact]
+    public void TheWeeksGiftsAreTakenOneAfterAnother()
+    {
+        var store = new PreferenceStore();
+        using (var game = Start(store, monday))
+        {
+            UIWeeklyGift.OnShow();
+            game.Driver.Seconds(1);
+            var view = View<UIWeeklyGift>();
+            view.RowAt(1)!.BuyBtn.Clicked();
+            Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
+            var first = view.RowAt(0)!;
+            first.BuyBtn.Clicked();
+            first.BuyBtn.Clicked();
+            game.Driver.Frames(3);
+            first.BuyBtn.Clicked();
+            game.Driver.Seconds(2);
+            Assert.Equal(1, WeeklyGiftModel.Instance.GetShowId());
+        }
+        using (var game = Start(store, monday.AddDays(1)))
+        {
+            PublisherActions.PurchasesSucceed = false;
+            for (int step = 1; step < 7; step++)
+            {
+                WeeklyGiftModel.Instance.Take(step, static flights => { });
+                game.Driver.Frames(3);
+            }
+            // Two are free, the third has to be paid.
+            Assert.Equal(2, WeeklyGiftModel.Instance.GetShowId());
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void OfASaleThePlayerHasOnePack()
+    {
+        using var game = Start(new(), monday);
+        for (int day = 0; day < 15 && BigSale.Offer is null; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+        UIBigSaleView.OnShow();
+        game.Driver.Seconds(1);
+        long before = Player.Coin;
+        var rows = View<UIBigSaleView>().Rows.ToArray();
+        rows[0].BuyBtn.Clicked();
+        rows[1].BuyBtn.Clicked();
+        game.Driver.Frames(3);
+        rows[1].BuyBtn.Clicked();
+        game.Driver.Frames(3);
+        Assert.Equal((before + 2000, true), (Player.Coin, BigSale.Offer is null));
+        int next = 0;
+        UIBigSaleView.OnShow(() => next++);
+        Assert.Equal(1, next);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void TheIslandsChestIsForWhoHasAllPacksAndNobodyLosesIt()
+    {
+        var store = new PreferenceStore();
+        var gifts = () => GiftModel.Instance;
+        DateTimeOffset island = monday;
+        long paid;
+        for (bool isOpen = false; !isOpen; island = isOpen ? island : island.AddDays(1))
+            using (Start(store, island))
+            {
+                ((ILevelFollower)gifts()).LevelWon();
+                gifts().TryOpenNextGift();
+                isOpen = gifts().IsIslandOpen;
+            }
+        using (var game = Start(store, island))
+        {
+            Assert.False(gifts().TryBuyIsland(1));
+            for (int pack = 0; pack < 4; pack++)
+            {
+                Assert.Null(gifts().EndIsLandGift());
+                Assert.True(gifts().TryBuyIsland(pack));
+                Assert.False(gifts().TryBuyIsland(pack));
+            }
+            // The game is closed before the chest was opened, and comes back when the island is gone.
+            paid = Player.Coin;
+        }
+        using (var game = Start(store, island.AddDays(4)))
+        {
+            Assert.True(gifts().TryOpenNextGift());
+            Assert.Equal((paid + 7000, false), (Player.Coin, gifts().IsIslandOpen));
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void WhoComesBackIsWelcomedAndEarnsTheGiftOnce()
+    {
+        var store = new PreferenceStore();
+        using (Start(store, monday)) WelcomBackModel.Instance.UpdateActiveTime();
+        using (Start(store, monday.AddDays(3)))
+        {
+            WelcomBackModel.Instance.UpdateActiveTime();
+            Assert.False(WelcomBackModel.Instance.IsOpenShow());
+        }
+        using (Start(store, monday.AddDays(7)))
+        {
+            var welcome = WelcomBackModel.Instance;
+            welcome.UpdateActiveTime();
+            Assert.True(welcome.IsSucOrAwardShow());
+            Assert.Empty(welcome.GetAward());
+            for (int win = 0; win < 4; win++) ((ILevelPrize)welcome).WinLevel();
+            Assert.Equal((2, 0), (welcome.GetAward().Count, welcome.GetAward().Count));
+        }
+    }
+
+    [Fact]
+    public void ACoinCardPaysEachDayOnce()
+    {
+        var store = new PreferenceStore();
+        long before;
+        using (Start(store, monday))
+        {
+            before = Player.Coin;
+            Assert.Single(GoldMonthlyCardModel.Instance.Buysuccess());
+            Assert.Empty(GoldMonthlyCardModel.Instance.Buysuccess());
+            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
+            Assert.Equal(before + 2200, Player.Coin);
+        }
+        using (Start(store, monday.AddDays(1)))
+        {
+            Assert.Single(GoldMonthlyCardModel.Instance.ReciveRewards());
+            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
+            Assert.Equal(before + 2400, Player.Coin);
+        }
+        using (Start(store, monday.AddDays(31)))
+        {
+            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
+            Assert.False(GoldMonthlyCardModel.Instance.isBuy());
+        }
+    }
+
+    [Fact]
+    public void AFilmBetweenLevelsPaysItsCoinsAndTheGameGoesOn()
+    {
+        using var game = Start(new(), monday);
+        long before = Player.Coin;
+        int next = 0;
+        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
+        UIResultAdTipsView.OnShow(() => next++);
+        var view = View<UIResultAdTipsView>();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIFilmView>(), atMost: 5));
+        Assert.True(game.Driver.Until(() =>
+        {
+            UIManager.Instance.Hide<UIFilmView>();
+            return view.GetAwardBtn.IsLive;
+        }));
+        view.GetAwardBtn.Clicked();
+        view.GetAwardBtn.Clicked();
+        Assert.Equal((before + 30, 1), (Player.Coin, next));
+        // The next one isn't due yet.
+        UIResultAdTipsView.OnShow(() => next++);
+        Assert.Equal(2, next);
+        Assert.Empty(game.Faults);
+    }
+}
