@@ -59,6 +59,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         NextPack => IsShopHasBuy(FirstPack),
         FreeCoins => VideoMeterModel.Instance.IsShwoRed(),
         ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
+        ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
         _ => !SpecialGiftShowBool(pack),
     };

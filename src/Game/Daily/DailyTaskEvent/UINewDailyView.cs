@@ -32,7 +32,7 @@ public sealed class UINewDailyView : UIListPage
             },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(820, 58), Offset = new(24, -110) },
         ];
-        rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 190, Gap = 18, Margin = 12 });
+        rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 206, Gap = 16, Margin = 12 });
     }
 
     protected override void Refresh()
@@ -112,7 +112,7 @@ sealed class NewDailyItem : Image
         Children =
         [
             taskPic = new Image { Anchor = Anchor.Left, Size = new(136), Offset = new(92, 6), KeepsShape = true },
-            title = new TextI18N("", Lettering.Reading with { Size = 44 }) { Inset = new(176, 14, 300, 84), SmallestSize = 26, Align = TextAlign.Start },
+            title = new TextI18N("", Lettering.Reading with { Size = 44 }) { Inset = new(176, 12, 300, 92), SmallestSize = 24, Align = TextAlign.Start },
             inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(450, 56), Offset = new(174, 56) },
             Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right, Size = new(108), Offset = new(-190, 34) },
             award = new Label("", Lettering.OnOrange with { Size = 58 }) { Anchor = Anchor.Right, Offset = new(-92, 34) },

@@ -9,11 +9,91 @@ public class GiftOfferData
     public string? BuyStr { get; set; }
     /// <summary>Team messages whose reward was taken.</summary>
     public List<string> ListMess { get; set; } = [];
-    /// <summary>Levels that the team was told of.</summary>
+    /// <summary>Offers that the team was told of.</summary>
     public List<int> SendList { get; set; } = [];
 }
 
-public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>
+/// <summary>For members of a team: each pack can be bought once, and the team's chat then has lives for everybody.</summary>
+public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton
 {
+    const int UnlimitedLives = 1008;
+
+    /// <summary>Seconds of unlimited lives on top, by slot.</summary>
+    static readonly int[] bonus = [3600, 1800, 900];
+
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
+
+    KXCOPSNode IHallEvent.Node => KXCOPSNode.ps_teamGift;
+
+    bool IHallEvent.IsMet
+    {
+        get => Data.IsUnFirst;
+        set
+        {
+            Data.IsUnFirst = value;
+            SaveData();
+        }
+    }
+
+    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_teamGift);
+
+    public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamGift);
+
+    internal static int Slots => Math.Min(Offer?.GetKXOPSItemList().Count ?? 0, bonus.Length);
+
+    public bool CheckIsBuy(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
+
+    /// <summary>The first that can still be bought; -1 for none.</summary>
+    public int CheckIsLessCanBuy() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
+
+    /// <summary>There is something for this player.</summary>
+    public bool IsShowIcon() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
+
+    internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
+
+    /// <summary>A slot's contents, the bonus included.</summary>
+    internal static List<PropsClass> GetProList(int slot)
+    {
+        List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
+        if (rewards.Find(static reward => reward.PropID == UnlimitedLives) is { } lives) lives.PropNum += bonus[slot];
+        else rewards.Add(new(UnlimitedLives, bonus[slot]));
+        return rewards;
+    }
+
+    /// <summary>Sells a slot, once, and tells the team. What comes with it is granted and shown.</summary>
+    internal void Buy(int slot, Action closed)
+    {
+        if (!IsShowIcon() || CheckIsBuy(slot)) return;
+        Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
+        {
+            Data.BuyStr += $"{slot}";
+            SaveData();
+            UIResultAwardView.OnShow(GetProList(slot), ResChangeType.TeamOffer, closed);
+            EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
+            EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
+        });
+    }
+
+    void RefreshData(bool isOpen)
+    {
+        (Data.IsUnlock, Data.IsUnFirst, Data.BuyStr) = (isOpen, false, "");
+        Data.SendList.Clear();
+        SaveData();
+    }
+
+    void IHallEvent.Ended(AsyncQueue queue) => RefreshData(isOpen: false);
+
+    /// <summary>Who has no team yet may still find one while it lasts.</summary>
+    void IHallEvent.Opened(AsyncQueue queue)
+    {
+        if (!QZGuildAgentMgr.Instance.IsGuildMember()) return;
+        queue.push(next =>
+        {
+            RefreshData(isOpen: true);
+            this.Meet();
+            UIGiftOfferView.OnShow(next);
+        });
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 110, "gift_purple", () => UIGiftOfferView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft };
 }

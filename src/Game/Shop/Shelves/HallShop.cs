@@ -11,7 +11,7 @@ public sealed class HallShop : RectNode
 
     const int CoinsInARow = 3;
 
-    enum Shelf { Keeper, Headline, Pass, Pack, RemoveAds, FreeCoins, Card, Coins }
+    enum Shelf { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, Card, Coins }
 
     sealed record Line(Shelf Kind, List<ShopConfigDB> Packs);
 
@@ -89,6 +89,7 @@ public sealed class HallShop : RectNode
     static Shelf KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
     {
         (ShopPassPack.Id, _) => Shelf.Pass,
+        (ShopGiftOffer.Id, _) => Shelf.TeamGifts,
         (ShopRemoveAd.Id, _) => Shelf.RemoveAds,
         ("F001", _) => Shelf.FreeCoins,
         (_, 0) => Shelf.Headline,
@@ -98,7 +99,7 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 400, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Card => 400, Shelf.Coins => 430, _ => 520,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 400, Shelf.TeamGifts => 450, Shelf.RemoveAds => 470, Shelf.FreeCoins => 400, Shelf.Card => 400, Shelf.Coins => 430, _ => 520,
     };
 
     static ShopCell Make(Shelf kind) => kind switch
@@ -106,6 +107,7 @@ public sealed class HallShop : RectNode
         Shelf.Keeper => new ShopKeeper(),
         Shelf.Headline => new ShopHeadline(),
         Shelf.Pass => new ShopPassPack(),
+        Shelf.TeamGifts => new ShopGiftOffer(),
         Shelf.RemoveAds => new ShopRemoveAd(),
         Shelf.FreeCoins => new ShopItemFree(),
         Shelf.Card => new ShopItemMonthlyCard(),
@@ -151,6 +153,7 @@ sealed class ShopPage : HallPage
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
         new Driver(host).Frames(2);
+        PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
         new Driver(host).Seconds(2);
         if (pack != "S001") page.shop.BringIntoSight(pack);

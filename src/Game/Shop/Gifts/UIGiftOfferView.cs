@@ -1,0 +1,80 @@
+namespace Tumbletray.Game;
+
+/// <summary>Three packs round the team's fire.</summary>
+public sealed class UIGiftOfferView : UIPage
+{
+    readonly Stack listItem;
+
+    static GiftOfferModel Gifts => GiftOfferModel.Instance;
+
+    internal IReadOnlyList<OfferRow> Rows => [.. listItem.Children.OfType<OfferRow>()];
+
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGiftOfferView>(closed: call);
+
+    public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft) => Content =
+    [
+        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
+        new TextI18N("ID31815", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -530), Size = new(900, 160), SmallestSize = 32 },
+        listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -630), Vertical = true, Gap = 36 },
+        new Image { Sprite = Things.LargePortrait("team"), Anchor = Anchor.Bottom, Size = new(520), Offset = new(0, 290) }.Repeat(UIResultAwardView.Breathe),
+    ];
+
+    protected override void Refresh()
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        listItem.Children = [.. Enumerable.Range(0, GiftOfferModel.Slots).Select(Row)];
+    }
+
+    OfferRow Row(int slot)
+    {
+        var row = new OfferRow(() => Gifts.Buy(slot, Refresh));
+        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale, slot == 0 ? "ID20101" : null);
+        return row;
+    }
+
+    [PictureScene("team-gifts")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(50);
+        for (int day = 0; day < 15 && GiftOfferModel.Slots == 0; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+        Gifts.Data.BuyStr = "2";
+        OnShow();
+    }
+}
+
+/// <summary>The same packs on a shelf of the shop, one at a time.</summary>
+sealed class ShopGiftOffer : ShopCell
+{
+    public const string Id = "GiftOffer";
+
+    readonly OfferRow[] listItem;
+    readonly PageView pageView;
+
+    public ShopGiftOffer()
+    {
+        var look = Accent.Of(0x3CA85A);
+        listItem = [.. Enumerable.Range(0, 3).Select(slot => new OfferRow(() => GiftOfferModel.Instance.Buy(slot, static () => { })))];
+        Children =
+        [
+            pageView = new PageView { Inset = new(0, 70, 0, 70), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
+            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(0, 100), Offset = new(0, 50) },
+            new Image(look.Ribbon)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100), Children = [new TextI18N("ID31814", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+            },
+        ];
+        this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
+    }
+
+    public override void Init(IReadOnlyList<ShopConfigDB> packs)
+    {
+        for (int slot = 0; slot < Math.Min(listItem.Length, GiftOfferModel.Slots); slot++)
+            listItem[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale);
+        pageView.Jump(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
+    }
+}
