@@ -22,6 +22,12 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
         host!.Frame(0.016f);
     }
 
+    protected void OpenShop()
+    {
+        UIShopview.OnShow();
+        host!.Frame(0.016f);
+    }
+
     public override void Dispose() => host?.Dispose();
 }
 
@@ -35,6 +41,26 @@ class LaterViewBenchmark : ViewBenchmark
     public LaterViewBenchmark() : base("open the hall again") => StartUp();
 
     public override void Prepare() => UIHallView.OnClose();
+}
+
+class FirstShopBenchmark() : ViewBenchmark("open the shop for the first time")
+{
+    public override void Prepare()
+    {
+        StartUp();
+        base.Run();
+    }
+
+    public override void Run() => OpenShop();
+}
+
+class LaterShopBenchmark : ViewBenchmark
+{
+    public LaterShopBenchmark() : base("open the shop again") => StartUp();
+
+    public override void Prepare() => UIManager.Instance.Hide<UIShopview>();
+
+    public override void Run() => OpenShop();
 }
 
 class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "red-dot", 30)

@@ -61,13 +61,17 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void AClosedPageAnswersWithAToastHoweverOneTriesToGetThere()
+    public void ATabOrASwipeTurnsThePage()
     {
-        game.Driver.Tap(new Vector2(266, -980));
-        Assert.True(UIManager.Instance.GetActive<UITipView>());
-        game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
+        game.Driver.Tap(new Vector2(-450, -980));
         game.Driver.Seconds(1);
-        Assert.Equal(OpenType.Main, Hall.curopenType);
+        Assert.Equal((OpenType.Shop, false), (Hall.curopenType, Hall.HallHome.IsLive));
+        foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])
+        {
+            game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
+            game.Driver.Seconds(1);
+            Assert.Equal(page, Hall.curopenType);
+        }
         Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
     }
 

@@ -15,7 +15,8 @@ public class RecordTests
     {
         using var game = new TestGame(store);
         var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
-        foreach (dynamic model in Features.Models.Select(model => model()))
+        // Those that only sell keep nothing.
+        foreach (dynamic model in Features.Models.Select(model => model()).Where(model => model is not (BigSale or NoAdsOffers)))
         {
             string key = model.GetLocalDataKey();
             var record = saved[key];

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game.Tests;
 
 public sealed class OfferTests
@@ -107,6 +109,31 @@ public sealed class OfferTests
             Assert.Equal((paid + 7000, false), (Player.Coin, gifts().IsIslandOpen));
             Assert.Empty(game.Faults);
         }
+    }
+
+    [Fact]
+    public void ATeamGiftIsBoughtOnceAndHasItsLivesOnTop()
+    {
+        using var game = Start(new(), monday);
+        for (int day = 0; day < 15 && GiftOfferModel.Slots == 0; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+        var gifts = GiftOfferModel.Instance;
+        gifts.Data.IsUnlock = true;
+        gifts.Buy(0, static () => { });
+        game.Driver.Frames(3);
+        Assert.False(gifts.CheckIsBuy(0));    // without a team
+        QZGuildAgent.setMyGuildRole(2);
+        long before = Player.Coin;
+        for (int i = 0; i < 3; i++)
+        {
+            gifts.Buy(0, static () => { });
+            game.Driver.Frames(3);
+        }
+        Assert.Equal((before + 11000, "0", 1), (Player.Coin, gifts.Data.BuyStr, gifts.CheckIsLessCanBuy()));
+        Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 3500, 3600);
     }
 
     [Fact]
