@@ -63,6 +63,17 @@ class LaterShopBenchmark : ViewBenchmark
     public override void Run() => OpenShop();
 }
 
+class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop while it scrolls", "shop-popup", 200)
+{
+    int frame;
+
+    public override void Run()
+    {
+        Frame();
+        if (UIManager.Instance.GetUIPanle<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault() is { } shelves) shelves.Scroll = new(0, ++frame * 23 % 3000);
+    }
+}
+
 class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "red-dot", 30)
 {
     static readonly RankData player = new() { Name = "Anna", TeamName = "Tumblers", Icon = "7", Score = 12_345 };

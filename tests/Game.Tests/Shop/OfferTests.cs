@@ -115,6 +115,7 @@ public sealed class OfferTests
     public void ATeamGiftIsBoughtOnceAndHasItsLivesOnTop()
     {
         using var game = Start(new(), monday);
+        Player.SetLevel(50);
         for (int day = 0; day < 15 && GiftOfferModel.Slots == 0; day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
