@@ -160,9 +160,13 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>Takes one. The service counts it first, so that it can't be taken twice; <paramref name="taken"/> comes only then.</summary>
-    public void DelTeamLifeByKey(GiftsMsg msg, Action taken) => Guild.DelMsg(msg.Id, isSucess =>
+    public void DelTeamLifeByKey(GiftsMsg msg, Action taken, Action? failed = null) => Guild.DelMsg(msg.Id, isSucess =>
     {
-        if (!isSucess || !lifeLists.Remove(msg.Id)) return;
+        if (!isSucess || !lifeLists.Remove(msg.Id))
+        {
+            failed?.Invoke();
+            return;
+        }
         taken();
         TellOfLives();
     });

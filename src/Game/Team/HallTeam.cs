@@ -121,6 +121,13 @@ public sealed class HallTeam : HallPage
         home.ShowRank(0);
     }
 
+    [PictureScene("team-chat-long")]
+    static void LongPicture(Host host)
+    {
+        Show(host, SomeTeams[0]);
+        TeamChat.Instance.Pretend(more: 1000);
+    }
+
     internal static List<GuildInfo> SomeTeams =>
     [
         .. Enumerable.Range(0, 20).Select(static i => new GuildInfo

@@ -76,7 +76,7 @@ public sealed class UILevelTeamView : UIEffectPanel
     public UILevelTeamView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30208", OnCloseClick)
+        PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
             Content =
             [
@@ -84,7 +84,7 @@ public sealed class UILevelTeamView : UIEffectPanel
                 new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -140), Angles = new(0, 0, 180) },
                 other = new Side { Anchor = Anchor.Top, Offset = new(250, -190) },
                 warning = new TextI18N("ID33304", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30208", OnLeavebtn) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnLeavebtn) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
             ],
         },
     ];
@@ -117,7 +117,7 @@ public sealed class UILevelTeamView : UIEffectPanel
 
         public void Show(TeamData team)
         {
-            sign.Show(team.Logo, team.LogoFrameLv);
+            sign.Show(team.Logo, TeamLvModel.LevelOf(team));
             name.Text = team.Name ?? "";
         }
     }

@@ -78,9 +78,9 @@ public sealed class UITeamInfoView : UIEffectPanel
     void Show(TeamData team)
     {
         data = team;
-        sign.Show(team.Logo, team.LogoFrameLv);
+        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
         (name.Text, words.Text, people.Text, level.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.RequiredLevel}+");
-        league.SetKeyId(TeamLvModel.NameOf(team.LogoFrameLv));
+        league.SetKeyId(TeamLvModel.NameOf(TeamLvModel.LevelOf(team)));
         mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
         (join.Active, leave.Active, edit.Active) = (!isOwn, isOwn, isOwn && QZGuildAgentMgr.Instance.IsPresident());

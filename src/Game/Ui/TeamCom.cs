@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>A team's sign in the frame of its level.</summary>
 public sealed class TeamCom : RectNode
 {
+    /// <summary>From here on pictures are drawn finer.</summary>
+    const float Large = 250;
+
     static readonly Sprite ground = new Skin { Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("team ground");
 
     readonly Image sign, frame;
@@ -23,7 +26,8 @@ public sealed class TeamCom : RectNode
     public void Show(string? logo, int level)
     {
         var pictures = ResLoadMgr.Instance;
-        pictures.LoadCommonIcon(sign, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1");
-        pictures.LoadTeamFrameLvIcon(frame, level);
+        bool isLarge = Width >= Large;
+        pictures.LoadCommonIcon(sign, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
+        pictures.LoadTeamFrameLvIcon(frame, level, isLarge);
     }
 }

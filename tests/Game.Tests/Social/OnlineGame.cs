@@ -7,20 +7,20 @@ namespace Tumbletray.Game.Tests;
 sealed class OnlineGame : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("online").FullName;
-    readonly OnlineServices services;
+    readonly Settings settings;
+    OnlineServices? services;
 
     /// <param name="date">When it is, for the game and for the services.</param>
     public OnlineGame(DateTimeOffset date, PreferenceStore? store = null)
     {
         Game = new(store, () => date);
         Clock = new() { Offset = date - DateTimeOffset.UtcNow };
-        var settings = MVCManager.Instance;
-        services = Task.Run(() => OnlineServices.Start(new()
-        {
-            Keys = [settings.Setting("AppKey")], AesKey = settings.AesKey, AesIv = settings.AesIv, DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
-        })).Result;
-        settings.Set("GuildService", $"{services.Address}".TrimEnd('/'));
-        settings.Set("RankingService", $"{services.Address}");
+        var own = MVCManager.Instance;
+        settings = new() { Keys = [own.Setting("AppKey")], AesKey = own.AesKey, AesIv = own.AesIv, DataFile = Path.Combine(folder, "services.db"), Clock = Clock };
+        services = Task.Run(() => OnlineServices.Start(settings)).Result;
+        settings = settings with { HttpPort = services.Address.Port };
+        own.Set("GuildService", $"{services.Address}".TrimEnd('/'));
+        own.Set("RankingService", $"{services.Address}");
         Game.StartUp();
         QZGuildAgentMgr.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
@@ -43,6 +43,15 @@ sealed class OnlineGame : IDisposable
         TimeUpdateMgr.TellTime();
     }
 
+    public void StopServices()
+    {
+        if (services is { } running) Task.Run(async () => await running.DisposeAsync()).Wait();
+        services = null;
+    }
+
+    /// <summary>They are where they were, and remember everything.</summary>
+    public void StartServices() => services = Task.Run(() => OnlineServices.Start(settings)).Result;
+
     /// <summary>What an operation answers, which must come once.</summary>
     public T Ask<T>(Action<Action<T>> call)
     {
@@ -55,7 +64,7 @@ sealed class OnlineGame : IDisposable
     public void Dispose()
     {
         Game.Dispose();
-        Task.Run(async () => await services.DisposeAsync()).Wait();
+        StopServices();
         Directory.Delete(folder, recursive: true);
     }
 }

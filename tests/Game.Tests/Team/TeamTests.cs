@@ -180,6 +180,86 @@ public class TeamTests
         }
     }
 
+    [Fact]
+    public void TheTeamsPageOutlivesTheServices()
+    {
+        using var online = Start();
+        Found(online);
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Team);
+        Assert.True(Live(online, () => Chat is { IsConnected: true, IsLoaded: true }));
+        Chat.SendMessg("before");
+        Assert.True(Live(online, () => Said("before")));
+
+        online.StopServices();
+        Assert.True(Live(online, () => !Chat.IsConnected));
+        Assert.True(Said("before"));
+        online.StartServices();
+        Assert.True(Live(online, () => Chat.IsConnected));
+        Chat.SendMessg("after");
+        Assert.True(Live(online, () => Said("after")));
+        Assert.True(Said("before"));
+
+        static bool Said(string line) => Chat.GetMessageAllList().Exists(info => info.Content == line && info.Message.msgState == MessageState.SEND_SUCCESS);
+    }
+
+    [Fact]
+    public void WonLevelsCountForTheTeamUntilTheWeekIsOver()
+    {
+        using var online = Start();
+        Found(online);
+        var league = TeamLvModel.Instance;
+        UserModel.Instance.OnNextLevel();
+        UserModel.Instance.OnNextLevel();
+        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 2));
+
+        // Testers' weeks last ten minutes.
+        long end = league.Data.Endtime;
+        online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
+        league.GetTeamLv();
+        Assert.True(Live(online, () => league.IsOpenTeamlvView));
+        Assert.Equal(2, league.Data.CurScore);
+        league.OpenTeamlvView();
+        Assert.Equal((false, 0, end + 600), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
+    }
+
+    [Fact]
+    public void ATeamHasOneRoomInAnEvent()
+    {
+        using var online = Start();
+        const string battle = "guild.team.battle";
+        long end = GameTime.Seconds + 86400;
+        (bool, string) Room() => online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
+        Assert.Equal((false, ""), Room());
+        Found(online);
+        var (isIn, room) = Room();
+        Assert.True(isIn);
+        Assert.Equal((true, room), Room());
+        Guild.UpdateTeamActivityScore(7, battle, room);
+        online.Driver.Seconds(1);
+        Assert.Equal(7, Assert.Single(online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, answer))!).Score);
+        Assert.True(online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(room, answer))!.Count > 1);
+    }
+
+    [Fact]
+    public void TheBestTeamsRewardComesOnceAPlaceAndDay()
+    {
+        var date = aWednesday;
+        using var game = new TestGame(clock: () => date);
+        game.StartUp();
+        var daily = TeamDailyReward.Instance;
+        daily.SetRank(2);
+        Assert.Equal((1, 0), (daily.Recived(2).Count, daily.Recived(2).Count));
+        daily.SetRank(0);
+        Assert.True(daily.IsShowRed());
+        Assert.Equal(3, daily.Recived(0).Count);
+        GameTime.Move(TimeSpan.FromDays(1));
+        daily.SetRank(2);
+        Assert.True(daily.CanClaim(2));
+        daily.SetRank(3);
+        Assert.Empty(daily.Recived(3));
+    }
+
     [Theory]
     [InlineData(3, 0, 0)]
     [InlineData(3, 150, 1 / 6f)]

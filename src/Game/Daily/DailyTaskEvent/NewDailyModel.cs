@@ -34,7 +34,7 @@ public sealed record DailyBox(int Slot, List<PropsClass> Rewards);
 /// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
 /// <see cref="AddDailyTask"/>.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, IHallButton, IHallPopUps
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks, IHallButton, IHallPopUps
 {
     const int FirstLevel = 1;
 
@@ -105,6 +105,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         }
         SaveData();
     }
+
+    void ITeamTasks.AskedForLives() => AddDailyTask(TaskTypeEnum.SendGetLive, 1);
+
+    void ITeamTasks.GaveLife() => AddDailyTask(TaskTypeEnum.GiveHelp, 1);
 
     public int GetProCollect(TaskTypeEnum type) => Data.ProCollectInfor.GetValueOrDefault(type);
 

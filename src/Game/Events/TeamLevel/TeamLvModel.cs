@@ -37,6 +37,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         ? GameTime.Seconds / TestWeek * TestWeek + TestWeek
         : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow)), TimeSpan.Zero).ToUnixTimeSeconds();
 
+    /// <summary>A team's level; of the own one the newest.</summary>
+    public static int LevelOf(TeamData team) => team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
+
     /// <summary>The id of the league's name.</summary>
     public static string NameOf(int level) => $"ID{(level is >= 1 and < Highest ? 1234 + level : 1239)}";
 
@@ -130,6 +133,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
+        // A week may end while the game runs; then its result comes with the next visit.
+        if (phase == HallPhase.Ended && !IsOpenTeamlvView && Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early) GetTeamLv();
         if (phase == HallPhase.Ended && IsOpenTeamlvView && Guild.IsGuildMember()) queue.push(next => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next.Invoke));
     }
 

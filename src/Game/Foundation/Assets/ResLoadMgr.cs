@@ -35,7 +35,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         LoadRunIcon(image, levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon ?? "" : "");
     }
 
-    public void LoadCommonIcon(Image image, string iconname) => Show(image, Atlases.Common, iconname);
+    /// <param name="isLarge">For pictures of 250 units and more.</param>
+    public void LoadCommonIcon(Image image, string iconname, bool isLarge = false) => Show(image, Atlases.Common, iconname, isLarge);
 
     // Players and teams
 
@@ -44,7 +45,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, Or(spriteName, "HallView27"));
 
-    public void LoadTeamFrameLvIcon(Image image, int lv) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}");
+    public void LoadTeamFrameLvIcon(Image image, int lv, bool isLarge = false) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}", isLarge);
 
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 

@@ -13,6 +13,9 @@ public sealed class HallRank : HallPage
 
     public override void Open() => board.Load();
 
+    /// <summary>The best teams of the world.</summary>
+    public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);
+
     [PictureScene("ranks")]
     static void Picture(Host host)
     {

@@ -189,7 +189,7 @@ sealed class GiftOfferMessageText : ChatMessage
 
     public GiftOfferMessageText() => Children =
     [
-        new Image(Skins.BlueCard) { Anchor = Anchor.Fill },
+        new ButtonAnimation(Skins.BlueCard, OnClickBtn) { Anchor = Anchor.Fill },
         reward = new UIAwardLay { Anchor = Anchor.Left, Offset = new(110, 6) },
         name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-540, 60), Offset = new(-54, -50) },
         des = new TextI18N("ID33306", Lettering.Reading with { Size = 36 }) { Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-540, 126), Offset = new(-54, -148) },
@@ -206,6 +206,12 @@ sealed class GiftOfferMessageText : ChatMessage
         reward.Icon.Alpha = 1;
         (claimBtn.Active, claimgray.Active) = (Info.IsPending, !Info.IsPending);
         time.Active = Info.IsPending && Info.Text != MessageInfo.TextType.Pass;
+    }
+
+    /// <summary>Who has got something from another's golden pass may want one too.</summary>
+    void OnClickBtn()
+    {
+        if (Info is { Text: MessageInfo.TextType.Pass, IsPending: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
     }
 
     void OnClaimBtn()

@@ -134,8 +134,7 @@ public sealed partial class TeamChat
         switch (info.Text)
         {
             case MessageInfo.TextType.Pass:
-                PassModel.Instance.Data.IsSendRewardMessage = true;
-                PassModel.Instance.SaveData();
+                PassModel.Instance.SendPassRewardMessage();
                 break;
             case MessageInfo.TextType.VaultHeist:
                 VaultHeistModel.Instance.Data.IsSendTeamMessage = true;
@@ -150,7 +149,7 @@ public sealed partial class TeamChat
     }
 
     /// <summary>The player has claimed what a message brings.</summary>
-    public bool IsRecived(MessageInfo info) => (info.Text == MessageInfo.TextType.Pass ? PassModel.Instance.Data.PassMessageIdList : GiftOfferModel.Instance.Data.ListMess).Contains(info.Id);
+    public bool IsRecived(MessageInfo info) => info.Text == MessageInfo.TextType.Pass ? PassModel.Instance.IsRewardMessage(info.Id) : GiftOfferModel.Instance.Data.ListMess.Contains(info.Id);
 
     /// <summary>What a message brings to each team mate.</summary>
     public static PropsClass GiftOf(MessageInfo info) => info.Text switch
@@ -167,12 +166,7 @@ public sealed partial class TeamChat
     public RewardFlight? Claim(MessageInfo info)
     {
         if (!info.IsPending) return null;
-        if (info.Text == MessageInfo.TextType.Pass)
-        {
-            PassModel.Instance.Data.PassMessageIdList.Add(info.Id);
-            PassModel.Instance.Data.MessageTime[info.Id] = GameTime.Seconds;
-            PassModel.Instance.SaveData();
-        }
+        if (info.Text == MessageInfo.TextType.Pass) PassModel.Instance.RewardMessage(info.Id);
         else
         {
             GiftOfferModel.Instance.Data.ListMess.Add(info.Id);

@@ -69,7 +69,7 @@ sealed class TeamForm : RectNode
 
     public void Show(TeamData team)
     {
-        frame = team.LogoFrameLv;
+        frame = TeamLvModel.LevelOf(team);
         ShowLogo(team.Logo ?? "");
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";

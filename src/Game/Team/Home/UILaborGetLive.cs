@@ -81,6 +81,7 @@ sealed class UILaborGetLive : RectNode
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
         WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
+        this.Follow(() => Show(null));
 
         static Stack Line(string thing, Label text) => new() { Offset = new(0, 8), Gap = 18, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(96) }, text] };
     }
@@ -117,7 +118,7 @@ sealed class UILaborGetLive : RectNode
     {
         if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
         var team = TeamData.Of(guild);
-        sign.Show(team.Logo, team.LogoFrameLv);
+        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
         (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
     }
 

@@ -100,7 +100,7 @@ public sealed class UILaborTeam : UIListPage
             return;
         }
         var team = TeamData.Of(guild);
-        sign.Show(team.Logo, team.LogoFrameLv);
+        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
         (name.Text, des.Text) = (team.Name ?? "", team.Desc ?? "");
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };

@@ -21,6 +21,7 @@ sealed class UITeamDailyReward : Image
         new Countdown(static () => TeamDailyReward.SecondsLeft, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(330, 50), Offset = new(164, 42) },
         rewards = new Stack { Offset = new(106, 4), Gap = -6 },
         recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(220, 112), Offset = new(-132, 4) },
+        new Button { Anchor = Anchor.Left, Size = new(156, High), Offset = new(80, 0), Clicked = OnRankBtn },
         recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(96), Offset = new(-190, 4) },
         new ButtonAnimation(Skins.BlueButton, UITeamDailyRewardTipView.OnShow) { Anchor = Anchor.TopRight, Size = new(70, 72), Offset = new(-20, -18), Children = [new Label("?", Lettering.OnBlue with { Size = 48 }) { Offset = new(0, 5) }] },
     ];
@@ -38,6 +39,8 @@ sealed class UITeamDailyReward : Image
         rewards.Children = [.. TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, 116))];
         (recive.Active, recived.Active) = (canClaim, isTaken && rank == 0);
     }
+
+    static void OnRankBtn() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
 
     void OnRecivedBtn()
     {

@@ -20,7 +20,11 @@ sealed class UITeamLv : Image
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -206) },
             down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
-            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-80, 110), Offset = new(0, 74) },
+            new ButtonAnimation(Skins.BlueButton, static () => UIRankTipView.OnShow("ID30311", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000")))
+            {
+                Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 74), Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
+            },
+            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 110), Offset = new(0, 74) },
         ];
     }
 
