@@ -20,7 +20,7 @@ public static class TempleArt
     {
         var (colour, across, down) = key;
         var half = new Vector2(across, down) * Tile / 2 - new Vector2(9);
-        return Sprite.Painted("cut gem", new(across * Tile, down * Tile), p => Facets(p, half, colour));
+        return Sprite.Painted("cut gem", new(across * Tile, down * Tile), p => Facets(p, half, colour), slow: true);
     });
 
     /// <summary>A cushion of stone with moss on some of its edges.</summary>

@@ -95,4 +95,24 @@ public class BalloonRaceTests
         Assert.True(isBack);
         Assert.Empty(game.Faults);
     }
+
+    /// <summary>Against the real service: each race has a room of its own.</summary>
+    [Fact]
+    public void EachRaceFindsFourRivalsInARoomOfItsOwn()
+    {
+        using var online = new OnlineGame(friday);
+        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Race.StartAcivity();
+        Assert.True(online.Ask<bool>(Race.Join));
+        string? room = Race.Data.RoomId;
+        Assert.Equal((5, true), (Race.Racers.Count, Race.IsSelf(Race.Racers[0].UserID)));
+        Win();
+        Assert.True(online.Ask<bool>(Race.Join));    // the page is opened again
+        Assert.Equal((room, 1, 5), (Race.Data.RoomId, Race.Racers[0].PassLvCount, Race.Racers.Count));
+        Race.EndStace();
+        Assert.True(online.Ask<bool>(Race.Join));
+        Assert.NotEqual(room, Race.Data.RoomId);
+        Assert.Empty(online.Game.Faults);
+    }
 }

@@ -319,7 +319,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     void IHallEvent.Running(AsyncQueue queue)
     {
         UpdateData();
-        if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess || Data.IsWinAdd)) queue.push(next => UIBalloonFestivalView.OnShow(next));
+        if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
     void IHallEvent.Ended(AsyncQueue queue)

@@ -10,6 +10,7 @@ sealed class BalloonLane : RectNode
 
     readonly RectNode balloon;
     readonly FrameCom face;
+    readonly Image crown;
     readonly NameCom nameText;
     readonly Label process;
     readonly int target;
@@ -34,6 +35,7 @@ sealed class BalloonLane : RectNode
                         [
                             new Image { Sprite = Things.LargePortrait(balloons[place % balloons.Length]), Size = new(isOwn ? 250 : BalloonSize), Offset = new(0, 40) },
                             face = new FrameCom { Size = new(84), Offset = new(0, -44) },
+                            crown = new Image { Sprite = Things.Portrait("crown"), Size = new(96), Offset = new(0, isOwn ? 176 : 158), Active = false },
                         ],
                     }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * place, Ease.InOutSine).From(-4).Loop(2, back: true))),
                 ],
@@ -46,6 +48,16 @@ sealed class BalloonLane : RectNode
     }
 
     public BalloonFestivalItemData Racer { get; }
+
+    /// <summary>Nobody is higher.</summary>
+    public bool IsFirst
+    {
+        set
+        {
+            if (value && !crown.Active) crown.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+            crown.Active = value;
+        }
+    }
 
     float HeightAt(int progress) => Ground + 110 + (Height - Ground - 300) * progress / Math.Max(target, 1);
 

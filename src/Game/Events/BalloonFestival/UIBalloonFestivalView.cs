@@ -106,6 +106,9 @@ public sealed class UIBalloonFestivalView : UIPage
             lane.Move();
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
+        // Among equals the player leads.
+        var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer.UserID)).First();
+        foreach (var lane in shown) lane.IsFirst = lane == first && first.Racer.PassLvCount > 0;
         (Race.Data.IsDropProcess, Race.Data.IsWinAdd) = (false, false);
         Race.SaveData();
         bool isOver = Race.Data.IsEndAddProcess;

@@ -26,6 +26,16 @@ public sealed class UICollectReward : UIListPage
             rows = new ListView<UICollectRewardItem>(static _ => new(), (row, i) => row.ScrollCellIndex(Count - i)) { Anchor = Anchor.Fill, RowHeight = UICollectRewardItem.High, Gap = 12, Margin = 10 },
         ];
         Footer.Children = [new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnClickOpenCollect) { Offset = new(0, 12), Size = new(560, 160) }];
+        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        {
+            if (IsAcitive() && Ladder.SecondsLeft < 1) Close();
+        });
+    }
+
+    /// <summary>What testers or an earlier visit have left unpaid is paid now.</summary>
+    void PayReached()
+    {
+        if (Ladder.ReciveCollect() is { Count: > 0 } rewards) RewardRise.Show(goal, rewards);
     }
 
     static int Count => Ladder.Data.CollectDataDic.Count;
@@ -34,6 +44,7 @@ public sealed class UICollectReward : UIListPage
 
     protected override void Refresh()
     {
+        PayReached();
         goal.Refresh();
         rows.Count = Count;
         rows.Refresh();
