@@ -42,10 +42,11 @@ public sealed class FrameCom : RectNode
         if (isOwn) this.Follow(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
-    public void Show(PlayerLook look)
+    /// <param name="isMarked">It is the player among others.</param>
+    public void Show(PlayerLook look, bool isMarked = false)
     {
         SetIcon(Utility.CheckHeadIconValidity(look.Icon) ? look.Icon : "1");
-        SetFrameShow(look.Frame);
+        SetFrameShow(look.Frame, isMarked);
         SetBadgeStatus(look.Badge);
     }
 

@@ -24,7 +24,7 @@ public sealed class PanelTabs : RectNode
     public int Chosen { get; private set; }
 
     /// <summary>A dot on a tab, for what waits behind it.</summary>
-    public void Mark(int tab, RedDotType type) => tabs[tab].Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
+    public void Mark(int tab, params RedDotType[] types) => tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 
     public void Choose(int tab)
     {

@@ -75,7 +75,7 @@ public sealed class PlayerRow : RectNode
         if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 999 => "999+", _ => $"{rank}" };
         (face.Active, team.Active) = (!who.IsTeam, who.IsTeam);
-        if (who.IsTeam) team.Show(who.Logo, who.LogoFrameLv);
+        if (who.IsTeam) team.Show(who);
         else face.Show(PlayerLook.Of(who));
         name.Show(who.Name ?? "", who.NameFront);
         detail.Text = who.IsTeam || Below is not null ? "" : who.TeamName ?? "";

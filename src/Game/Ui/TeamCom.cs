@@ -8,7 +8,7 @@ public sealed class TeamCom : RectNode
 
     static readonly Sprite ground = new Skin { Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("team ground");
 
-    readonly Image sign, frame;
+    readonly Image sign, frame, medal;
 
     public TeamCom()
     {
@@ -18,7 +18,17 @@ public sealed class TeamCom : RectNode
             new Image(ground) { Anchor = Anchor.Stretch(0.08f, 0.08f, 0.92f, 0.92f) },
             sign = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
             frame = new Image { Anchor = Anchor.Fill },
+            medal = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
         ];
+    }
+
+    /// <summary>With the medal that the team has won last month.</summary>
+    public void Show(RankData team)
+    {
+        Show(team.Logo, team.LogoFrameLv);
+        int place = HallRankModel.Instance.CheckIsMaster(team.TeamID, isGuild: true);
+        medal.Active = place is >= 1 and <= 3;
+        if (medal.Active) medal.Sprite = Things.Portrait(FrameCom.Badges[place - 1]);
     }
 
     /// <param name="logo">Such as "ui_gh_gicon_7"; whatever else it is, the first one is shown.</param>

@@ -17,7 +17,7 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
         user.SetLevel(40);
-        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
         var rows = Board(online);
         int own = LeaderBoardService.Instance.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
         Assert.Equal((rows.Count - 1, 0), (own, HallRankModel.Instance.SelfRankNum));
@@ -97,8 +97,7 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.CheckIsNeedSaveEndLevel();
-        HallRankModel.Instance.Data.offerLevel = won;
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, won);
         var board = LeaderBoardService.Instance;
         // From as many levels as there are players down to one; the service's row of the player is out of date, and somebody has won nothing.
         board.Take(RankType.PlayerRank, RankState.WorldRank,

@@ -60,8 +60,8 @@ public sealed class Podium : RectNode
             Tint = Colour.White;
             if (row is null) return;
             (face.Active, team.Active) = (!row.IsTeam, row.IsTeam);
-            if (row.IsTeam) team.Show(row.Logo, row.LogoFrameLv);
-            else face.Show(PlayerLook.Of(row));
+            if (row.IsTeam) team.Show(row);
+            else face.Show(PlayerLook.Of(row), isMarked: row.UID == QZRankManager.Instance.AdJustId);
             name.Text = row.Name ?? "";
             score.Text = $"{row.Level}";
         }

@@ -36,6 +36,7 @@ public sealed class RankBoard : RectNode
         ];
         kinds.Mark(0, RedDotType.MasterRank);
         kinds.Mark(1, RedDotType.MasterRankGuild);
+        ranges.Mark(2, RedDotType.MasterBtn, RedDotType.MasterBtnGuild);
         this.Listen(EventEnum.TeamProfileChange, Load);
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
@@ -80,6 +81,7 @@ public sealed class RankBoard : RectNode
             var data = HallRankModel.Instance.Data;
             seasons = [.. ((Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? []).OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
             months.Count = count = seasons.Length;
+            HallRankModel.Instance.ChangeTime(isBtn: true, isGuild: Kind == RankType.TeamRank);
         }
         else
         {

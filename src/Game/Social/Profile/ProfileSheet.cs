@@ -78,7 +78,7 @@ public sealed class ProfileSheet : RectNode
         (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
         if (player.Team is { } mates)
         {
-            sign.Show(mates.Logo, mates.LogoFrameLv);
+            sign.Show(mates);
             teamName.Text = mates.Name ?? "";
         }
         records[0].Show(player.PlayRank, Sentence(player.PlayRank, "ID1316", "ID1312"));

@@ -13,6 +13,7 @@ public sealed class ProfileView : HallPage
 
     public override void Open()
     {
+        Wardrobe.Tidy();
         Show();
         HallRankModel.Instance.SaveMastCurTimeData();
     }

@@ -40,6 +40,7 @@ public sealed class UIUserIconView : UIPage
             },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 120) },
         ];
+        this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, Front = 1 }));
 
         static PinCard Card(int number, RectNode content, float height)
         {

@@ -35,6 +35,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         dots.Follow(RedDotType.MasterBtn, () => CheckShowMasterBtn(isGuild: false));
         dots.Follow(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
         dots.Follow(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
+        CheckIsNeedSaveEndLevel();
     }
 
     OpenType IHallPage.HallPage => OpenType.Rank;
