@@ -125,7 +125,11 @@ public sealed class HallHome : RectNode
     protected override void OnDisabled() => left.IsWaiting = right.IsWaiting = IsInResult = true;
 
     /// <summary>A level begins: what is left of that can wait.</summary>
-    public void ClearAsyncQueue() => queue.Clear();
+    public void ClearAsyncQueue()
+    {
+        queue.Clear();
+        UIFlyRewardView.Unpack();
+    }
 
     // Edges
 

@@ -42,7 +42,8 @@ public abstract class UIPanel : RectNode
         get => covers;
         protected set
         {
-            if (covers == value) return;
+            // A view that is sinking away covers nothing, whatever it had begun.
+            if (covers == (value && isOpen)) return;
             covers = value;
             UIManager.Instance.CoverHidden();
         }

@@ -65,6 +65,21 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void WhatHasNotFlownWhenTheNextLevelBeginsIsCountedAllTheSame()
+    {
+        foreach (int coins in (int[])[50, 30])
+        {
+            UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
+            Player.OnAddCurrency(coins, RewardType.RewardType_Coin, ResChangeType.PassLevel);
+        }
+        UIFlyRewardView.OnShow(() => next.Add("next"));
+        game.Driver.Seconds(0.1f);
+        Assert.Equal(1000, Shown);
+        HallHome.Instance!.ClearAsyncQueue();
+        Assert.Equal((0, 1), (RewardFlight.Of(RewardType.RewardType_Coin), next.Count));
+    }
+
+    [Fact]
     public void EachRewardFindsItsPlace()
     {
         var tools = UtilsTools.Instance;

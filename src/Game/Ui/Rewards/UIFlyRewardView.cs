@@ -31,6 +31,13 @@ public sealed class UIFlyRewardView : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UIFlyRewardView>();
 
+    /// <summary>A level begins, or the view ends: what hasn't flown is counted all the same.</summary>
+    internal static void Unpack()
+    {
+        foreach (var flight in Luggage) flight.Land();
+        Luggage.Clear();
+    }
+
     protected override void OnEnter()
     {
         base.OnEnter();
@@ -51,18 +58,24 @@ public sealed class UIFlyRewardView : UIPanel
         }
         Luggage.Clear();
 
-        var flights = Features.Who<IHallFlight>().Select(static feature => feature.TakeFlight()).OfType<HallFlight>()
-            .OrderBy(static flight => flight.Then is null).ThenBy(static flight => (uint)Array.IndexOf(order, flight.To));
-        foreach (var flight in flights.ToArray())
+        List<HallFlight> flights = [];
+        foreach (var feature in Features.Who<IHallFlight>())
+            Guarded.Run("hall", () =>
+            {
+                if (feature.TakeFlight() is { } flight) flights.Add(flight);
+            });
+        foreach (var flight in flights.OrderBy(static flight => flight.Then is null).ThenBy(static flight => (uint)Array.IndexOf(order, flight.To)))
         {
             flying++;
             UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, () => Landed(flight), () => flying--);
             if (flight.Then is { } then)
             {
                 yield return Wait.Until(IsQuiet);
-                flying++;
-                then(() => flying--);
-                yield return Wait.Until(IsQuiet);
+                bool isSeen = false;
+                var after = new AsyncQueue { complete = () => isSeen = true };
+                after.push(then);
+                after.callPlay();
+                yield return Wait.Until(() => isSeen);
             }
             else yield return Gap;
         }
@@ -74,8 +87,8 @@ public sealed class UIFlyRewardView : UIPanel
     static void Landed(HallFlight flight)
     {
         HallHome.Instance?.FillUp(flight.To);
-        flight.Landed?.Invoke();
+        if (flight.Landed is { } landed) Guarded.Run("hall", landed);
     }
 
-    protected override void OnExit() => Luggage.Clear();
+    protected override void OnExit() => Unpack();
 }
