@@ -17,6 +17,7 @@ public sealed class UserService : Singleton<UserService>
 
     readonly Dictionary<string, GiftsMsg> lifeLists = [];
     UserInfo? userInfo;
+    bool isTaking;
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
@@ -160,16 +161,27 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>Takes one. The service counts it first, so that it can't be taken twice; <paramref name="taken"/> comes only then.</summary>
-    public void DelTeamLifeByKey(GiftsMsg msg, Action taken, Action? failed = null) => Guild.DelMsg(msg.Id, isSucess =>
+    public void DelTeamLifeByKey(GiftsMsg msg, Action taken)
     {
-        if (!isSucess || !lifeLists.Remove(msg.Id))
+        // One after another: with the first the player's lives may be full.
+        if (isTaking) return;
+        isTaking = true;
+        Guild.DelMsg(msg.Id, isSucess =>
         {
-            failed?.Invoke();
-            return;
-        }
-        taken();
-        TellOfLives();
-    });
+            isTaking = false;
+            if (isSucess)
+            {
+                lifeLists.Remove(msg.Id);
+                taken();
+            }
+            else
+            {
+                UITipView.OnShow(I18N.GetText("ID718"));
+                SyslifeGiftlist();
+            }
+            TellOfLives();
+        });
+    }
 
     static void TellOfLives()
     {

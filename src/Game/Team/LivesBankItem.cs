@@ -48,10 +48,6 @@ public sealed class LivesBankItem : RectNode
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
             UtilsTools.Instance.LoadReward(life, heart);
-        }, failed: () =>
-        {
-            claim.Interactable = true;
-            UITipView.OnShow(I18N.GetText("ID718"));
         });
     }
 }

@@ -81,6 +81,14 @@ public class TeamTests
 
         online.Wait(TimeSpan.FromMinutes(10));
         Assert.True(Live(online, () => own.Missing < 5 && UserService.Instance.GetHelpCount() > 0));
+        // However fast the fingers are, one is taken at a time.
+        var (lives, taken) = (UserService.Instance, 0);
+        int there = lives.GetHelpCount();
+        for (int i = 0; i < 2; i++)
+            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.DelTeamLifeByKey(gift, () => taken++);
+        Assert.True(online.Driver.Until(() => taken > 0));
+        online.Driver.Seconds(1);
+        Assert.Equal((1, there - 1), (taken, lives.GetHelpCount()));
         ((MessageListener)Chat).onResponseHelp(own.Id, "ann", 5);
         // What is complete isn't shown any more.
         Assert.DoesNotContain(own, Chat.GetMessageAllList());
