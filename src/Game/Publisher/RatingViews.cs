@@ -1,7 +1,20 @@
 namespace Tumbletray.Game;
 
+/// <summary>Asks what the player thinks of the game, and answers with a note. What comes next waits until that has been read.</summary>
+public abstract class RatingView : UIEffectPanel
+{
+    protected override void Refresh() => PopUp!.Alpha = 1;
+
+    protected void Answer(bool isFond)
+    {
+        PopUp!.Alpha = 0;
+        if (isFond) VanteoSdkManager.Instance.OpenGateView(Close);
+        else VanteoSdkManager.Instance.OpenHelpRpa(Close);
+    }
+}
+
 /// <summary>Asks whether the player likes the game. Who doesn't gets help.</summary>
-public sealed class UIGameRateView : UIEffectPanel
+public sealed class UIGameRateView : RatingView
 {
     public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRateView>(closed: call);
 
@@ -19,23 +32,11 @@ public sealed class UIGameRateView : UIEffectPanel
             [
                 new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
                 new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
-                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnNoClick) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120) },
-                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120) },
+                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120) },
+                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", () => Answer(true)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120) },
             ],
         },
     ];
-
-    void OnYesClick()
-    {
-        OnCloseClick();
-        VanteoSdkManager.Instance.OpenGateView();
-    }
-
-    void OnNoClick()
-    {
-        OnCloseClick();
-        VanteoSdkManager.Instance.OpenHelpRpa();
-    }
 
     [PictureScene("rate")]
     static void Picture(Host host)
@@ -46,7 +47,7 @@ public sealed class UIGameRateView : UIEffectPanel
 }
 
 /// <summary>Asks for one to five stars. Five are a thank-you, fewer lead to help.</summary>
-public sealed class UIGameRatingView : UIEffectPanel
+public sealed class UIGameRatingView : RatingView
 {
     const int Stars = 5;
 
@@ -75,13 +76,14 @@ public sealed class UIGameRatingView : UIEffectPanel
                     Children = [new Image { Sprite = Things.Portrait("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRateBtnClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => Answer(chooseSolt == Stars - 1)) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
+        base.Refresh();
         (ClickBtn.Active, tipsText.Active) = (false, true);
         Light(-1);
     }
@@ -102,13 +104,6 @@ public sealed class UIGameRatingView : UIEffectPanel
             star.Tint = i <= upTo ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
             if (i <= upTo) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
         }
-    }
-
-    void OnRateBtnClick()
-    {
-        OnCloseClick();
-        if (chooseSolt == Stars - 1) VanteoSdkManager.Instance.OpenGateView();
-        else VanteoSdkManager.Instance.OpenHelpRpa();
     }
 
     [PictureScene("rate-stars")]

@@ -28,13 +28,13 @@ public sealed partial class VanteoSdkManager
 
     // What becomes of a rating
 
-    public void OpenHelpRpa() => UINoteView.OnShow("ID30212", "ID31610", "questionmark");
+    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow("ID30212", "ID31610", "questionmark", closed);
 
     /// <summary>The player likes the game, and isn't asked again.</summary>
-    public void OpenGateView()
+    public void OpenGateView(Action? closed = null)
     {
         PublisherModel.Instance.Keep(ScheduleConfigDB.Rated);
-        UINoteView.OnShow("ID31607", "ID31609", "heart");
+        UINoteView.OnShow("ID31607", "ID31609", "heart", closed);
     }
 
     // Words of the schedule

@@ -8,7 +8,8 @@ public sealed class UINoteView : UIEffectPanel
     readonly TextI18N text;
     (string TitleId, string TextId, string Thing) about;
 
-    public static void OnShow(string titleId, string textId, string thing) => UIManager.Instance.Show<UINoteView>(view => view.about = (titleId, textId, thing));
+    public static void OnShow(string titleId, string textId, string thing, Action? closed = null) =>
+        UIManager.Instance.Show<UINoteView>(view => view.about = (titleId, textId, thing), closed);
 
     public UINoteView() => Children =
     [

@@ -109,12 +109,15 @@ public class AdTests
         game.Driver.Tap(view.StarList[3]);    // four are no five
         game.Driver.Seconds(1);
         game.Driver.Tap(view.ClickBtn);
+        game.Driver.Seconds(1);
+        Assert.Equal(0, next);    // there is something to read first
+        UIManager.Instance.Hide<UINoteView>();
         Assert.Equal((1, true), (next, IsAsked()));
+        game.Driver.Seconds(1);
         UIGameRateView.OnShow(() => next++);
         game.Driver.Seconds(1);
-        UIManager.Instance.Hide<UINoteView>();
-        game.Driver.Seconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
+        UIManager.Instance.Hide<UINoteView>();
         Assert.Equal((2, false), (next, IsAsked()));
     }
 }

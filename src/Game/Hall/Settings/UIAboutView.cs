@@ -25,7 +25,7 @@ public sealed class UIAboutView : UIEffectPanel
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
                     Children =
                     [
-                        new SettingRow("speech", "ID30212", VanteoSdkManager.Instance.OpenHelpRpa),
+                        new SettingRow("speech", "ID30212", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
                         new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
                         new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
                     ],
