@@ -51,3 +51,9 @@ class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things a
         while ((still = Host.Physics.AllAsleep ? still + 1 : 0) < UntilRefined);
     }
 }
+
+/// <summary>The busiest hall there is: sixteen events, a furnished home and the cat in it.</summary>
+class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with sixteen events", "hall-events", 300)
+{
+    public override void Run() => Frame();
+}

@@ -33,6 +33,7 @@ static class HallScenes
         KXOPSMgr.Instance.Use([]);
         var fair = new Fair(left, right);
         GameController.Instance.Models = [.. GameController.Instance.Models, .. fair.Stalls.Select(stall => (Func<IModel>)(() => stall))];
+        HomeModel.Instance.Data.CurHomeProcess = 10;
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
     }
 
