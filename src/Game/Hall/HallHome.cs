@@ -72,7 +72,7 @@ public sealed class HallHome : RectNode
     {
         var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
         if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
-        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow());
+        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow(UIUserIconView.OnShow));
         settings.IsGuidingSetName = false;
     }
 

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Sound, music and vibration at a touch; name, language, mailbox, help and what there is to know about the game.</summary>
+/// <summary>Sound, music and vibration at a touch, and the ways to the player's name, language, mailbox and team, to help and to what there is to know.</summary>
 public sealed class UISetting : UIEffectPanel
 {
-    readonly SettingRow name, language;
+    readonly SettingRow name, language, team;
 
     public static void OnShow() => UIManager.Instance.Show<UISetting>();
 
@@ -15,7 +15,7 @@ public sealed class UISetting : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
-                Size = new(920, 1310),
+                Size = new(920, 1460),
                 Content =
                 [
                     new Stack
@@ -33,9 +33,10 @@ public sealed class UISetting : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -330), Vertical = true, Gap = 20,
                         Children =
                         [
-                            name = new SettingRow("avatar1", "ID30241", () => UISettingName.OnShow()),
+                            name = new SettingRow("avatar1", "ID30241", UIUserIconView.OnShow),
                             language = new SettingRow("globe", "ID30012", () => Leave(UISetLanguage.OnShow)),
                             new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
+                            team = new SettingRow("team", "ID433", () => Leave(() => UIHallView.Instance?.Jump(OpenType.Team))),
                             new SettingRow("questionmark", "ID30225", UIHelpView.OnShow),
                             new SettingRow("house", "ID32200", UIAboutView.OnShow),
                         ],
@@ -50,6 +51,7 @@ public sealed class UISetting : UIEffectPanel
     {
         name.Value = UserModel.Instance.username;
         language.Value = I18N.GetText("ID99999");
+        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : "ID433";
     }
 
     /// <summary>That view brings the player back here.</summary>
@@ -72,18 +74,24 @@ public sealed class UISetting : UIEffectPanel
 sealed class SettingRow : ButtonAnimation
 {
     readonly Label value;
+    readonly TextI18N text;
 
     public SettingRow(string thing, string textId, Action clicked, RedDotType? dot = null) : base(Skins.Row, clicked)
     {
         Size = new(800, 138);
         Add(new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
-        Add(new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(300, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false });
+        Add(text = new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false });
         Add(value = new Label("", Lettering.Reading with { Size = 42, Fill = 0x5B7FF0 })
         {
             Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right, Plain = true, Wrap = false, SmallestSize = 26,
         });
         Add(new Label("›", Lettering.Reading with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
         if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });
+    }
+
+    public string TextId
+    {
+        set => text.SetKeyId(value);
     }
 
     public string Value
