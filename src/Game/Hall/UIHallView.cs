@@ -14,7 +14,7 @@ public sealed class UIHallView : UIPanel
     HallPage? openPage;
     readonly Sky sky;
     readonly TabBar tabs;
-    readonly RectNode sky, mask;
+    readonly RectNode mask;
     readonly HallHome hallHome;
     Action? loadAreaCall;
 
