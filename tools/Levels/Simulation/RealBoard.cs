@@ -40,10 +40,11 @@ sealed class RealBoard : IPlayed, IDisposable
     {
         LevelController.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
-        GuideModel.Instance.SkipGuide();
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
         driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
+        // The first level teaches everybody anew.
+        GuideModel.Instance.SkipGuide();
         MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
         TargetsSeen = targets.Length == 0 ? 0 : 100 * targets.Count(thing => ShareInSight(thing) >= Share) / targets.Length;
         var dice = new Dice(seed);
