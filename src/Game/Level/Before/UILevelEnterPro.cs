@@ -149,10 +149,13 @@ public sealed class UILevelEnterPro : UIEffectPanel
     [PictureScene("before-level")]
     static void Picture(Host host) => Show(host, 17, wins: 0);
 
+    [PictureScene("before-lesson")]
+    static void LessonPicture(Host host) => Show(host, 12, wins: 0, teaches: true);
+
     [PictureScene("before-hard-level")]
     static void HardPicture(Host host) => Show(host, 30, wins: 4);
 
-    static void Show(Host host, int level, int wins)
+    static void Show(Host host, int level, int wins, bool teaches = false)
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
@@ -160,7 +163,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
         driver.Frames(2);
         HallHome.Instance!.ClearAsyncQueue();
         driver.Seconds(1);
-        GuideModel.Instance.SkipGuide();
+        if (!teaches) GuideModel.Instance.SkipGuide();
         for (int i = 0; i < wins; i++)
         {
             EndlessAdvModel.Instance.UnLockAcitity();
