@@ -63,7 +63,8 @@ public sealed class HelperTests : IDisposable
             Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
         }
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
-        Assert.Equal(keyCount, level.Items.Count);
+        Assert.Equal(keyCount, level.Items.Count(thing => keys.Contains(thing.Name)));
+        Assert.DoesNotContain(level.Items, static thing => thing.Kind == CollectType.CollectType_NONE);
         game.Driver.Seconds(5);
     }
 
