@@ -6,7 +6,7 @@ public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<
 /// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
 public sealed class UIPassLevel : UIEffectPanel
 {
-    const float StarHeight = 580, Fall = 0.34f;
+    const float StarHeight = 580, Fall = 0.34f, CardsRoom = 830;
 
     LevelPrize prize;
     readonly RectNode burst, panelPlace, cards;
@@ -76,6 +76,7 @@ public sealed class UIPassLevel : UIEffectPanel
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward) && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
         coinText.Text = $"+{AdAddCoin}";
         cards.Children = [.. Prizes()];
+        cards.Scale = new(MathF.Min(1, CardsRoom / cards.Area.Width));
         burst.DestroyChildren();
         foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
         Run(Celebrate());
