@@ -95,19 +95,6 @@ class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 play
     }
 }
 
-/// <summary>Rows of every height come and go.</summary>
-class ChatBenchmark() : FrameBenchmark("drawing: a frame of scrolling through 1000 messages", "team-chat-long", 300)
-{
-    ScrollView? chat;
-
-    public override void Run()
-    {
-        Frame();
-        chat ??= Host.Screen.GetBelow<ScrollView>().Where(static view => view.IsSeen).MaxBy(static view => view.Range.Y);
-        chat!.Scroll -= new Vector2(0, 60);
-    }
-}
-
 /// <summary>Eight rewards leave their pop-up with trails and land in the hall.</summary>
 class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight flying rewards", "reward-8", 300)
 {

@@ -24,7 +24,7 @@ public static class Moods
         ["mailbox"] = () => new(0xA9C4FF, 0xE6EEFF, Dots(Colour.White.Fade(0.35f)), Clouds(0.7f)),
         ["profile"] = () => new(0x6F97EE, 0xB9CEFF, Dots(Colour.White.Fade(0.12f)), Stitches(Colour.White.Fade(0.55f))),
         ["leaderboard"] = () => new(0x16256E, 0x5478F0, Full(Drifts.Twinkle), Hills(0x2E4AB0, 500)),
-        ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x9CDCB0, 900), Bushes(0x6CC47A, 560), Hills(0x52A860, 330), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
+        ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x86D09A, 700), Hills(0x5CB86A, 400), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
         ["makeover"] = () => new(0xF7B7D2, 0xFFF1D6, Stripes(faint), Full(Drifts.Motes), Ledge(0xE8B070, 320)),
 
         // Collecting

@@ -13,6 +13,7 @@ public sealed class MessageInfo
     public MessageInfo(QZMessage message)
     {
         Message = message;
+        IsSelf = message.fid == QZGuildAgentMgr.Instance.GetUserId;
         var card = PlayerCard.Read(message switch { QZHelpMessage help => help.ExtentInfo, QZSystemMessage notice => notice.Extents, _ => message.content });
         UserName = card?.Text("userName") ?? "";
         Look = card is null ? PlayerLook.Plain : PlayerLook.On(card);
@@ -39,7 +40,7 @@ public sealed class MessageInfo
     /// <summary>How high its text stands, once somebody has measured it.</summary>
     internal float TextHeight { get; set; }
 
-    public bool IsSelf => Message.fid == QZGuildAgentMgr.Instance.GetUserId;
+    public bool IsSelf { get; }
 
     /// <summary>Null for all but requests for lives.</summary>
     public QZHelpMessage? Help => Message as QZHelpMessage;

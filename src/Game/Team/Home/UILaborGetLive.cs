@@ -43,7 +43,7 @@ sealed class UILaborGetLive : RectNode
             waiting = new Spinner(),
             lost = new Image(Skins.Pill)
             {
-                Anchor = Anchor.Top, Size = new(760, 76), Offset = new(0, -HeadHeight - 56), Active = false, Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, FootHeight + 50), Active = false, Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
             helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
@@ -172,7 +172,7 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Something flies into the counters: they come down for a moment.</summary>
     void ShowTopBar()
     {
-        if (RewardFlight.Of(RewardType.RewardType_Coin) + RewardFlight.Of(RewardType.RewardType_WxPower) == 0 && !topBar.Active) return;
+        if (RewardFlight.Of(RewardType.RewardType_Coin) + RewardFlight.Of(RewardType.RewardType_WxPower) == 0) return;
         hiding.Stop();
         (topBar.Active, topBar.Alpha) = (true, 1);
         hiding = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(() => topBar.Active = false);

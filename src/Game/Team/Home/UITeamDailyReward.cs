@@ -17,8 +17,8 @@ sealed class UITeamDailyReward : Image
     [
         cup = new Image { Anchor = Anchor.Left, Size = new(122), Offset = new(84, 4) },
         rankText = new Label("", Lettering.OnOrange with { Size = 76 }) { Ticking = true, Anchor = Anchor.Left, Size = new(120, 90), Offset = new(84, 4) },
-        topRank = new TextI18N("ID1089", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(330, 88), Offset = new(164, -60) },
-        new Countdown(static () => TeamDailyReward.SecondsLeft, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(330, 50), Offset = new(164, 42) },
+        topRank = new TextI18N("ID1089", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 88), Offset = new(164, -60) },
+        new Countdown(static () => TeamDailyReward.SecondsLeft, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 50), Offset = new(164, 42) },
         rewards = new Stack { Offset = new(106, 4), Gap = -6 },
         recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(220, 112), Offset = new(-132, 4) },
         new Button { Anchor = Anchor.Left, Size = new(156, High), Offset = new(80, 0), Clicked = OnRankBtn },
