@@ -11,6 +11,8 @@ public static class Moods
     {
         // Everyday places
         ["shop"] = () => new(0xFF8FA3, 0xFFD9A0, Stripes(faint), Awning(0xF5465A, 0xFFFFFF), Ledge(0xE8A45C, 330)),
+        // The shop's own shelves hang their awning over what scrolls by.
+        ["shelves"] = () => new(0xFF8FA3, 0xFFD9A0, Stripes(faint), Ledge(0xE8A45C, 330)),
         ["island"] = () => new(0x59C8F0, 0xE4F8EC, Rays(light, 500), Clouds(), Waves(0x38B8D8, 900), Waves(0x2CA4CC, 740, -20), Dunes(0xFFE2A0, 420)),
         ["pass_autumn"] = () => new(0xFFB74D, 0xFFE3B0, Glow(0xFFF0B0), Hills(0xF08A4A, 760), Hills(0xD8663A, 480), Full(Drifts.Leaves)),
         ["pass_winter"] = () => new(0x7FD6FF, 0xE4F8FF, Peaks(0xBCE4FF, 980), Hills(0xE8F6FF, 620), Hills(0xFFFFFF, 380), Full(Drifts.Snow)),

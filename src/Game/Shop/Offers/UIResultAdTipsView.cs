@@ -12,7 +12,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     readonly TextI18N tipsText;
     readonly Image award, clapper;
     readonly Label awardGold, before, percent, addGold;
-    readonly RectNode buyItem;
+    readonly RectNode buyItem, discount, coins;
     readonly Button getBtn;
     Action next = () => { };
 
@@ -24,7 +24,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
-    static KXOPSItem? Offer => Part(2) is { IsOffered: true } offer ? offer : null;
+    /// <summary>With coins and for less, if there is such an offer today.</summary>
+    static KXOPSItem? Offer => new[] { Part(2), Part(1) }.FirstOrDefault(static offer => offer is { IsOffered: true });
 
     /// <summary>Shows the film that is due after a won level, if there is one, and goes on.</summary>
     public static void OnShow(Action next)
@@ -52,11 +53,23 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                     Children =
                     [
                         new Image { Sprite = Things.Portrait("noads"), Size = new(220), Offset = new(-250, 70) },
-                        new Image { Sprite = Things.Portrait("coins"), Size = new(160), Offset = new(-40, 90) },
-                        addGold = new Label("", Lettering.OnOrange with { Size = 60 }) { Offset = new(-40, 10) },
-                        before = new Label("", Lettering.Reading with { Size = 56 }) { Offset = new(230, 100) },
-                        new Block(0xE8304A) { Anchor = Anchor.Centre, Size = new(180, 8), Offset = new(230, 100), Angles = new(0, 0, 6) },
-                        new Image(Skins.RedButton) { Anchor = Anchor.TopRight, Size = new(190, 92), Offset = new(-60, 0), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 50 }) { Offset = new(0, 8) }] },
+                        coins = new Image
+                        {
+                            Sprite = Things.Portrait("coins"), Size = new(160), Offset = new(-40, 90), Children = [addGold = new Label("", Lettering.OnOrange with { Size = 60 }) { Offset = new(0, -80) }],
+                        },
+                        discount = new RectNode("discount")
+                        {
+                            Anchor = Anchor.Fill,
+                            Children =
+                            [
+                                before = new Label("", Lettering.Reading with { Size = 56 }) { Offset = new(230, 100) },
+                                new Block(0xE8304A) { Anchor = Anchor.Centre, Size = new(180, 8), Offset = new(230, 100), Angles = new(0, 0, 6) },
+                                new Image(Skins.RedButton)
+                                {
+                                    Anchor = Anchor.TopRight, Size = new(190, 92), Offset = new(-60, 0), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 50 }) { Offset = new(0, 8) }],
+                                },
+                            ],
+                        },
                         BuyBtn = new PriceButton(null, OnBuy) { Anchor = Anchor.Bottom, Size = new(440, 140), Offset = new(0, 96) },
                     ],
                 },
@@ -83,6 +96,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         var infos = offer.GetInfos();
         (before.Text, percent.Text, addGold.Text, BuyBtn.Money) =
             ($"${infos.GetValueOrDefault("price_before")}", $"-{infos.GetValueOrDefault("discount")}%", $"+{offer.Rewards.Sum(static reward => reward.PropNum)}", offer.Price);
+        (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
     }
 

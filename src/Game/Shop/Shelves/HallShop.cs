@@ -123,7 +123,7 @@ sealed class ShopPage : HallPage
 
     public ShopPage() => Children =
     [
-        Moods.Of("shop"),
+        Moods.Of("shelves"),
         shop = new HallShop(),
         new Image(Accent.Of(UIShopview.Red).Ribbon)
         {
@@ -147,6 +147,25 @@ sealed class ShopPage : HallPage
 
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
+
+    /// <summary>A day on which everything is on offer.</summary>
+    [PictureScene("hall-offers")]
+    static void Offers(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(50);
+        for (int day = 0; day < 28 && BigSale.Offer is null; day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+        PassModel.Instance.StartPass();
+        CoinReserveModel.Instance.RestartData();
+        TurnTableNewModel.Instance.RefData();
+        UIHallView.OnShow();
+        new Driver(host).Frames(2);
+        UIHallView.Instance?.HallHome.ClearAsyncQueue();
+    }
 
     static void Show(Host host, string pack)
     {
@@ -175,7 +194,7 @@ public sealed class UIShopview : UIPage
     public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
         UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
 
-    public UIShopview() : base("shop", Red, "ID30009")
+    public UIShopview() : base("shelves", Red, "ID30009")
     {
         Content = [_hallshop = new HallShop(), new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place - new Vector2(52, 0) }];
         this.HoldsLevel();

@@ -180,4 +180,13 @@ sealed class UILevelGatePass : Image
     }
 
     void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);
+
+    [PictureScene("continue-pass")]
+    static void Picture(Host host)
+    {
+        var level = LevelScenes.Start(host, 20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        PassModel.Instance.StartPass();
+        LevelScenes.Fill(level, 1, 1, 1, 1, 1, 1, 1);
+    }
 }
