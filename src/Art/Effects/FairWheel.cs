@@ -41,14 +41,22 @@ public sealed class FairWheel : RectNode
     static Image Bulb(int place) => new Image(Bits.Disc)
     {
         Size = new(34), Offset = At((float)place / Bulbs, Radius - Rim / 2), Tint = 0xFFF2A8,
-        Children = [new Image(Bits.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => new Sequence().Wait(place % Chase * 0.22f).Append(light.FadeTo(1, 0.05f).From(0)).Wait(0.17f).Append(light.FadeTo(0, 0.12f)).Wait((Chase - 1 - place % Chase) * 0.22f + 0.1f))],
+        Children = [new Image(Bits.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, place % Chase))],
     };
+
+    static Sequence Blink(Image light, int turn)
+    {
+        const float lit = 0.22f;
+        return new Sequence()
+            .Wait(turn * lit).Append(light.FadeTo(1, 0.05f).From(0)).Wait(lit - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((Chase - 1 - turn) * lit);
+    }
 
     static Colour Wood(Vector2 p)
     {
         float far = p.Length(), edge = Math.Clamp((Radius - 2 - far) / 2, 0, 1);
         // Brass shines where it faces the light above.
-        if (far > Radius - Rim) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + Rim / 2) / Rim * MathF.PI), 0, 1)).Fade(edge);
+        float shine = 0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + Rim / 2) / Rim * MathF.PI);
+        if (far > Radius - Rim) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
         float grain = 0.5f + 0.5f * MathF.Sin(far / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
         return Colour.Mix(Colour.Mix(0x5A2BB0, 0x7C46DC, p.Y / Diameter + 0.5f), 0x4A2098, 0.22f * grain);
     }

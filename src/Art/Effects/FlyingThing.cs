@@ -109,6 +109,9 @@ public static class Reactions
         new Sequence().Append(node.ScaleTo(1 + MathF.Min(0.2f, 28 / MathF.Max(node.Area.Width, 1)), 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
     }
 
+    /// <summary>Round and round, for light behind something precious.</summary>
+    public static Sequence Turn(this RectNode light) => new Sequence().Append(light.TurnTo(360, 40, Ease.Linear).From(0));
+
     /// <summary>Two beats of a heart and a rest.</summary>
     public static Sequence Beat(this RectNode node) => new Sequence()
         .Append(node.ScaleTo(1.2f, 0.15f, Ease.InOutQuad)).Append(node.ScaleTo(1, 0.15f, Ease.InOutQuad))

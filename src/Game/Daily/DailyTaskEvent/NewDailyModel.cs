@@ -34,7 +34,8 @@ public sealed record DailyBox(int Slot, List<PropsClass> Rewards);
 /// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
 /// <see cref="AddDailyTask"/>.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks, IHallButton, IHallPopUps
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks,
+    IHallButton, IHallPopUps
 {
     const int FirstLevel = 1;
 
@@ -121,7 +122,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     public TaskStatsEnum GetTaskStatus(int taskId)
     {
         if (Data.itemStatus.GetValueOrDefault(taskId) == 1) return TaskStatsEnum.TaskOver;
-        return Tables.GetTaskItemByID(taskId) is { } task && Enum.IsDefined((TaskTypeEnum)task.TaskType) && GetCollectBuyTaskId(taskId) >= task.TaskNum ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
+        bool isDone = Tables.GetTaskItemByID(taskId) is { } task && Enum.IsDefined((TaskTypeEnum)task.TaskType) && GetCollectBuyTaskId(taskId) >= task.TaskNum;
+        return isDone ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
     }
 
     /// <summary>Today's, those that can be claimed first.</summary>

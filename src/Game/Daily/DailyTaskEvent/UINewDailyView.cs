@@ -79,7 +79,8 @@ public sealed class UINewDailyView : UIListPage
     {
         if (boxes.Count == 0) return;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-        UIRewardBoxView.OnShow(boxes[0].Rewards, ResChangeType.TaskDaily1, () => ShowBoxes([.. boxes.Skip(1)]), pifu: boxes[0].Slot switch { 0 => 1, 1 => 3, _ => 5 }, isGiveReward: false);
+        int look = boxes[0].Slot switch { 0 => 1, 1 => 3, _ => 5 };
+        UIRewardBoxView.OnShow(boxes[0].Rewards, ResChangeType.TaskDaily1, () => ShowBoxes([.. boxes.Skip(1)]), look, isGiveReward: false);
     }
 
     [PictureScene("daily-tasks")]
@@ -90,8 +91,10 @@ public sealed class UINewDailyView : UIListPage
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (!Day.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        foreach (var (type, count) in ((TaskTypeEnum, int)[])[(TaskTypeEnum.CrossLevel, 8), (TaskTypeEnum.CollectKey, 11), (TaskTypeEnum.ClearGoods, 900), (TaskTypeEnum.OnceCross, 3), (TaskTypeEnum.OnLineTime, 12)])
-            Day.AddDailyTask(type, count);
+        Day.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
+        Day.AddDailyTask(TaskTypeEnum.CollectKey, 11);
+        Day.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
+        Day.AddDailyTask(TaskTypeEnum.OnceCross, 3);
         Day.Claim(Day.Tasks[0]);
         Day.Claim(Day.Tasks[0]);
         OnShow();

@@ -116,7 +116,8 @@ sealed record PassLook(string Place, string Charm, Colour Colour)
 {
     static readonly PassLook[] looks =
     [
-        new("pass_winter", "charm_winter", 0x3A9BE8), new("pass_spring", "charm_spring", 0x4FB83C), new("pass_summer", "charm_summer", 0xFF8A2E), new("pass_autumn", "charm_autumn", 0xE8642E),
+        new("pass_winter", "charm_winter", 0x3A9BE8), new("pass_spring", "charm_spring", 0x4FB83C),
+        new("pass_summer", "charm_summer", 0xFF8A2E), new("pass_autumn", "charm_autumn", 0xE8642E),
     ];
 
     public static PassLook Now => looks[GameTime.Now.Month % 12 / 3];

@@ -113,7 +113,8 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
     /// <summary>How far the player is within a level, or within a round after the last one.</summary>
-    internal (int Done, int Of) Progress => Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve)) : IsMaxLevelCross() ? (RoundKeys, RoundKeys) : (Data.CurKey % RoundKeys, RoundKeys);
+    internal (int Done, int Of) Progress =>
+        Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve)) : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
 
     /// <summary>What is in the box of coins, or was when the player last looked.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;

@@ -69,12 +69,13 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
 
     /// <summary>Finished ones first, those that have been paid last.</summary>
     public List<TaskData> GetTaskDatas() =>
-        [.. Data.TaskDatas.Values.OrderBy(static task => task.State switch { TaskDailyState.TaskDailyState_Finshed => 0, TaskDailyState.TaskDailyState_Runing => 1, _ => 2 }).ThenBy(static task => task.TaskId)];
+        [.. Data.TaskDatas.Values.OrderByDescending(static task => task.State == TaskDailyState.TaskDailyState_Finshed).ThenBy(static task => task.State).ThenBy(static task => task.TaskId)];
 
     /// <summary>Marks a finished task as paid and grants what it brings.</summary>
     public IReadOnlyList<RewardFlight> RecivedTaskReward(int taskId)
     {
-        if (Data.TaskDatas.GetValueOrDefault(taskId) is not { State: TaskDailyState.TaskDailyState_Finshed } task || TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(taskId) is not { } row) return [];
+        if (Data.TaskDatas.GetValueOrDefault(taskId) is not { State: TaskDailyState.TaskDailyState_Finshed } task) return [];
+        if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(taskId) is not { } row) return [];
         task.State = TaskDailyState.TaskDailyState_AwardReceived;
         Data.TaskFinshedCount++;
         SaveData();

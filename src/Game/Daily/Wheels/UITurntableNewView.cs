@@ -5,7 +5,7 @@ public sealed class UITurntableNewView : UIPage
 {
     const float Ring = 372;
 
-    const int LeastSteps = 30;
+    const int FullTurns = 3;
 
     readonly TurnTableNewItem[] cells;
     readonly Image light;
@@ -102,7 +102,7 @@ public sealed class UITurntableNewView : UIPage
     IEnumerator<Wait> RunTo(int slot, RewardFlight prize)
     {
         const float quick = 0.034f, slowest = 0.42f;
-        int way = (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots, steps = LeastSteps + way + (TurnTableNewModel.Slots - LeastSteps % TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
+        int steps = FullTurns * TurnTableNewModel.Slots + (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
         // With one prize left there is nothing to wait for.
         if (!Wheel.IsShowCheck()) steps = 0;
         foreach (var follower in trail) follower.Active = steps > 0;
@@ -174,7 +174,9 @@ sealed class TurnTableNewItem : Image
     {
         MoveToFront();
         Add(new RectNode { Components = [new Particles(Bursts.Popper)] });
-        new Sequence().Append(this.ScaleTo(1.25f, 0.25f, Ease.OutQuad)).Append(this.ScaleTo(1, 0.25f, Ease.InOutQuad)).Append(this.ScaleTo(1.12f, 0.2f, Ease.InOutQuad)).Append(this.ScaleTo(1, 0.2f, Ease.InOutQuad));
+        new Sequence()
+            .Append(this.ScaleTo(1.25f, 0.25f, Ease.OutQuad)).Append(this.ScaleTo(1, 0.25f, Ease.InOutQuad))
+            .Append(this.ScaleTo(1.12f, 0.2f, Ease.InOutQuad)).Append(this.ScaleTo(1, 0.2f, Ease.InOutQuad));
         After(0.5f, Show);
         return 1;
     }

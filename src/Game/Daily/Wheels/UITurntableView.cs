@@ -51,7 +51,8 @@ public sealed class UITurntableView : UIPage
                 ],
             },
         ];
-        prizes = [.. Enumerable.Range(0, Fields).Select(field => wheel.Disc.Add(new UIAwardLay(width: 184) { Offset = FairWheel.At((float)field / Fields, Ring), Angles = new(0, 0, -360f * field / Fields) }))];
+        prizes = [.. Enumerable.Range(0, Fields).Select(static field => (float)field / Fields)
+            .Select(turn => wheel.Disc.Add(new UIAwardLay(width: 184) { Offset = FairWheel.At(turn, Ring), Angles = new(0, 0, -360 * turn) }))];
         this.EachSecond(ShowButtons);
     }
 

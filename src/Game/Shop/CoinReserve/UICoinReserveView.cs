@@ -21,7 +21,7 @@ public sealed class UICoinReserveView : UIPage
     public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304") => Content =
     [
         new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+        shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
         new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
         pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
         burst = new RectNode("burst") { Offset = new(0, 160) },

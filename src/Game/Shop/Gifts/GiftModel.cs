@@ -66,7 +66,8 @@ public sealed class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower,
     void UnLockGift()
     {
         if (Current is not null) return;
-        var first = Data.GiftDatas.Values.FirstOrDefault(static gift => gift.Type == GiftType.GiftType_BigSale && RowOf(gift) is { } row && row.UnlcokLevel <= UserModel.Instance.CurLevel);
+        var first = Data.GiftDatas.Values.FirstOrDefault(static gift =>
+            gift.Type == GiftType.GiftType_BigSale && RowOf(gift) is { } row && row.UnlcokLevel <= UserModel.Instance.CurLevel);
         if (first is not null) Begin(first);
     }
 
@@ -96,7 +97,7 @@ public sealed class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower,
 
     public long IslandSecondsLeft => IsIslandOpen ? Current!.EndTime - GameTime.Seconds : 0;
 
-    internal GiftConfigDB[] IslandPacks => [.. (RowOf(Current) ?? Tables.GetGiftAllConfigDBg(GiftType.GiftType_IsLandTreasure))?.GiftIds.Select(Tables.GetGiftConfig).OfType<GiftConfigDB>() ?? []];
+    internal GiftConfigDB[] IslandPacks => [.. RowOf(Current)?.GiftIds.Select(Tables.GetGiftConfig).OfType<GiftConfigDB>() ?? []];
 
     internal int IslandStep => Current?._curUnlockIndex ?? 0;
 

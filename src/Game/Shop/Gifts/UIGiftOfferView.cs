@@ -63,10 +63,7 @@ sealed class ShopGiftOffer : ShopCell
         [
             pageView = new PageView { Inset = new(0, 70, 0, 70), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(0, 100), Offset = new(0, 50) },
-            new Image(look.Ribbon)
-            {
-                Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100), Children = [new TextI18N("ID31814", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
-            },
+            Ribbon(look, "ID31814"),
         ];
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
     }

@@ -28,10 +28,7 @@ sealed class ShopItemMonthlyCard : ShopCell
                 hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 }) { Offset = new(150, -116), Size = new(500, 80) },
             ],
         },
-        new Image(look.Ribbon)
-        {
-            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100), Children = [new TextI18N("ID20118", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
-        },
+        Ribbon(look, "ID20118"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -7,7 +7,10 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 
     public void Init() { }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 70, "megaphone", () => UIBigSaleView.OnShow()) { IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0 };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 70, "megaphone", () => UIBigSaleView.OnShow())
+    {
+        IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
+    };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("singleChoice", UIBigSaleView.OnShow)];
 }

@@ -23,6 +23,13 @@ public abstract class ShopCell : RectNode
         this.OffsetToX(0, 0.5f, Ease.OutBack).Delay(delay);
     }
 
+    /// <summary>What it is called, on its upper edge.</summary>
+    private protected static Image Ribbon(Accent look, string textId) => new(look.Ribbon)
+    {
+        Anchor = Anchor.Top, Offset = new(0, -10), Size = new(600, 100),
+        Children = [new TextI18N(textId, look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+    };
+
     /// <summary>A price in money that sells when it is tapped.</summary>
     private protected static PriceButton Price(Action buy) => new(null, buy) { Size = new(300, 128) };
 }

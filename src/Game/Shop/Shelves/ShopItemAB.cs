@@ -25,8 +25,7 @@ sealed class ShopItemAB : ShopCell
             Anchor = Anchor.Fill,
             Children =
             [
-                rays = new Image(Bits.Rays) { Offset = new(-282, 20), Size = new(560), Tint = new(1, 0.86f, 0.4f, 0.9f) }
-                    .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                rays = new Image(Bits.Rays) { Offset = new(-282, 20), Size = new(560), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                 picture,
                 coins = new Label("", Lettering.OnOrange with { Size = 80 }) { Anchor = Anchor.Bottom, Offset = new(-282, 74) },
                 rewards = new Stack { Offset = new(206, 44), Columns = 4, Gap = 6 },

@@ -32,11 +32,7 @@ sealed class ShopItemFree : ShopCell
                 },
             ],
         },
-        new Image(Accent.Of(0x3CB85A).Ribbon)
-        {
-            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(560, 100),
-            Children = [new TextI18N("ID20111", Accent.Of(0x3CB85A).Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
-        },
+        Ribbon(Accent.Of(0x3CB85A), "ID20111"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -17,8 +17,7 @@ sealed class ShopPassPack : ShopCell
             Anchor = Anchor.Fill,
             Children =
             [
-                new Image(Bits.Rays) { Offset = new(-290, 6), Size = new(520), Tint = new(1, 0.95f, 0.6f, 0.9f) }
-                    .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                new Image(Bits.Rays) { Offset = new(-290, 6), Size = new(520), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Turn),
                 new Image { Sprite = Things.Portrait("chest_open_gold"), Offset = new(-330, -10), Size = new(270) },
                 new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Offset = new(-180, 60), Size = new(190) },
                 new Stack
@@ -34,11 +33,7 @@ sealed class ShopPassPack : ShopCell
                 buyBtn = Price(() => UIGatePassActive.OnShow()),
             ],
         },
-        new Image(look.Ribbon)
-        {
-            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(620, 100),
-            Children = [new TextI18N("ID31802", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
-        },
+        Ribbon(look, "ID31802"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -17,11 +17,7 @@ sealed class ShopRemoveAd : ShopCell
     public ShopRemoveAd() => Children =
     [
         new Image(look.Card) { Anchor = Anchor.Fill, Children = [new Stack { Offset = new(0, -16), Gap = 24, Children = [plain, withCoins] }] },
-        new Image(look.Ribbon)
-        {
-            Anchor = Anchor.Top, Offset = new(0, -10), Size = new(620, 100),
-            Children = [new TextI18N("ID20013", look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
-        },
+        Ribbon(look, "ID20013"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -25,8 +25,7 @@ public sealed class UIGatePassActive : UIEffectPanel
                 Size = new(960, 1560),
                 Content =
                 [
-                    new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -210), Size = new(860), Tint = new(1, 0.86f, 0.4f, 0.9f) }
-                        .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
+                    new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -210), Size = new(860), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                     new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -220), Size = new(380) },
                     new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(210, -110), Size = new(210) }.Repeat(Reactions.Beat),
                     new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
@@ -99,7 +98,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.9f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+            new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.9f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
             new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 640), Size = new(960, 170), Wrap = false },
             new Stack { Vertical = true, Gap = 64, Offset = new(0, 0), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
