@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int Box);
 
 /// <summary>Seasons begin and end with the schedule. One that the player has met is settled before the next one begins.</summary>
-public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight
+public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, ITesterCommands
 {
     const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
 
@@ -101,6 +101,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight
     {
         IsShown = () => IsActExsit() && IsCanGet, SecondsLeft = () => SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
     };
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Thing = "key" }];
 
     /// <summary>The player has seen how far it is.</summary>
     public void OpenPassView()

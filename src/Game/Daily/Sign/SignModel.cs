@@ -26,7 +26,7 @@ public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, S
 /// A gift for each day on which the player comes, the seventh the best. Who leaves a day out begins anew. Another day counts from the
 /// next start of the game on.
 /// </summary>
-public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps
+public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
 {
     const double Day = 24 * 3600;
 
@@ -85,6 +85,12 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps
         var all = PropsClass.Pair(row.PropID, row.PropNum);
         return row.ID == SignController.Instance.MaxIndex() ? all : all.Take(1);
     }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Open the calendar", static () => UISignView.OnShow(static () => { })) { Thing = "calendar" },
+        new("Sign once more today", () => Data.IsTodaySigned = false),
+    ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [

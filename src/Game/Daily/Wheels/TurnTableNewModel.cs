@@ -25,7 +25,7 @@ public class TurnTableNewData
 /// A wheel of twelve prizes, of which each turn takes one. When it is set up, it is decided which turn will win what; from then on
 /// nothing is left to chance.
 /// </summary>
-public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps
+public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps, ITesterCommands
 {
     public const int Slots = 12;
 
@@ -116,6 +116,12 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () => UITurntableNewView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft };
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Set up the wheel of twelve", RefData) { Thing = "luckywheel" },
+        new("Open the classic wheel", static () => UITurntableView.OnShow()),
+    ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [

@@ -19,7 +19,7 @@ public class CoinReserveData
 /// <summary>
 /// The pig comes with the schedule, grows with each won level and can be bought when it is full. If nobody does so in time, it leaves.
 /// </summary>
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelPrize, IHallFlight, IHallButton, IHallPopUps
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelPrize, IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
     /// <summary>Coins that have not yet been seen flying to the pig.</summary>
     int brought;
@@ -109,6 +109,12 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         IsShown = IsShowIcon, Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Lands = [PosType.CoinReserve],
     };
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Bring a new pig", RestartData) { Thing = "piggybank" },
+        new("Fill it but for a coin", () => Data.CollectGold = Math.Max(Data.MaxCollect - 1, 0)),
+    ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
