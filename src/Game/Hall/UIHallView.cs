@@ -53,6 +53,7 @@ public sealed class UIHallView : UIPanel
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
         Enter();
         hallHome.Init(loadAreaCall);
+        FrameCom.DrawAhead(this);
         if (UserModel.Instance.CurLevel > 1)
         {
             hallHome.ShowNews();

@@ -75,6 +75,20 @@ public sealed class FrameCom : RectNode
         if (badge.Active) badge.Sprite = Things.Portrait(Badges[badgeNum - 1]);
     }
 
+    /// <summary>The first time pictures of faces take a while: the hall has them drawn before anybody looks at a ranking.</summary>
+    internal static void DrawAhead(RectNode hall)
+    {
+        var pictures = hall.Add(new DrawnAhead([.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Select(Things.Portrait)]) { Order = 0 });
+        hall.Run(End());
+
+        IEnumerator<Wait> End()
+        {
+            yield return Wait.Real(1);
+            yield return Wait.Until(() => pictures.IsReady);
+            pictures.Destroy();
+        }
+    }
+
     [PictureScene("faces")]
     static void Picture(Host host)
     {

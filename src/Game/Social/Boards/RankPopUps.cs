@@ -72,7 +72,7 @@ public sealed class UIMastersResultView : UIEffectPanel
                 new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80), Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }] },
                 month = new SeasonLabel(Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110) },
             ],
         },
     ];
