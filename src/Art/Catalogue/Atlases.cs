@@ -107,11 +107,7 @@ public static class Atlases
             { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFA81C, (1, 5), (2, 4), (4, 4) },
         },
         [Areas] = new Album { { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" } },
-        [Makeovers] = new Album
-        {
-            { "makeover_boat", "sailboat" }, { "makeover_cafe", "teapot" }, { "makeover_cinema", "video" },
-            { "makeover_stage", "guitar" }, { "makeover_terrace", "sunflower" },
-        },
+        [Makeovers] = new Album { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
     /// <summary>Pictures by name.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 public static class GameArt
 {
     const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/", FirstHome = "Assets/Res/Prefab/HousePrefab/Area1/",
-        Homes = "Assets/ResCDN/HousePrefab/Area1/";
+        Homes = "Assets/ResCDN/HousePrefab/Area1/", Makeovers = "Assets/HomeCloth/HousePrefab/Area1/";
 
     public static string ShapeOf(string thing) => $"{Shapes}{thing}.prefab";
 
@@ -15,6 +15,15 @@ public static class GameArt
         catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)));
         catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
         catalogue.ProvideAll(FirstHome, static file => file == "Area_1.prefab" ? new MapleHouse() : null);
+        catalogue.ProvideAll(Makeovers, static file => file switch
+        {
+            "Home_20001.prefab" => new CatCafe(),
+            "Home_20002.prefab" => new CatTerrace(),
+            "Home_20011.prefab" => new HouseBoat(),
+            "Home_20021.prefab" => new Cinema(),
+            "Home_20022.prefab" => new Theatre(),
+            _ => null,
+        });
         catalogue.ProvideAll(Homes, static file => file switch
         {
             "Area_2.prefab" => new GrandmasKitchen(),

@@ -14,6 +14,14 @@ static class HomePictures
         ["home_garden"] = Garden,
         ["home_bakery"] = Bakery,
         ["home_lighthouse"] = Lighthouse,
+
+        ["makeover_cafe"] = () => CatCafeThings.Things["pawsign"].InBall,
+        ["makeover_terrace"] = () => CatTerraceThings.Things["parasol"].InBall,
+        ["makeover_boat"] = () => HouseBoatThings.Portrait(),
+        ["makeover_cinema"] = () => CinemaThings.Things["marquee"].InBall,
+        ["makeover_stage"] = () => TheatreThings.Things["mask"].InBall,
+        ["otto"] = () => HouseBoatThings.Things["otto_before"].InBall,
+        ["otto_captain"] = () => HouseBoatThings.Things["otto_after"].InBall,
     };
 
     const uint White = 0xFFFFFF, Wood = 0xC87A3C, Cream = 0xFFF3DC, Red = 0xF5333F;

@@ -14,7 +14,8 @@ public abstract class Home : Node
 
     /// <summary>A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
     static readonly IReadOnlyDictionary<string, Family> families =
-        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things }.Select(static things => new Family(things))
+        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
+            CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things }.Select(static things => new Family(things))
             .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
 
     /// <param name="middle">What stands in the middle of the screen.</param>
@@ -57,10 +58,36 @@ public abstract class Home : Node
         for (int i = 0; i < Steps.Count; i++) Steps[i].Show(i < built, next && i == built);
     }
 
-    /// <summary>The middle of a step as the camera sees it, in interface units from the middle of the screen.</summary>
-    public Vector2 SpotOf(int step)
+    /// <summary>
+    /// What can be built by itself, in any order. Steps of one name are looks of the same part, the first as one finds it; a part with
+    /// one step is there or not.
+    /// </summary>
+    public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static looks => looks.ToArray())];
+
+    /// <summary>Shows a part as it is after so many works on it.</summary>
+    public void Show(int part, int look)
     {
-        var models = Steps[step].GetBelow<Model>().ToArray();
+        var looks = Parts[part];
+        for (int i = 0; i < looks.Length; i++) looks[i].Show(looks.Length == 1 ? look > 0 : i == look);
+    }
+
+    /// <summary>Shows a part that isn't there yet like a thought.</summary>
+    public void Promise(int part) => Parts[part][0].Show(isBuilt: false, isPromised: true);
+
+    /// <summary>Works on a part: it gets its next look.</summary>
+    public void Build(int part, int look)
+    {
+        var looks = Parts[part];
+        if (looks.Length > 1) looks[look - 1].Leave();
+        looks[looks.Length > 1 ? look : 0].Build();
+    }
+
+    /// <summary>The middle of a step as the camera sees it, in interface units from the middle of the screen.</summary>
+    public Vector2 SpotOf(int step) => SpotOf(Steps[step]);
+
+    public Vector2 SpotOf(HomeStep step)
+    {
+        var models = step.GetBelow<Model>().ToArray();
         if (models.Length == 0) return Vector2.Zero;
         var eye = GetBelow<Camera>().First();
         var spots = Array.ConvertAll(models, model => eye.ToScreen(model.Node.WorldPosition));

@@ -21,6 +21,18 @@ static class HomeSheet
     [PictureScene("home-lighthouse")]
     static void Lighthouse(Host host) => Show(host, new OldLighthouse());
 
+    [PictureScene("home-cafe")]
+    static void Cafe(Host host) => Show(host, new CatCafe());
+
+    [PictureScene("home-terrace")]
+    static void Terrace(Host host) => Show(host, new CatTerrace());
+
+    [PictureScene("home-cinema")]
+    static void Cinema(Host host) => Show(host, new Cinema());
+
+    [PictureScene("home-theatre")]
+    static void Theatre(Host host) => Show(host, new Theatre());
+
     /// <summary>All of them before the first star.</summary>
     [PictureScene("homes-empty")]
     static void Empty(Host host)

@@ -38,6 +38,15 @@ public sealed class HomeStep : Node
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 
+    /// <summary>Makes room for another look of the same part.</summary>
+    public void Leave()
+    {
+        building?.Stop();
+        building = new();
+        foreach (var (part, _, size) in parts) building.Insert(0, part.ScaleTo(size * 1.06f, 0.1f)).Insert(0.1f, part.ScaleTo(0, 0.22f, Ease.InBack));
+        building.Call(0.34f, () => Active = false);
+    }
+
     public void Build()
     {
         Show(isBuilt: true);

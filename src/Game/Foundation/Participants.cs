@@ -85,6 +85,9 @@ public interface ILevelFollower
 public interface IBuildTasks
 {
     void BuiltHome();
+
+    /// <summary>A whole makeover is complete.</summary>
+    void MadeOver(bool isStaged) { }
 }
 
 /// <summary>It counts the videos that the player has seen to their end.</summary>

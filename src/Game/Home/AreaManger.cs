@@ -64,7 +64,7 @@ public sealed class AreaManger : Singleton<AreaManger>
 
     static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 
-    static void Later(Action again) => GameController.Instance.Run(Retry(again));
+    internal static void Later(Action again) => GameController.Instance.Run(Retry(again));
 
     static IEnumerator<Wait> Retry(Action again)
     {

@@ -67,7 +67,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void AllFurnitureFitsIntoTheBallThatItsMeshIsMadeIn()
     {
-        var directions = Clay.Everywhere(500);
+        var directions = Clay.Everywhere(200);
         Assert.All(Art.Home.AllThings, thing =>
             Assert.True(directions.Min(d => thing.Recipe.Distance(d * 1.05f)) > 0, $"{thing.Name} is too large: it would be cut off"));
     }

@@ -12,6 +12,8 @@ public sealed class HelperTests : IDisposable
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
+        // Videos, but no events that hide things of their own.
+        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => !entry.Node.StartsWith("ps_", StringComparison.Ordinal) || entry.Node.StartsWith("ps_v_", StringComparison.Ordinal))]);
         level = LevelGameContoller.Instance;
     }
 

@@ -8,6 +8,7 @@ public sealed class LevelTests : IDisposable
     public LevelTests()
     {
         game.StartUp();
+        KXOPSMgr.Instance.Use([]);
         level = LevelGameContoller.Instance;
     }
 

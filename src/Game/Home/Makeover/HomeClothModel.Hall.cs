@@ -1,0 +1,97 @@
+namespace Tumbletray.Game;
+
+/// <summary>How a makeover shows in the hall and in levels.</summary>
+public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, ILevelFinds, ILevelPrize, ITesterCommands
+{
+    const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
+
+    const int PromisedLv = 3, StarsInLevel = 3;
+
+    /// <summary>Stars that have not yet been seen flying to the hall's button.</summary>
+    int brought;
+
+    /// <summary>The player sees what is to come.</summary>
+    public bool IsPromised => !Data.IsUnLock && UserModel.Instance.CurLevel is >= PromisedLv and < UnlockLv && PreLoadData() is not null;
+
+    /// <summary>Something can be built, or the next home waits.</summary>
+    public bool IsShowRedDot() => Waiting > 0;
+
+    /// <summary>The first one comes when it was promised, those after it with the schedule.</summary>
+    bool IsDue => string.IsNullOrEmpty(Data.HomeClothAcitityId)
+        ? KXOPSMgr.Instance.Entries.Any(static entry => entry.Node == nameof(KXCOPSNode.ps_buildingEvent)) : VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    int Waiting => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
+    {
+        IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, SecondsLeft = () => SecondsLeft,
+        Call = () => IsPromised ? I18N.GetText("ID1138", $"{UnlockLv}") : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        Progress = () => (Data.IsUnLock ? Data.CurHomeProcess : 0, Home?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
+    };
+
+    void Open()
+    {
+        if (Data.IsUnFirst) UIHomeClothView.OnShow();
+        else UIHomeClothStartView.OnShow();
+    }
+
+    /// <summary>The player takes part from now on.</summary>
+    internal void Start()
+    {
+        if (!Data.IsUnLock || Data.IsUnFirst) return;
+        VanteoSdkManager.Instance.ChangeActivityStatus(Node);
+        SetStart(true);
+    }
+
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (UserModel.Instance.CurLevel < UnlockLv) return;
+        // One that ends now is followed by the next at the next visit.
+        if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1) ResultAcitity();
+        if (phase != HallPhase.Opened) return;
+        if (!Data.IsUnLock && IsDue) RefreshData();
+        if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
+        queue.push(next =>
+        {
+            Start();
+            UIHomeClothStartView.OnShow(next);
+        });
+    }
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
+
+    /// <summary>Stars of lost levels are lost with them.</summary>
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
+        if (stars == 0) return [];
+        brought += stars;
+        OnAddHomeClothStars(stars);
+        return [new("buildstar", $"+{stars}")];
+    }
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        int stars = brought;
+        brought = 0;
+        return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Next makeover", () =>
+        {
+            if (Data.IsUnLock) ResultAcitity();
+            RefreshData();
+        }),
+        new("100 stars", () => OnAddHomeClothStars(100)),
+        new("Complete the home", () =>
+        {
+            while (Data.IsUnLock && Choices.Any())
+            {
+                Data.CurStars += PriceOf(Choices.First());
+                TryCreatHomeCloth(Choices.First());
+            }
+        }),
+    ];
+}

@@ -1,0 +1,92 @@
+namespace Tumbletray.Game;
+
+/// <summary>Somebody tells a story, line by line. A touch finishes a line, the next one goes on.</summary>
+public sealed class UIHomeClothDialogView : UIPanel
+{
+    const float LetterTime = 0.03f, SlideTime = 0.45f, Away = 1400;
+
+    readonly RectNode dialog;
+    readonly Image speaker, arrow;
+    readonly Label content;
+    (IReadOnlyList<string> Lines, string Speaker, bool IsHappy) about;
+    int index;
+    bool isTyping;
+
+    public override UILayer UILayer => UILayer.Dialog;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="lines">Text ids.</param>
+    /// <param name="speaker">Who tells it, as a picture.</param>
+    /// <param name="isHappy">The work is done.</param>
+    public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? closed = null) =>
+        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.about = (lines, speaker, isHappy), closed);
+
+    public UIHomeClothDialogView()
+    {
+        Children =
+        [
+            new Block(Colour.Black.Fade(0.35f)),
+            dialog = new RectNode("DialogRect")
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 470),
+                Children =
+                [
+                    new Image(Skins.Panel) { Size = new(980, 420) },
+                    speaker = new Image { Size = new(460), Offset = new(-270, 330) },
+                    content = new Label("", Lettering.Reading with { Size = 52 }) { Size = new(850, 280), Offset = new(0, 6) },
+                    arrow = new Image { Sprite = Things.Portrait("play"), Size = new(96), Offset = new(410, -140) }.Repeat(Reactions.Beat),
+                ],
+            },
+            new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
+            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick) { IsWayOut = true, Anchor = Anchor.TopRight, Size = new(250, 110), Offset = new(-160, -90) },
+        ];
+        this.Follow(() =>
+        {
+            if (!isTyping && index < about.Lines?.Count) content.Text = I18N.GetText(about.Lines[index]);
+        });
+    }
+
+    protected override void OnEnter()
+    {
+        StopRoutines();
+        speaker.Sprite = Things.LargePortrait(about.Speaker);
+        index = 0;
+        dialog.OffsetToX(0, SlideTime, Ease.OutBack).From(-Away);
+        Run(ShowText(SlideTime));
+        if (about.IsHappy) speaker.Repeat(Reactions.Beat);
+    }
+
+    IEnumerator<Wait> ShowText(float delay = 0)
+    {
+        string line = I18N.GetText(about.Lines[index]);
+        content.Text = "";
+        arrow.Active = false;
+        isTyping = true;
+        yield return delay;
+        for (int shown = 1; shown <= line.Length && isTyping; shown++)
+        {
+            // Both halves of a letter beyond the first plane belong together.
+            if (char.IsHighSurrogate(line[shown - 1])) continue;
+            content.Text = line[..shown];
+            yield return LetterTime;
+        }
+        content.Text = line;
+        isTyping = false;
+        arrow.Active = true;
+    }
+
+    void OnNextBtn()
+    {
+        if (isTyping) isTyping = false;
+        else if (++index < about.Lines.Count) Run(ShowText());
+        else OnCloseClick();
+    }
+
+    [PictureScene("makeover-story")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(["ID1137"], "homeowner", isHappy: true);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Tumbletray.Game;
+
+/// <summary>Introduces a makeover, or promises it to those who are not far enough: they can play a level instead.</summary>
+public sealed class UIHomeClothStartView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly Image picture, padlock;
+    readonly TextI18N text, condition;
+    readonly TimeFinshedAni time;
+    readonly TextButton start;
+
+    static HomeClothModel Model => HomeClothModel.Instance;
+
+    internal TextButton StartBtn => start;
+
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothStartView>(closed: nextCall);
+
+    public UIHomeClothStartView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30319", OnCloseClick)
+        {
+            Size = new(940, 1290),
+            Content =
+            [
+                new Image(Bits.Rays) { Size = new(900), Offset = new(0, 190), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                picture = new Image { Size = new(520), Offset = new(0, 200) },
+                padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(200, 30) },
+                time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
+                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -180) },
+                condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -300) },
+                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        bool isLocked = !Model.Data.IsUnLock;
+        if (Model.Acitity is { } acitity)
+        {
+            panel.Title.SetKeyId(acitity.StartTitle);
+            text.SetKeyId(acitity.StartDes);
+            picture.Sprite = Things.LargePortrait(acitity.StartIcon);
+        }
+        condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
+        condition.Active = padlock.Active = isLocked;
+        time.Active = !isLocked;
+        start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
+    }
+
+    /// <summary>What was to come next waits for the makeover, or gives way to a level.</summary>
+    void OnStartBtn()
+    {
+        if (!Model.Data.IsUnLock)
+        {
+            Close();
+            HallHome.Instance?.Enter();
+            return;
+        }
+        Model.Start();
+        UIHomeClothView.OnShow();
+        Close();
+    }
+
+    [PictureScene("makeover-start")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12);
+        Model.RefreshData();
+        OnShow();
+    }
+
+    [PictureScene("makeover-promised")]
+    static void LockedPicture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(5, static () => OnShow());
+    }
+}

@@ -1,0 +1,292 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A makeover's home with all that can be built in it now: the player picks a part and pays in stars. Boxes stand along the bar, and a
+/// complete home makes room for the next.
+/// </summary>
+public sealed class UIHomeClothView : UIPanel
+{
+    const float BarWidth = 860, SlideTime = 0.4f, Away = 620;
+
+    /// <summary>Between this layer and the dialogs.</summary>
+    const int HomeOrder = 31, FrontOrder = 33;
+
+    readonly RectNode ground, place, front, top, builds, boxes;
+    readonly TextI18N name, wait;
+    readonly Label stars;
+    readonly Slider bar;
+    Home? home;
+    RectNode? sky;
+    int homeId;
+    bool isBusy;
+
+    public override UILayer UILayer => UILayer.Start;
+
+    static HomeClothModel Model => HomeClothModel.Instance;
+
+    internal IEnumerable<ButtonAnimation> BuildBtns => builds.GetBelow<ButtonAnimation>();
+
+    internal bool IsBusy => isBusy || home is null;
+
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothView>(closed: nextCall);
+
+    public UIHomeClothView()
+    {
+        Children =
+        [
+            ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
+            place = new RectNode("home") { Scale = new(UnitsPerWorld) },
+            front = new RectNode("front")
+            {
+                Anchor = Anchor.Fill, Order = FrontOrder,
+                Children =
+                [
+                    wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
+                    builds = new RectNode("BuildTransform"),
+                    top = new RectNode("top")
+                    {
+                        Anchor = Anchor.Top,
+                        Children =
+                        [
+                            new Image(Skins.Title) { Size = new(700, 130), Offset = new(0, -236), Children = [name = new TextI18N("ID30319", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }] },
+                            bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
+                            boxes = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
+                            new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
+                            new Image(Skins.Pill)
+                            {
+                                Size = new(230, 76), Offset = new(0, -86),
+                                Children = [new Image { Sprite = Things.Portrait("buildstar"), Anchor = Anchor.Left, Size = new(116), Offset = new(6, 4) }, stars = new Label("", Lettering.OnBlue with { Size = 48 }) { Inset = new(60, 0, 10, 3) }],
+                            },
+                            new ButtonAnimation(Skins.BlueButton, UIHonmeClothTipView.OnShow) { Size = new(112, 116), Offset = new(318, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }] },
+                            new ButtonAnimation(Skins.RedButton, OnHomeBtn) { IsWayOut = true, Size = new(112, 116), Offset = new(450, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }] },
+                        ],
+                    },
+                ],
+            },
+        ];
+        this.Follow(() => stars.Text = $"{Model.Data.CurStars}", EventEnum.UpdateHomeStar);
+    }
+
+    protected override void Refresh()
+    {
+        isBusy = false;
+        top.Offset = Vector2.Zero;
+        Model.GrantDue();
+        bool isNew = Model.OnNextHomeCloth();
+        SetTopData();
+        if (home is not null && homeId == Model.Data.CurHomeId) Begin();
+        else LoadHome(isNew);
+    }
+
+    protected override void OnExit() => CoversScreen = false;
+
+    void SetTopData()
+    {
+        name.SetKeyId(Model.Home?.HomeName ?? "ID30319");
+        ShowProgress();
+        boxes.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(Box)];
+    }
+
+    void ShowProgress(float seconds = 0)
+    {
+        float to = (float)Model.Data.CurHomeProcess / Math.Max(Model.Home?.UnlockStarNum ?? 1, 1);
+        if (seconds > 0) this.Count(bar.Value, to, seconds, value => bar.Value = value, Ease.OutQuad);
+        else bar.Value = to;
+    }
+
+    ButtonAnimation Box(AcitityRewardState reward)
+    {
+        string chest = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" };
+        var box = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
+        box.Add(new Image { Sprite = Things.Portrait(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
+        if (reward.IsRecived) box.Add(new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(34, -30) });
+        box.Clicked = () => RewardTipsShow.OnShow(box, HomeClothModel.RewardsOf(reward));
+        return box;
+    }
+
+    void LoadHome(bool isNew)
+    {
+        home?.Destroy();
+        home = null;
+        builds.DestroyChildren();
+        wait.Active = true;
+        int asked = Model.Data.CurHomeId;
+        HomeClothManger.Load(asked, come =>
+        {
+            if (IsDestroyed || home is not null || asked != Model.Data.CurHomeId) return;
+            wait.Active = false;
+            (home, homeId) = (come, asked);
+            sky?.Destroy();
+            sky = come.Sky is { } air ? ground.Add(air) : null;
+            come.Order = HomeOrder;
+            place.Add(come);
+            CoversScreen = true;
+            if (isNew)
+            {
+                SoundManager.Instance.PlaySound("appear_2.mp3");
+                Burst(Bursts.Confetti, new(0, 300));
+            }
+            Begin();
+        });
+    }
+
+    /// <summary>Shows the home as it is, tells its story once, and offers what comes next.</summary>
+    void Begin()
+    {
+        ShowHome();
+        if (Model.Data.IsShowDialog || Model.Data.CurHomeProcess > 0)
+        {
+            Offer();
+            return;
+        }
+        builds.DestroyChildren();
+        UIHomeClothDialogView.OnShow(["ID1135", "ID1136", "ID1137"], SpeakerOf(isHappy: false), isHappy: false, () =>
+        {
+            Model.ShowDialog();
+            Offer();
+        });
+    }
+
+    static string SpeakerOf(bool isHappy) => !Model.IsStaged ? "homeowner" : isHappy ? "otto_captain" : "otto";
+
+    void ShowHome()
+    {
+        var config = Model.Home!;
+        int parts = Model.Data.CurHomeALLClothPart.Count;
+        for (int i = 0; i < parts; i++) home!.Show(i, Model.LookOf(i + 1));
+        if (!Model.IsStaged) return;
+        home!.Show(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
+        home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
+    }
+
+    /// <summary>A button with its price stands on each part that can be built.</summary>
+    void Offer()
+    {
+        isBusy = false;
+        builds.DestroyChildren();
+        if (home is null || Model.IsComplete) return;
+        var taken = new List<Vector2>();
+        foreach (int part in Model.Choices.ToArray())
+        {
+            if (!Model.IsStaged) home.Promise(part - 1);
+            var spot = home.SpotOf(home.Parts[part - 1][0]);
+            spot = Vector2.Clamp(spot, new(-430, -760), new(430, 560));
+            while (taken.Exists(other => MathF.Abs(other.X - spot.X) < 220 && MathF.Abs(other.Y - spot.Y) < 130)) spot.Y -= 40;
+            taken.Add(spot);
+            var button = builds.Add(new ButtonAnimation(Skins.GreenButton, () => OnBuildBtn(part))
+            {
+                Offset = spot, Size = new(216, 124),
+                Children = [new Stack { Gap = 8, Offset = new(0, 8), Children = [new Image { Sprite = Things.Portrait("buildstar"), Size = new(84) }, new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 54 })] }],
+            });
+            button.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
+        }
+    }
+
+    void OnBuildBtn(int part)
+    {
+        if (isBusy || home is null) return;
+        int stage = Model.Data.CurHomeStage;
+        if (!Model.TryCreatHomeCloth(part))
+        {
+            // More stars wait in the next level.
+            Close();
+            UILevelEnterPro.OnShow();
+            return;
+        }
+        isBusy = true;
+        Run(Build(part, stage));
+    }
+
+    IEnumerator<Wait> Build(int part, int stage)
+    {
+        foreach (var button in BuildBtns) button.ScaleTo(0, 0.2f, Ease.InBack);
+        top.OffsetToY(Away, SlideTime, Ease.InBack);
+        yield return 0.25f;
+        var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
+        SoundManager.Instance.PlaySound(row.Audio);
+        home!.Build(part - 1, Model.LookOf(part));
+        var spot = home.SpotOf(home.Parts[part - 1][^1]);
+        yield return HomeStep.Time * 0.8f;
+        Burst(Bursts.Puff, spot);
+        Burst(Bursts.Popper, spot);
+        SoundManager.Instance.PlaySound("fangzhi.mp3");
+        home.Cheer();
+        if (Model.IsStaged && Model.Data.CurHomeStage > stage) ChangeStage(Model.Data.CurHomeStage);
+        top.OffsetToY(0, SlideTime, Ease.OutBack);
+        yield return SlideTime;
+        ShowProgress(0.5f);
+        yield return 0.6f;
+        if (row.DialogId != "" && row.DialogStage == stage)
+        {
+            bool isTold = false;
+            UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(row.Pifu == 1), row.Pifu == 1, () => isTold = true);
+            yield return Wait.Until(() => isTold);
+        }
+        if (Model.TakeBox() is { Count: > 0 } rewards)
+        {
+            bool isOpen = false;
+            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isOpen = true, pifu: Model.IsProcessComplete() ? 6 : 3, isGiveReward: false);
+            yield return Wait.Until(() => isOpen);
+        }
+        if (!Model.IsProcessComplete())
+        {
+            SetTopData();
+            Offer();
+            yield break;
+        }
+        yield return Wait.For(UIAreUpLvView.Replay(home));
+        ShowHome();
+        if (Model.IsHomeClothFinished()) Close();
+        else Refresh();
+    }
+
+    /// <summary>A new round begins: around the home something changes too.</summary>
+    void ChangeStage(int stage)
+    {
+        int parts = Model.Data.CurHomeALLClothPart.Count;
+        if (stage == Model.Home!.BgStage) home!.Build(parts, 1);
+        if (stage == Model.Home.RoleStage) home!.Build(parts + 1, 1);
+    }
+
+    void Burst(ParticleRecipe recipe, Vector2 spot) => front.Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] }).Destroy(delay: 5);
+
+    /// <summary>Not in the middle of work.</summary>
+    void OnHomeBtn()
+    {
+        if (!isBusy) OnCloseClick();
+    }
+
+    [PictureScene("makeover")]
+    static void Picture(Host host) => Show(host, "act_001", 3);
+
+    [PictureScene("makeover-step")]
+    static void Step(Host host)
+    {
+        Show(host, "act_001", 3);
+        new Driver(host).Until(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
+        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(5);
+    }
+
+    [PictureScene("makeover-boat")]
+    static void Boat(Host host) => Show(host, "act_002", 8);
+
+    [PictureScene("makeover-boat-new")]
+    static void OldBoat(Host host) => Show(host, "act_002", 0);
+
+    static void Show(Host host, string acitity, int built)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(12);
+        do Model.RefreshData();
+        while (Model.Data.HomeClothAcitityId != acitity);
+        Model.Start();
+        Model.ShowDialog();
+        for (int i = 0; i < built; i++)
+        {
+            Model.OnAddHomeClothStars(30);
+            Model.TryCreatHomeCloth(Model.Choices.First());
+        }
+        Model.TakeBox();
+        OnShow();
+    }
+}

@@ -1,0 +1,190 @@
+using Tumbletray.Art;
+
+namespace Tumbletray.Game.Tests;
+
+public sealed class MakeoverTests : IDisposable
+{
+    readonly PreferenceStore store = new();
+    TestGame game;
+    DateTimeOffset now = new(2027, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public MakeoverTests() => game = Begin();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static HomeClothModel Makeover => HomeClothModel.Instance;
+
+    static HomeClothData Data => Makeover.Data;
+
+    static UserModel Player => UserModel.Instance;
+
+    TestGame Begin()
+    {
+        var begun = new TestGame(store, () => now);
+        begun.StartUp();
+        return begun;
+    }
+
+    /// <summary>Comes to the hall and closes what it has to show.</summary>
+    void Visit(int level)
+    {
+        Player.SetLevel(level);
+        game.Driver.Frames(2);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        var queue = new AsyncQueue();
+        foreach (var phase in Enum.GetValues<HallPhase>()) ((IHallSteps)Makeover).AddSteps(phase, queue);
+        queue.callPlay();
+        game.Driver.Seconds(1);
+    }
+
+    static void Build(int part)
+    {
+        Makeover.OnAddHomeClothStars(Makeover.PriceOf(part) - Data.CurStars);
+        Assert.True(Makeover.TryCreatHomeCloth(part));
+        Assert.Equal(0, Data.CurStars);
+    }
+
+    static void BuildAll()
+    {
+        while (Makeover.Choices.Any()) Build(Makeover.Choices.Last());
+    }
+
+    [Fact]
+    public void ItIsPromisedThenOpensAndItsTimeEndsIt()
+    {
+        Visit(2);
+        Assert.False(Makeover.IsPromised);
+        Visit(3);
+        Assert.True(Makeover.IsPromised && !Data.IsUnLock);
+        Visit(12);
+        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.True(Makeover.IsRunning && !Makeover.IsPromised);
+        Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
+
+        foreach (string next in (string[])["act_002", "act_003"])
+        {
+            now += TimeSpan.FromDays(9);
+            game.Driver.Seconds(1);
+            Visit(20);
+            Assert.False(Data.IsUnLock || Makeover.IsRunning);
+            for (int day = 0; day < 14 && !Data.IsUnLock; day++)
+            {
+                now += TimeSpan.FromDays(1);
+                game.Driver.Seconds(1);
+                Visit(20);
+            }
+            Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
+        }
+
+        // After the last one there is rest, until there are more.
+        for (int week = 0; week < 4; week++)
+        {
+            now += TimeSpan.FromDays(9);
+            game.Driver.Seconds(1);
+            Visit(20);
+        }
+        Assert.Equal((2, false), (Data.CurAcititySortId, Data.IsUnLock));
+    }
+
+    [Fact]
+    public void ThePlayerPicksPartsAndBoxesAreNeverLost()
+    {
+        Visit(12);
+        Assert.Equal([1, 2], Makeover.Choices);
+        Assert.False(Makeover.TryCreatHomeCloth(2));
+        Makeover.OnAddHomeClothStars(50);
+        Assert.False(Makeover.TryCreatHomeCloth(3) || Makeover.TryCreatHomeCloth(99));
+        Assert.Equal(50, Data.CurStars);
+        Assert.True(Makeover.TryCreatHomeCloth(2));
+        Assert.False(Makeover.TryCreatHomeCloth(2));
+        Assert.Equal((0, 1, 45), (Makeover.LookOf(1), Makeover.LookOf(2), Data.CurStars));
+        Build(1);
+        Assert.Equal([3, 4, 5], Makeover.Choices);
+
+        long coins = Player.Coin;
+        Build(4);
+        Assert.Equal(coins + 200, Player.Coin);
+        game.Driver.Frames(1);
+        game.Dispose();
+        game = Begin();
+        BuildAll();
+        Assert.Equal(coins + 600, Player.Coin);
+        Assert.True(Makeover.IsProcessComplete() && !Makeover.IsComplete);
+
+        Assert.True(Makeover.OnNextHomeCloth() && !Makeover.OnNextHomeCloth());
+        Assert.Equal((20002, 8, 0), (Data.CurHomeId, Data.LastHomeProcess, Data.CurHomeProcess));
+        Assert.Equal(3f / 8, Makeover.GetprocessValue(Makeover.GetRewardslist(20002)[0]));
+        BuildAll();
+        Assert.True(Makeover.IsComplete && !Makeover.IsRunning);
+        Assert.All(Data.AcitityRewardStateList, static reward => Assert.True(reward.IsRecived));
+    }
+
+    [Fact]
+    public void AStagedHomeIsRepairedInRounds()
+    {
+        Player.SetLevel(12);
+        Makeover.RefreshData();
+        Makeover.RefreshData();
+        Assert.True(Makeover.IsStaged);
+        var order = new List<int>();
+        while (Makeover.Choices.Any())
+        {
+            int part = Assert.Single(Makeover.Choices);
+            int look = Makeover.LookOf(part);
+            order.Add(part);
+            Build(part);
+            Assert.Equal(look + 1, Makeover.LookOf(part));
+        }
+        Assert.Equal([1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 1, 6], order);
+        Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.LookOf));
+        Assert.True(Makeover.IsComplete);
+
+        // The next one begins in its first round again.
+        Makeover.RefreshData();
+        Assert.Equal(1, Data.CurHomeStage);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyWonLevelsPayStars(bool wins)
+    {
+        Visit(13);
+        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        var level = LevelGameContoller.Instance;
+        Player.SetLevel(13, level.Init);
+        Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+        var stars = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_HomeStar).ToArray();
+        Assert.Equal(3, stars.Length);
+        foreach (var star in stars) level.MouseUp(star);
+        if (wins)
+        {
+            Assert.True(new LevelPlayer(game.Driver).Play());
+            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLevel>()));
+        }
+        Assert.Equal(wins ? 3 : 0, Data.CurStars);
+    }
+
+    [Fact]
+    public void EveryHomeHasAllThatItsTableBuilds()
+    {
+        var faults = new List<string>();
+        foreach (var (home, id) in ((Func<Home>, int)[])[(static () => new CatCafe(), 20001), (static () => new CatTerrace(), 20002), (static () => new HouseBoat(), 20011), (static () => new Cinema(), 20021), (static () => new Theatre(), 20022)])
+        {
+            var parts = home().Parts;
+            foreach (var row in HomeClothContoller.Instance.GetHomesList(id)!)
+                if (parts[row.AreaIndex - 1] is var looks && (looks[0].Name != row.Name || looks.Length != (row.MaxStage > 1 ? row.MaxStage + 1 : 1))) faults.Add($"{id}: {row.Name}");
+        }
+        foreach (var (home, id) in ((Func<Home>, int)[])[(static () => new MapleHouse(), 10001), (static () => new GrandmasKitchen(), 10002), (static () => new AtticBedroom(), 10003), (static () => new WildGarden(), 10004), (static () => new BiscuitsBakery(), 10005), (static () => new OldLighthouse(), 10006)])
+        {
+            AreaManger.Instance.LoadTables();
+            game.Driver.Until(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
+            if (!home().Steps.Select(static step => step.Name).SequenceEqual(HomeContoller.Instance.GetAreaDetailByKey(id)!.Select(static row => row.Name))) faults.Add($"{id}");
+        }
+        Assert.Empty(faults);
+    }
+}
