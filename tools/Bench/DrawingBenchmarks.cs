@@ -1,3 +1,5 @@
+using Tumbletray.Game;
+
 namespace Tumbletray.Tools;
 
 /// <summary>Whole frames of a picture scene in a window of 540 × 1080, on a virtual screen where there is no real one.</summary>
@@ -14,7 +16,7 @@ abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 6
         {
             VirtualScreen.StartIfNeeded();
             window = new(Host, "Bench", (540, 1080));
-            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(Tumbletray.Game.UIPanel).Assembly)[scene](Host);
+            PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(UIPanel).Assembly)[scene](Host);
         }
         window.Frame(1 / 60f);
     }
@@ -56,4 +58,35 @@ class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things a
 class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with sixteen events", "hall-events", 300)
 {
     public override void Run() => Frame();
+}
+
+/// <summary>All six homes are about equal; the lighthouse has the most in its sky.</summary>
+abstract class HomeFrameBenchmark(string home) : FrameBenchmark($"drawing: a frame of the finished {home}", $"home-{home}")
+{
+    /// <summary>Until clouds rest.</summary>
+    const int Settled = 1000;
+
+    bool isSettled;
+
+    public override void Prepare()
+    {
+        for (int i = 0; !isSettled && i < Settled; i++) Frame();
+        isSettled = true;
+    }
+
+    public override void Run() => Frame();
+}
+
+class KitchenFrameBenchmark() : HomeFrameBenchmark("kitchen");
+
+class LighthouseFrameBenchmark() : HomeFrameBenchmark("lighthouse");
+
+class HomeBenchmark() : GameBenchmark("homes: the first picture of a kitchen that was seen before")
+{
+    public override void Run()
+    {
+        Home? home = null;
+        ResManager.Instance.Load<Home>("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", come => home = come);
+        while (home is null) Host.Frame(0.016f);
+    }
 }

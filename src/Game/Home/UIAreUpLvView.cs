@@ -62,6 +62,7 @@ public sealed class UIAreUpLvView : UIPanel
                     IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250),
                     Children = [new Image { Sprite = Things.Portrait("house"), Size = new(110), Offset = new(0, 8) }],
                 },
+                new ButtonAnimation(Skins.BlueButton, UIAreasShow.OnShow) { Size = new(150, 156), Offset = new(420, 250), Children = [new Image { Sprite = Things.Portrait("album"), Size = new(110), Offset = new(0, 8) }] },
             ],
         },
     ];

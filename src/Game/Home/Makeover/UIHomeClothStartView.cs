@@ -49,18 +49,18 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
     }
 
-    /// <summary>What was to come next waits for the makeover, or gives way to a level.</summary>
+    /// <summary>What was to come next waits until the player leaves the makeover, or gives way to a level.</summary>
     void OnStartBtn()
     {
         if (!Model.Data.IsUnLock)
         {
-            Close();
             HallHome.Instance?.Enter();
+            Close();
             return;
         }
         Model.Start();
-        UIHomeClothView.OnShow();
-        Close();
+        (Alpha, TouchThrough) = (0, true);
+        UIHomeClothView.OnShow(Close);
     }
 
     [PictureScene("makeover-start")]

@@ -74,11 +74,14 @@ public sealed class UIHomeClothView : UIPanel
         Model.GrantDue();
         bool isNew = Model.OnNextHomeCloth();
         SetTopData();
-        if (home is not null && homeId == Model.Data.CurHomeId) Begin();
-        else LoadHome(isNew);
+        if (home is null || homeId != Model.Data.CurHomeId)
+        {
+            LoadHome(isNew);
+            return;
+        }
+        CoversScreen = true;
+        Begin();
     }
-
-    protected override void OnExit() => CoversScreen = false;
 
     void SetTopData()
     {
