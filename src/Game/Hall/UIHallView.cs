@@ -155,6 +155,7 @@ public sealed class UIHallView : UIPanel
         player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
         player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
         player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        player.SetLevel(11, () => OnShow());
+        HomeClothModel.Instance.SkipStart();
+        player.SetLevel(12, () => OnShow());
     }
 }

@@ -68,7 +68,8 @@ public sealed class HomeScenery : RectNode
     {
         GameStart.Skip(host);
         (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId, HomeModel.Instance.Data.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
-        UserModel.Instance.SetLevel(11, static () => UIHallView.OnShow());
+        HomeClothModel.Instance.SkipStart();
+        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
     }
 
     void ChangeSky(RectNode? to)

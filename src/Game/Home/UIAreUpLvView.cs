@@ -187,7 +187,8 @@ public sealed class UIAreUpLvView : UIPanel
         var player = UserModel.Instance;
         player.OnAddCurrency(9, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
-        player.SetLevel(11, () => UIHallView.OnShow());
+        HomeClothModel.Instance.SkipStart();
+        player.SetLevel(12, () => UIHallView.OnShow());
         UIHallView.Instance!.Scenery.Fetch();
         driver.Until(() => UIHallView.Instance.Scenery.Home is not null);
         driver.Seconds(1);

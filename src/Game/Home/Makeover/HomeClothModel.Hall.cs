@@ -25,8 +25,8 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
     {
         IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, SecondsLeft = () => SecondsLeft,
-        Call = () => IsPromised ? I18N.GetText("ID1138", $"{UnlockLv}") : IsProcessComplete() ? I18N.GetText("ID425") : null,
-        Progress = () => (Data.IsUnLock ? Data.CurHomeProcess : 0, Home?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
+        Call = () => IsPromised ? I18N.Format("ID1138", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        Progress = () => Data.IsUnLock ? (Data.CurHomeProcess, Home!.UnlockStarNum) : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
     };
 
     void Open()
@@ -40,6 +40,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (!Data.IsUnLock || Data.IsUnFirst) return;
         VanteoSdkManager.Instance.ChangeActivityStatus(Node);
+        SetStart(true);
+    }
+
+    /// <summary>For pictures of the hall: it runs, and the player knows it.</summary>
+    internal void SkipStart()
+    {
+        RefreshData();
         SetStart(true);
     }
 
