@@ -186,6 +186,9 @@ abstract class Film : RectNode
 
     protected void Call(Action what) => line.Call(Now, what);
 
+    /// <summary>Who leaves early sees nothing of the rest.</summary>
+    protected override void OnDestroyed() => line.Stop();
+
     protected void At(float moment, Tween tween) => line.Insert(moment, tween);
 
     Sprite PictureOf(string thing)
