@@ -22,7 +22,10 @@ public sealed class HallHome : RectNode
         [
             left = Column(HallSide.Left),
             right = Column(HallSide.Right),
-            bottom = new RectNode("bottom") { Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, new HomeButton { Offset = new(-420, 446) }] },
+            bottom = new RectNode("bottom")
+            {
+                Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, new HomeButton { Offset = new(-420, 446) }],
+            },
             top = new RectNode("top")
             {
                 Anchor = Anchor.Top, Offset = new(0, TopPlace),

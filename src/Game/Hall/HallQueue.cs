@@ -20,10 +20,10 @@ public enum HallPhase
 }
 
 /// <summary>
-/// What the hall has to show, one after another: the winning streak, then what the last level brought flies to its place, after that results and
+/// What the hall has to show, one after another: the winning streak, what the last level brought and flies to its place, results and
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
-/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has opened
-/// something else they wait.
+/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
+/// opened something else they wait.
 /// </summary>
 public sealed class HallQueue
 {
