@@ -14,6 +14,7 @@ static class Rewards
         ["heart_infinite"] = () => Heart().Endless(),
         ["star"] = GoldStar,
         // Portraits look from the side; this one turns its face to them.
+        ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["star_front"] = () => GoldStar().Turn(0, 26, 0).Turn(-16, 0, 0),
         ["double_crown"] = () => Specials.Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f)
             .Add(Specials.Crown().Turn(0, 0, -8).Scale(0.74f).Move(0.2f, -0.24f, 0.3f)),

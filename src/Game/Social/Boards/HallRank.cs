@@ -11,7 +11,7 @@ public sealed class HallRank : HallPage
         new RectNode { Inset = new(0, 40, 0, TabHeight + 36), Children = [board = new RankBoard()] },
     ];
 
-    public override void Open() => board.Load();
+    public override void Open() => board.Open();
 
     /// <summary>The best teams of the world.</summary>
     public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);

@@ -10,11 +10,25 @@ public sealed class Podium : RectNode
 
     readonly Place[] places;
 
-    public Podium()
+    /// <param name="hasFriends">Two little stars look on.</param>
+    public Podium(bool hasFriends = false)
     {
         Size = new(1000, High);
         Clips = true;
-        Children = places = [.. spots.Select(static (spot, i) => new Place(i, spot.Face) { Anchor = Anchor.Bottom, Offset = new(spot.X, 186 - spot.Sunk) })];
+        places = [.. spots.Select(static (spot, i) => new Place(i, spot.Face) { Anchor = Anchor.Bottom, Offset = new(spot.X, HeightOf(i)) })];
+        Children = [.. hasFriends ? (Node[])[Friend(-440, 12), Friend(420, -14)] : [], .. places];
+    }
+
+    static float HeightOf(int place) => 186 - spots[place].Sunk;
+
+    static Image Friend(float x, float angle) =>
+        new Image { Sprite = Things.Portrait("star_friend"), Size = new(116), Offset = new(x, 236), Angles = new(0, 0, angle) }.Repeat(star => new Sequence()
+            .Append(star.OffsetToY(262, 1.1f, Ease.InOutSine)).Append(star.OffsetToY(236, 1.1f, Ease.InOutSine)));
+
+    /// <summary>The columns come up, the winner's last.</summary>
+    public void Rise()
+    {
+        for (int i = 0; i < places.Length; i++) places[i].OffsetToY(HeightOf(i), 0.45f, Ease.OutBack).From(HeightOf(i) - 420).Delay((places.Length - 1 - i) * 0.12f);
     }
 
     /// <param name="best">The first stands in the middle; fewer than three leave columns empty.</param>

@@ -10,7 +10,7 @@ public sealed class RankBoard : RectNode
     readonly PanelTabs kinds, ranges;
     readonly RankList<PlayerRow> list;
     readonly ListView<SeasonCard> months;
-    readonly Podium best = new();
+    readonly Podium best = new(hasFriends: true);
     readonly Spinner waiting;
     readonly TextI18N nothing;
     IReadOnlyList<RankData> rows = [];
@@ -23,12 +23,12 @@ public sealed class RankBoard : RectNode
         Children =
         [
             new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
-            kinds = new PanelTabs(["ID30272", "ID30273"], _ => Load()) { Anchor = Anchor.Top, Size = new(520, 116), Offset = new(44, -58) },
+            kinds = new PanelTabs(["ID30272", "ID30273"], _ => Open()) { Anchor = Anchor.Top, Size = new(520, 116), Offset = new(44, -58) },
             new ButtonAnimation(Skins.BlueButton, UIRankTipView.OnShow)
             {
                 Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -58), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
             },
-            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Load()) { Anchor = Anchor.Top, Size = new(980, 100), Offset = new(0, -184) },
+            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.Top, Size = new(980, 100), Offset = new(0, -184) },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, 250, 24, 0), Head = best, HeadHeight = Podium.High, InHead = 3 },
             months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i].End, seasons[i].Best)) { Inset = new(24, 250, 24, 0), RowHeight = SeasonCard.High, Gap = 24, Margin = 12 },
             waiting = new Spinner(),
@@ -58,8 +58,15 @@ public sealed class RankBoard : RectNode
         ranges.Choose(Array.IndexOf(scopes, scope));
     }
 
+    public void Open()
+    {
+        list.ScrollTo(0, seconds: 0);
+        best.Rise();
+        Load();
+    }
+
     /// <summary>Shows what is known at once, and what the service says when it has answered.</summary>
-    public void Load()
+    void Load()
     {
         seconds = 0;
         var (kind, scope) = (Kind, Scope);

@@ -81,6 +81,7 @@ public sealed class UIMastersResultView : UIEffectPanel
     {
         month.End = season.End;
         podium.Show(season.Best);
+        podium.Rise();
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
     }
 

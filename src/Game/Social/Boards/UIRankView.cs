@@ -12,7 +12,7 @@ public sealed class UIRankView : UIPage
     protected override void Refresh()
     {
         board.Choose(RankType.PlayerRank, RankState.Fetch);
-        board.Load();
+        board.Open();
     }
 
     [PictureScene("ranks-view")]
