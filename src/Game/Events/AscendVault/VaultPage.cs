@@ -131,7 +131,11 @@ sealed class AscendItem : ButtonAnimation
             overText = new TextI18N("ID840", Lettering.OnScene with { Size = 44 }, 0) { Anchor = Anchor.Left, Offset = new(112, -50), Size = new(176, 56), Wrap = false },
             rewards = new Stack { Offset = new(-16, 6), Gap = 2 },
             bar = new ProgressBar { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(220, 54) },
-            getBtn = new Image(Skins.GreenButton) { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(224, 118), Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 48 }) { Inset = new(16, 6, 16, 24), Wrap = false }] },
+            getBtn = new Image(Skins.GreenButton)
+            {
+                Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(224, 118),
+                Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 48 }) { Inset = new(16, 6, 16, 24), Wrap = false }],
+            },
             lockSpr = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(112) },
             duiGou = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(110) },
         ];

@@ -5,7 +5,7 @@ sealed class BalloonLane : RectNode
 {
     const float Ground = 130, BalloonSize = 214;
 
-    static readonly string[] balloons = ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
+    internal static readonly string[] Balloons = ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
     static readonly Sprite lane = new Skin { Top = Colour.White.Fade(0.5f), Bottom = Colour.White.Fade(0.22f), Rim = Colour.White.Fade(0.5f), Radius = 34, RimWidth = 4, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("lane");
 
     readonly RectNode balloon;
@@ -33,7 +33,7 @@ sealed class BalloonLane : RectNode
                     {
                         Children =
                         [
-                            new Image { Sprite = Things.LargePortrait(balloons[place % balloons.Length]), Size = new(isOwn ? 250 : BalloonSize), Offset = new(0, 40) },
+                            new Image { Sprite = Things.LargePortrait(Balloons[place % Balloons.Length]), Size = new(isOwn ? 250 : BalloonSize), Offset = new(0, 40) },
                             face = new FrameCom { Size = new(84), Offset = new(0, -44) },
                             crown = new Image { Sprite = Things.Portrait("crown"), Size = new(96), Offset = new(0, isOwn ? 176 : 158), Active = false },
                         ],
@@ -118,7 +118,7 @@ sealed class BalloonStrip : Image
                 Children =
                 [
                     new Image(Bits.Glow) { Size = new(190), Offset = new(0, 40 + 140f * racer.PassLvCount / target), Tint = new(1, 0.85f, 0.3f), Active = i == 0 },
-                    new Image { Sprite = Things.Portrait(i == 0 ? "airbasket_red" : "airbasket_blue"), Size = new(i == 0 ? 140 : 112), Offset = new(0, 40 + 140f * racer.PassLvCount / target) },
+                    new Image { Sprite = Things.Portrait(BalloonLane.Balloons[i]), Size = new(i == 0 ? 140 : 112), Offset = new(0, 40 + 140f * racer.PassLvCount / target) },
                     new Label($"{racer.PassLvCount}", Lettering.OnScene with { Size = 40 }) { Offset = new(0, -26) },
                 ],
             }),

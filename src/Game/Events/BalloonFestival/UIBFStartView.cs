@@ -23,7 +23,11 @@ public sealed class UIBFStartView : UIEffectPanel
             Size = new(980, 1500),
             Content =
             [
-                new Image(Accent.Of(0x3F8FF0).Card) { Inset = new(-34, -44, -34, 404), Children = [new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(16, 16, 16, 24) }] },
+                new Image(Accent.Of(0x3F8FF0).Card)
+                {
+                    Inset = new(-34, -44, -34, 404),
+                    Children = [new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(16, 16, 16, 24) }],
+                },
                 stages = new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) },
                 new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 350) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 180) },
@@ -72,7 +76,11 @@ public sealed class UIBFStartView : UIEffectPanel
                     Offset = new(0, -176), Size = new(270, 200),
                     Children =
                     [
-                        new Stack { Offset = new(0, 44), Gap = 4, Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(76) }, new Label($"{row.PropNum.FirstOrDefault()}", Lettering.OnScene with { Size = 52 })] },
+                        new Stack
+                        {
+                            Offset = new(0, 44), Gap = 4,
+                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(76) }, new Label($"{row.PropNum.FirstOrDefault()}", Lettering.OnScene with { Size = 52 })],
+                        },
                         new TextI18N("ID840", Lettering.Reading with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
                     ],
                 },

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIBalloonFestivalView : UIPage
 {
-    const float LaneHeight = 1210, RetryAfter = 5, ResultAfter = 3;
+    const float LaneHeight = 1270, RetryAfter = 5, ResultAfter = 3;
 
     static readonly (string, string)[] help = [("airbasket_red", "ID32621"), ("anchor", "ID32622"), ("coins", "ID32623")];
 
@@ -36,9 +36,9 @@ public sealed class UIBalloonFestivalView : UIPage
                 Children =
                 [
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
-                    new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-110, 0) },
-                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(130, 24), Size = new(330, 120), Wrap = false },
-                    stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 38 }, 1) { Offset = new(150, -64), Size = new(380, 56), Wrap = false },
+                    new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-176, 0) },
+                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
+                    stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 38 }, 1) { Offset = new(126, -62), Size = new(380, 56), Wrap = false },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
                 ],
@@ -163,6 +163,26 @@ public sealed class UIBalloonFestivalView : UIPage
         _call = null;
         call?.Invoke();
     }
+
+    [PictureScene("balloon-strip")]
+    static void Strip(Host host)
+    {
+        Open(host, 2, [1, 0, 2, 1]);
+        ShowStrip();
+    }
+
+    [PictureScene("balloon-start-strip")]
+    static void StartStrip(Host host)
+    {
+        EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, Race.StartAcivity);
+        ShowStrip();
+    }
+
+    static void ShowStrip() => GameController.Instance.After(0.3f, static () =>
+    {
+        UIManager.Instance.Hide<UIBalloonFestivalView>();
+        UILevelEnterPro.OnShow();
+    });
 
     [PictureScene("balloons")]
     static void Picture(Host host) => Open(host, 2, [1, 0, 2, 1]);

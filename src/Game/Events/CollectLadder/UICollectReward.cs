@@ -103,7 +103,11 @@ sealed class UICollectRewardItem : RectNode
             Inset = new(0),
             Children =
             [
-                medal = new Image(velvet.Button) { Anchor = Anchor.Left, Offset = new(88, 4), Size = new(124, 120), Children = [rankText = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }] },
+                medal = new Image(velvet.Button)
+                {
+                    Anchor = Anchor.Left, Offset = new(88, 4), Size = new(124, 120),
+                    Children = [rankText = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }],
+                },
                 new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Offset = new(226, 8), Size = new(104) },
                 need = new Label("", Lettering.OnScene with { Size = 52 }) { Anchor = Anchor.Left, Offset = new(322, 4), Size = new(110, 70), Wrap = false },
                 reward = new UIAwardLay(width: 142) { Offset = new(110, 6) },

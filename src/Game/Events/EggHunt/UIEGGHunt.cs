@@ -96,7 +96,11 @@ public sealed class UIEGGHunt : UIEffectPanel
                 new Image(Bits.Glow) { Offset = new(0, -120), Size = new(300, 90), Tint = new(0.15f, 0.4f, 0.1f, 0.5f) },
                 egg = new Image { Sprite = Things.LargePortrait(look), Size = new(290), Offset = new(0, 20) },
                 reward = new UIAwardLay(width: 220) { Offset = new(0, 10) },
-                video = new Image(Skins.GreenButton) { Offset = new(0, -160), Size = new(190, 110), Children = [new Image { Sprite = Things.Portrait("video"), Offset = new(0, 8), Size = new(92) }] },
+                video = new Image(Skins.GreenButton)
+                {
+                    Offset = new(0, -160), Size = new(190, 110),
+                    Children = [new Image { Sprite = Things.Portrait("video"), Offset = new(0, 8), Size = new(92) }],
+                },
             ];
         }
 

@@ -52,10 +52,10 @@ sealed class HiddenStrip : Image
         Children =
         [
             new Image { Sprite = Things.LargePortrait("stonemonkey"), Anchor = Anchor.Left, Offset = new(160, 6), Size = new(260) },
-            gems = new HiddenGemItem(120) { Offset = new(120, 66) },
+            gems = new HiddenGemItem(84) { Offset = new(136, 66) },
             new Stack
             {
-                Offset = new(120, -84), Gap = 12,
+                Offset = new(136, -74), Gap = 12,
                 Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
             },
         ];

@@ -55,7 +55,11 @@ public sealed class UIHiddenTempltView : UIPage
             [
                 new Image(Bits.Glow) { Size = new(320), Tint = new(1, 0.95f, 0.7f, 0.5f) },
                 new Image { Sprite = Things.LargePortrait("pickaxe"), Size = new(200), Offset = new(0, 26) },
-                new Image(Skins.Pill) { Anchor = Anchor.Bottom, Offset = new(0, 26), Size = new(170, 76), Children = [leftHammer = new Label("", Lettering.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }] },
+                new Image(Skins.Pill)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 26), Size = new(170, 76),
+                    Children = [leftHammer = new Label("", Lettering.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }],
+                },
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardPlace) },
@@ -281,6 +285,13 @@ public sealed class UIHiddenTempltView : UIPage
         ((IHallEvent)Temple).Opened(new());
         _ = ((ILevelPrize)Temple).WinLevel().Count();
         UIHallView.OnShow();
+    });
+
+    [PictureScene("temple-strip")]
+    static void Strip(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    {
+        ((IHallEvent)Temple).Opened(new());
+        UILevelEnterPro.OnShow();
     });
 
     [PictureScene("temple-help")]

@@ -19,7 +19,11 @@ public static class RewardRise
             var flight = rewards[i];
             float side = i - (rewards.Count - 1) / 2f;
             Vector2 rest = new(side * step, start.Y - below - MathF.Abs(side) * 16);
-            var card = layer.Add(new RectNode("reward") { TouchThrough = true, Offset = start, Scale = Vector3.Zero, Children = [new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) }, new UIAwardLay(flight.Reward, Width)] });
+            var card = layer.Add(new RectNode("reward")
+            {
+                TouchThrough = true, Offset = start, Scale = Vector3.Zero,
+                Children = [new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) }, new UIAwardLay(flight.Reward, Width)],
+            });
             new Sequence()
                 .Wait(i * Gap)
                 .Call(static () => SoundManager.Instance.PlaySound("dailyAwardFly.mp3"))
