@@ -288,7 +288,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"{Data.PassLvCount}/{Stage.PassLv}") { Panel = static () => new BalloonStrip() }
-        : new(Balloon, Title, I18N.GetText("ID32")) { IsWaiting = true, Panel = static () => new BFStart() };
+        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Panel = static () => new BFStart() };
 
     // In the hall
 

@@ -184,7 +184,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
         var left = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
         int[] free = [.. left.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
         foreach (int slot in free) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
-        var reward = free.Length == left.Length ? Finish() : null;
+        var reward = Gems.Count > 0 && free.Length == left.Length ? Finish() : null;
         Changed();
         return new(free, reward);
     }
