@@ -65,6 +65,32 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void TheLastStepLeadsThroughChestAndReplayToTheNextHome()
+    {
+        Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
+        Earn(3);
+        Player.SetLevel(3, static () => UIHallView.OnShow());
+        var scenery = UIHallView.Instance!.Scenery;
+        scenery.Fetch();
+        Assert.True(game.Driver.Until(() => scenery.Home is not null));
+        GuideModel.Instance.SkipGuide();
+        UIAreUpLvView.OnShow();
+        game.Driver.Seconds(2);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 8));
+        for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
+        {
+            game.Driver.Tap(Vector2.Zero);
+            game.Driver.Seconds(1.5f);
+        }
+        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 20));
+        Assert.True(Home.NextArea());
+        scenery.Fetch();
+        Assert.True(game.Driver.Until(() => scenery.Home is Art.GrandmasKitchen));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void AllFurnitureFitsIntoTheBallThatItsMeshIsMadeIn()
     {
         var directions = Clay.Everywhere(200);

@@ -124,6 +124,31 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void TheViewLeadsFromPartToPartAndIntoTheNextHome()
+    {
+        Visit(12);
+        Makeover.ShowDialog();
+        Makeover.OnAddHomeClothStars(500);
+        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        game.Driver.Seconds(0.5f);
+        UIHomeClothView.OnShow();
+        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        for (int built = 0; built < 8; built++)
+        {
+            Assert.True(game.Driver.Until(() => !view.IsBusy && view.BuildBtns.Any(), atMost: 20), $"Nothing is offered after {built} parts.");
+            game.Driver.Seconds(0.5f);
+            game.Driver.Tap(view.BuildBtns.Last());
+            game.Driver.Seconds(3.5f);
+            for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
+            {
+                game.Driver.Tap(Vector2.Zero);
+                game.Driver.Seconds(1.5f);
+            }
+        }
+        Assert.True(game.Driver.Until(() => Data.CurHomeId == 20002 && !view.IsBusy, atMost: 20));
+    }
+
+    [Fact]
     public void AStagedHomeIsRepairedInRounds()
     {
         Player.SetLevel(12);
