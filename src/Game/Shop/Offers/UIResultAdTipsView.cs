@@ -46,7 +46,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                 tipsText = new TextI18N("ID1032", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -470) },
                 award = new Image { Sprite = Things.LargePortrait("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 awardGold = new Label("", Lettering.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -340) },
-                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -480) },
+                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -480) },
                 buyItem = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 420), Offset = new(0, 210),
