@@ -150,6 +150,9 @@ public sealed class HallHome : RectNode
 
     public void UIAniShow(Action? call = null)
     {
+        // Behind another page nothing has slid away; it mustn't do so now.
+        StopRoutines();
+        foreach (var part in (RectNode[])[left, right, top, bottom]) part.StopTweens();
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
         top.OffsetToY(TopPlace, Consts.AniComTime, Ease.InOutBack);
         UIHallView.Instance?.BottomSliderAni_Show();

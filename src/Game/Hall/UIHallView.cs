@@ -102,11 +102,12 @@ public sealed class UIHallView : UIPanel
         openPage?.Open();
     }
 
-    /// <summary>Leads the player to a page; null when it is closed or the hall isn't there.</summary>
+    /// <summary>Leads the player to a page, from wherever in the hall; null when it is closed or the hall isn't there.</summary>
     public HallPage? Jump(OpenType open)
     {
         if (!IsAcitive()) return null;
         InitScroll(open, isPlaySpound: true);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         return openPage;
     }
 

@@ -79,7 +79,7 @@ public sealed class UILiveView : UIEffectPanel
     void OnJionBtn()
     {
         OnCloseClick();
-        UIHallView.Instance?.InitScroll(OpenType.Team, isPlaySpound: true);
+        UIHallView.Instance?.Jump(OpenType.Team);
     }
 
     [PictureScene("lives")]

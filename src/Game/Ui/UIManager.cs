@@ -58,6 +58,14 @@ public sealed class UIManager : Singleton<UIManager>
         return false;
     }
 
+    /// <summary>Closes all views of a layer, also those that lead back to where the player came from.</summary>
+    public void CloseAll(UILayer layer)
+    {
+        const int turns = 5;
+        for (int i = 0; i < turns && HasOpen(layer); i++)
+            foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
+    }
+
     /// <summary>The view if it has been built, open or not.</summary>
     public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
 
