@@ -52,7 +52,11 @@ public sealed class RewardFlight
         foreach (var reward in rewards)
         {
             var type = ItemContoller.Instance.GetRewardType(reward.PropID);
-            if (type != RewardType.RewardType_NONE) flights.Add(Hold(type, reward.PropNum, reward));
+            if (type != RewardType.RewardType_NONE)
+            {
+                flights.Add(Hold(type, reward.PropNum, reward));
+                flights[^1].Watch();
+            }
             UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
         }
         return flights;
@@ -70,6 +74,14 @@ public sealed class RewardFlight
         if (count > 0) Flights.Add(flight);
         return flight;
     }
+
+    /// <summary>A view may have closed before it could let this fly: when none is open any more it is counted.</summary>
+    void Watch() => GameController.Instance.After(Longest, () =>
+    {
+        if (left <= 0) return;
+        if (UIManager.Instance.HasOpen(UILayer.Dialog)) Watch();
+        else Land();
+    });
 
     /// <summary>All of it is there.</summary>
     public void Land() => Land(left);

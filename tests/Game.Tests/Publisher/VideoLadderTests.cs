@@ -36,6 +36,9 @@ public class VideoLadderTests
             game.Driver.Tap(view.FreeBtn);
             game.Driver.Tap(view.FreeBtn);    // too fast
             Assert.Equal((1, before + coins[0]), (Ladder.Step, UserModel.Instance.Coin));
+            UIManager.Instance.Hide<UIVideoMeterView>();
+            Assert.Equal(0, RewardFlight.Of(RewardType.RewardType_Coin));    // nobody has to watch
+            Open(game);
 
             // A video left early is no step, one seen is.
             Assert.True(game.Driver.Until(() => view.ShowAdbtn.IsLive));

@@ -10,6 +10,7 @@ public sealed class UIVideoMeterView : UIPage
     readonly StepCell[] itemList;
     readonly Image cat;
     readonly TextI18N awardTips;
+    RewardFlight? coins;
     bool isShowAni;
 
     internal ButtonAnimation FreeBtn { get; }
@@ -90,7 +91,7 @@ public sealed class UIVideoMeterView : UIPage
     {
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
-        isShowAni = true;
+        (isShowAni, coins) = (true, flight);
         FreeBtn.Active = ShowAdbtn.Active = false;
         Run(Climb(step, flight));
     }
@@ -113,6 +114,13 @@ public sealed class UIVideoMeterView : UIPage
         SoundManager.Instance.PlaySound("win.mp3");
         awardTips.SetKeyId("ID818");
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(Bursts.Popper)] });
+    }
+
+    /// <summary>Who doesn't wait for the cat has the coins all the same.</summary>
+    protected override void OnExit()
+    {
+        StopRoutines();
+        coins?.Land();
     }
 
     /// <summary>One step: what it brings and what it takes.</summary>

@@ -1,0 +1,60 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Somebody taps whatever can be tapped, rather what is new than what is known, while days pass.</summary>
+public class StrangerTests
+{
+    const int Taps = 400, Patience = 30;
+
+    readonly Random random = new(1);
+    readonly List<RectNode> hits = [];
+    readonly Dictionary<string, int> known = [];
+
+    [Theory]
+    [InlineData(16, 0)]
+    [InlineData(45, 9)]
+    [InlineData(80, 17)]
+    public void WhoTapsAtRandomGetsStuckNowhere(int level, int day)
+    {
+        using var game = new TestGame(clock: () => new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero).AddDays(day));
+        game.StartUp();
+        UserModel.Instance.OnAddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        MailModel.Instance.AddInfor([new(1000, 100), new(1002, 1)], "ID1444", ResChangeType.FishGiftRank);
+        UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
+        game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>());
+        List<string> way = [];
+        for (int tap = 0, waited = 0; tap < Taps; tap++)
+        {
+            if (UIManager.Instance.GetActive<UISettingName>()) UIManager.Instance.GetUIPanle<UISettingName>()!.Input.Text = "Anna12";
+            if (LevelGameContoller.Instance.IsCanClick && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
+            else if (ButtonsOf(game.Driver) is { Count: > 0 } buttons)
+            {
+                var button = buttons.MinBy(one => known.GetValueOrDefault(NameOf(one)) + 2.5 * random.NextDouble())!;
+                known[NameOf(button)] = known.GetValueOrDefault(NameOf(button)) + 1;
+                way.Add(NameOf(button));
+                for (int fingers = random.Next(5) == 0 ? 2 : 1; fingers > 0; fingers--) game.Driver.Tap(button);
+                waited = 0;
+            }
+            else
+            {
+                game.Driver.Tap(new Vector2(random.Next(-400, 400), random.Next(-900, 900)));
+                Assert.True(waited++ < Patience, $"Nothing can be tapped any more after {string.Join(", ", way.TakeLast(20))}");
+            }
+            game.Driver.Seconds(2 * random.NextSingle());
+            if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
+            Assert.True(game.Faults.Count == 0, $"{string.Join(", ", way.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
+        }
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        Assert.True(game.Driver.Until(() => RewardFlight.Of(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
+    }
+
+    /// <summary>Those that a finger reaches.</summary>
+    List<Button> ButtonsOf(Driver driver) => [.. driver.Host.Screen.GetBelow<Button>().Where(button =>
+    {
+        if (!button.IsLive || !button.Interactable || !driver.Host.Screen.Area.Contains(Driver.CentreOf(button))) return false;
+        driver.Host.Input.Hit(Driver.CentreOf(button), hits);
+        return hits.FirstOrDefault()?.GetAbove<Button>() == button;
+    })];
+
+    static string NameOf(Button button) =>
+        $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter))?.Text}";
+}
