@@ -106,8 +106,9 @@ public sealed class UIHallView : UIPanel
     public HallPage? Jump(OpenType open)
     {
         if (!IsAcitive()) return null;
-        InitScroll(open, isPlaySpound: true);
+        // Before it turns there: a page may have something to say at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
+        InitScroll(open, isPlaySpound: true);
         return openPage;
     }
 

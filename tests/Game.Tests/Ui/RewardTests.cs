@@ -82,11 +82,12 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void WhatNobodyShowsIsCountedInTheEnd()
     {
+        HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
         game.Driver.Seconds(40);
         Assert.Equal(1000, Shown);    // the player may still be looking at it
-        UIManager.Instance.Hide<UINoteView>();
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(game.Driver.Until(() => Shown == 1500));
     }
 
