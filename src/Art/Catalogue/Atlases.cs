@@ -74,7 +74,7 @@ public static class Atlases
             { "shopcoin1", "coins" }, { "shopcoin2", "purse" }, { "shopcoin3", "coinjar" }, { "shopcoin4", "coinbag" }, { "shopcoin5", "chest_open" },
             { "shopcoin6", "vault_open" },
         },
-        [DailyTasks] = new Album { { ["cup_gold", "lightning", "video", "heart", "clock", "coins", "house"], "ui_mrrw_icon_" } },
+        [DailyTasks] = new Album { { ["cup_gold", "lightning", "heart", "video", "clock", "coins", "house"], "ui_mrrw_icon_" } },
         [Tasks] = new Album
         {
             { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "avatar7", "apple", "coins"], "Icon" },

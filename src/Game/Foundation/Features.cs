@@ -135,6 +135,7 @@ static class Features
         () => GiftOfferModel.Instance,
         () => BigSale.Instance,
         () => NoAdsOffers.Instance,
+        () => RemoveAdGift.Instance,
         () => AbyssaTreasureModel.Instance,
         () => AblyssalGiftModel.Instance,
         () => HomeClothModel.Instance,

@@ -31,7 +31,7 @@ sealed class HomeButton : ButtonAnimation
         else progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
     }
 
-    static void Open()
+    internal static void Open()
     {
         var model = HomeModel.Instance;
         if (model.Home is null || UIHallView.Instance?.Scenery.Home is null)

@@ -76,6 +76,8 @@ public sealed class HallNewsTests : IDisposable
         GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
         KXOPSMgr.Instance.Use(schedule);
         UserModel.Instance.SetLevel(13);
+        // The day's other offer has been seen.
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         return fair;
     }

@@ -23,10 +23,10 @@ public class TasksData
 }
 
 /// <summary>
-/// The plain daily list of tasks. It counts while the daily event runs; nothing in the game shows it at the moment. A new list comes
-/// with the first start on another day.
+/// The plain daily list of tasks. It counts while the daily event runs; only testers see it at the moment. A new list comes with the
+/// first start on another day.
 /// </summary>
-public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, ILevelTasks, ILevelPrize, IVideoTasks, IPurchaseTasks, IBuildTasks
+public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, ILevelTasks, ILevelPrize, IVideoTasks, IPurchaseTasks, IBuildTasks, ITesterCommands
 {
     protected override TasksData NewRecord() => new()
     {
@@ -45,8 +45,17 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     public void RefreshTask()
     {
         localData = NewRecord();
+        // Where everything is built there is nothing left to do.
+        if (HomeModel.Instance.IsAreaFinishedArea() && HomeModel.Instance.IsProcessComplete()) Finish(TaskDailyType.TaskDailyType_AreUpdate);
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
+    }
+
+    void Finish(TaskDailyType? type = null)
+    {
+        foreach (var task in Data.TaskDatas.Values)
+            if (task.State == TaskDailyState.TaskDailyState_Runing && (type ?? task.Type) == task.Type)
+                (task.State, task.TaskProcess) = (TaskDailyState.TaskDailyState_Finshed, TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId)?.TaskNum ?? 0);
     }
 
     /// <summary>One step of a kind. A task is finished at its own number.</summary>
@@ -107,4 +116,14 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     void IPurchaseTasks.Bought() => UpdateTask(TaskDailyType.TaskDailyType_Purchase);
 
     void IBuildTasks.BuiltHome() => UpdateTask(TaskDailyType.TaskDailyType_AreUpdate);
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Open the list", static () => UITaskDailyView.OnShow()) { Thing = "calendar" },
+        new("Finish all tasks", () =>
+        {
+            Finish();
+            SaveData();
+        }),
+    ];
 }

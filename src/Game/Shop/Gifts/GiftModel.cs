@@ -35,7 +35,7 @@ public class GiftsData
 /// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them: packs
 /// that are bought one after another, and a chest for who has them all.
 /// </summary>
-public sealed class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IHallSteps, IHallButton
+public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IHallSteps, IHallButton
 {
     const int Day = 24 * 3600;
 

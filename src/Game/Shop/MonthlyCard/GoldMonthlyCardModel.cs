@@ -15,13 +15,13 @@ public class GoldMonthlyCardData
 }
 
 /// <summary>A card pays coins at once and then each day. Who has never had one is offered another every few days.</summary>
-public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay, IHallSteps
+public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay, IHallSteps, ITesterCommands
 {
     /// <summary>Its row in the shop's table.</summary>
     public const string ShopId = "GMC";
 
     const string FirstCard = "GMC01";
-    const int Day = 24 * 3600;
+    const int Day = 24 * 3600, OfferedFrom = 10;
 
     protected override GoldMonthlyCardData NewRecord() => new()
     {
@@ -51,7 +51,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public bool isBuy() => CurShowData().isbuy;
 
     /// <summary>Sells the card; its first coins are on their way.</summary>
-    internal IReadOnlyList<RewardFlight> Buysuccess()
+    internal IReadOnlyList<RewardFlight> Buysuccess(ResChangeType reason = ResChangeType.ShopGoldMonthlyCard)
     {
         if (isBuy() || Card is not { } card) return [];
         int first = card.normalgold + card.daygold;
@@ -59,7 +59,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
         Checkout.Sold(card.CurPrice / 1000f);
-        return RewardFlight.Grant([new(1000, first)], ResChangeType.ShopGoldMonthlyCard);
+        return RewardFlight.Grant([new(1000, first)], reason);
     }
 
     /// <summary>Today's coins, once.</summary>
@@ -78,9 +78,17 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         SaveData();
     }
 
-    /// <summary>The day's coins are waiting at home.</summary>
+    /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, after everything else.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
+        if (phase == HallPhase.Last && !isBuy() && !CommonModel.Instance.IsUIGoldMonthlyCardView && UserModel.Instance.CurLevel >= OfferedFrom) queue.push(UIGoldMonthlyCardView.OnShow);
         if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Offer the card", static () => UIGoldMonthlyCardView.OnShow(static () => { })) { Thing = "calendar" },
+        new("Offer the next card", () => Data.exchangetime = GameTime.Seconds - 1),
+        new("End the card", () => Data.endtime = GameTime.Seconds - 1),
+    ];
 }

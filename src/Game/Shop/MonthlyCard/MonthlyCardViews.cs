@@ -46,6 +46,64 @@ sealed class ShopItemMonthlyCard : ShopCell
     }
 }
 
+/// <summary>Offers the card at home.</summary>
+public sealed class UIGoldMonthlyCardView : UIEffectPanel
+{
+    readonly Image coins;
+    readonly TextI18N total, atOnce, daily;
+
+    static GoldMonthlyCardModel Card => GoldMonthlyCardModel.Instance;
+
+    internal PriceButton BuyBtn { get; }
+
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardView>(closed: HideCall);
+
+    public UIGoldMonthlyCardView() => Children =
+    [
+        PopUpBk(),
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        PopUp = new PopUpPanel("ID20118", OnCloseClick)
+        {
+            Size = new(900, 1200),
+            Content =
+            [
+                new ShiningRays { Offset = new(0, 260) },
+                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 270) }.Repeat(UIResultAwardView.Breathe),
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 170) },
+                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 66 }) { Offset = new(0, -30), Size = new(780, 90), SmallestSize = 34 },
+                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -124), Size = new(760, 70), SmallestSize = 30 },
+                daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -196), Size = new(760, 70), SmallestSize = 30 },
+                BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        if (Card.Card is not { } card) return;
+        (total.Args, atOnce.Args, daily.Args) = ([Card.Coins], [card.normalgold], [card.daygold]);
+        BuyBtn.Money = Checkout.Money(card.CurPrice / 1000f);
+        coins.Alpha = 1;
+    }
+
+    void OnClickBuy()
+    {
+        var flights = Card.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
+        if (flights.Count == 0) return;
+        foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
+        After(0.9f, Close);
+    }
+
+    [PictureScene("coin-card-offer")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(() => { });
+    }
+}
+
 /// <summary>The card pays today's coins.</summary>
 public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 {

@@ -7,7 +7,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     static KXOPSItem? Of(KXCOPSNode node) => VanteoSdkManager.Instance.GetPosItem(node) is { IsOffered: true } offer ? offer : null;
 
-    static KXOPSItem? Offer => Of(KXCOPSNode.ps_removeadsCoin) ?? Of(KXCOPSNode.ps_removeads);
+    internal static KXOPSItem? Offer => Of(KXCOPSNode.ps_removeadsCoin) ?? Of(KXCOPSNode.ps_removeads);
 
     public void Init() { }
 

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public class WeekendBagData
 {
-    /// <summary>Start of the weekend for which it was taken, in ticks.</summary>
+    /// <summary>When the bag that was bought last had been opened, in ticks; 0 once that is a week ago.</summary>
     public long BeforeBuy { get; set; }
     public bool IsShow { get; set; }
     public bool IsBig { get; set; }
@@ -10,4 +10,89 @@ public class WeekendBagData
     public long WeekFirst { get; set; }
 }
 
-public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>;
+/// <summary>A pack for the weekend, once a week. Who buys gets a bigger one the next time.</summary>
+public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>, IHallButton, ITesterCommands
+{
+    /// <summary>No player comes that far: the bag rests at the moment.</summary>
+    const int openLimitLevel = 999_999_999;
+
+    const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
+
+    DateTime OpenTime = GameTime.Now;
+    bool isDubug;
+
+    static bool IsThisWeek(long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(GameTime.Now);
+
+    public bool CheckShow() => UserModel.Instance.CurLevel >= openLimitLevel && IsDateInActite();
+
+    /// <summary>It is the weekend, and this week's bag hasn't been bought.</summary>
+    public bool IsDateInActite()
+    {
+        if (!isDubug && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
+        return !IsThisWeek(Data.BeforeBuy);
+    }
+
+    /// <summary>Until the week is over.</summary>
+    public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
+
+    internal GiftConfigDB? Pack => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigPack : SmallPack);
+
+    /// <summary>The player looks into it. How big it is stays the same for the whole week.</summary>
+    public void ViewOpenTime()
+    {
+        OpenTime = GameTime.Now;
+        if (Data.IsBig || IsThisWeek(Data.WeekFirst)) return;
+        (Data.IsBig, Data.WeekFirst) = (UserModel.Instance.IsPurchased, OpenTime.Ticks);
+        SaveData();
+    }
+
+    /// <summary>Sells the bag that was opened, once; the caller grants what is in it, in the same frame.</summary>
+    internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
+    {
+        if (Pack is not { } pack || Data.BeforeBuy != 0 && Utility.GetStartOfWeek(new(Data.BeforeBuy)) == Utility.GetStartOfWeek(OpenTime)) return null;
+        var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
+        (Data.BeforeBuy, Data.IsBig) = (OpenTime.Ticks, true);
+        SaveData();
+        Checkout.Sold(pack.NewPrice);
+        return (pack.PropsClass, reason);
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 120, "picnicbasket", () => UIWeekendBagView.OnShow()) { IsShown = CheckShow, SecondsLeft = static () => SecondsLeft };
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Open the weekend's bag", () =>
+        {
+            isDubug = true;
+            Data.BeforeBuy = 0;
+            UIWeekendBagView.OnShow();
+        }) { Thing = "picnicbasket" },
+    ];
+}
+
+public sealed class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
+{
+    public static void OnShow(Action? call = null)
+    {
+        WeekendBagModel.Instance.ViewOpenTime();
+        UIManager.Instance.Show<UIWeekendBagView>(closed: call);
+    }
+
+    protected override void Refresh()
+    {
+        if (WeekendBagModel.Instance.Pack is { } pack) Show(pack.PropsClass, pack.NewPrice);
+    }
+
+    protected override void Buy()
+    {
+        if (WeekendBagModel.Instance.BuyGiftBag() is { } bag) UIRewardBoxView.OnShow(bag.Contents, bag.Reason, Close);
+    }
+
+    [PictureScene("weekend-bag")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        WeekendBagModel.Instance.Data.IsBig = true;
+        OnShow();
+    }
+}

@@ -1,0 +1,93 @@
+namespace Tumbletray.Game;
+
+/// <summary>The next three chests and the wins that open them.</summary>
+public sealed class UISignChest : UIEffectPanel
+{
+    readonly UISignChestListItem[] itemArr;
+
+    static SignChestModel Chests => SignChestModel.Instance;
+
+    internal IReadOnlyList<UISignChestListItem> Rows => itemArr;
+
+    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UISignChest>(closed: action);
+
+    public UISignChest() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID33751", OnCloseClick)
+        {
+            Size = new(980, 1160),
+            Content =
+            [
+                new TextI18N("ID33752", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(820, 110), SmallestSize = 28 },
+                new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24, Children = itemArr = [new(Claim), new(Claim), new(Claim)] },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        var shown = Chests.GetShowItemArr();
+        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(shown[i]);
+    }
+
+    void Claim(int id)
+    {
+        if (Chests.GetAwardSave(id) is not { } rewards) return;
+        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn);
+        Refresh();
+    }
+
+    [PictureScene("sign-chests")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        Chests.Data.totalPass = 8;
+        OnShow();
+    }
+}
+
+/// <summary>A chest, what it takes to open it, and what is in it at a touch.</summary>
+sealed class UISignChestListItem : Image
+{
+    static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
+
+    readonly Image box;
+    readonly TextI18N levelText, inforText;
+    readonly ProgressBar bar;
+    int showAwardId = -1;
+
+    public UISignChestListItem(Action<int> claim) : base(Skins.Row)
+    {
+        Size = new(860, 264);
+        Children =
+        [
+            new ButtonAnimation { Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [box = new Image { Size = new(200) }] },
+            levelText = new TextI18N("", Lettering.OnOrange with { Size = 54 }) { Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start },
+            inforText = new TextI18N("", Lettering.Reading with { Size = 42 }) { Inset = new(240, 96, 300, 104), SmallestSize = 26, Align = TextAlign.Start },
+            bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
+            BtnClaim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(showAwardId)) { Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4) },
+        ];
+    }
+
+    internal Button BtnClaim { get; }
+
+    public void UpdateItemShow(int id)
+    {
+        showAwardId = id;
+        var tables = SignChestController.Instance;
+        int from = id > 0 ? tables.OpenLevel(id - 1) : 0, level = tables.OpenLevel(id), wins = SignChestModel.Instance.Data.totalPass;
+        bool isReached = wins >= level;
+        box.Sprite = Things.Portrait(chests[id % chests.Length]);
+        levelText.SetKeyId("ID737", id + 1);
+        inforText.SetKeyId("ID738", level - from);
+        bar.Show(Math.Clamp(wins - from, 0, level - from), level - from);
+        bar.Size = new(isReached ? 300 : 570, 60);
+        (Sprite, BtnClaim.Active) = (isReached ? Skins.OwnRow : Skins.Row, isReached);
+    }
+
+    void ShowContents()
+    {
+        if (SignChestController.Instance.GetAwardById(showAwardId) is { } award) RewardTipsShow.OnShow(box, award.PropsClass);
+    }
+}

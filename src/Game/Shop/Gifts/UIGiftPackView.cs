@@ -1,0 +1,112 @@
+namespace Tumbletray.Game;
+
+/// <summary>One pack in a pop-up: a picture, what is in it and what it costs.</summary>
+public abstract class UIGiftPackView : UIEffectPanel
+{
+    const int MostInALine = 3;
+
+    readonly Stack items;
+
+    internal PriceButton BuyBtn { get; }
+
+    /// <param name="secondsLeft">Until the offer ends.</param>
+    protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel(titleId, OnCloseClick)
+            {
+                Size = new(920, 1400),
+                Content =
+                [
+                    new ShiningRays { Offset = new(0, 340) },
+                    new Image { Sprite = Things.LargePortrait(thing), Size = new(400), Offset = new(0, 340) }.Repeat(UIResultAwardView.Breathe),
+                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 }) { Offset = new(0, 92), Size = new(780, 72), SmallestSize = 30, Active = textId is not null },
+                    items = new Stack { Offset = new(0, -190), Vertical = true, Gap = 14 },
+                    BuyBtn = new PriceButton(null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
+                ],
+            },
+        ];
+        if (secondsLeft is not null) PopUp.Add(new TimeFinshedAni(secondsLeft) { Anchor = Anchor.Top, Offset = new(0, -112) });
+    }
+
+    protected void Show(IReadOnlyList<PropsClass> contents, float price)
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        float cell = contents.Count > MostInALine ? 190 : 240;
+        items.Children = [.. contents.Chunk(MostInALine).Select(line => new Stack { Gap = 22, Children = [.. line.Select(reward => new UIAwardLay(reward, cell, Skins.Card))] })];
+        BuyBtn.Money = Checkout.Money(price);
+    }
+
+    /// <summary>Sells the pack if it is still for sale, and grants it in the same frame.</summary>
+    protected abstract void Buy();
+}
+
+/// <summary>A pack of its own for who has come some way. Only testers open it at the moment.</summary>
+public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
+{
+    static GiftModel Gifts => GiftModel.Instance;
+
+    public static void OnShow(Action? notifyClose = null)
+    {
+        if (Gifts.SurprisePack is null) notifyClose?.Invoke();
+        else UIManager.Instance.Show<UISurpriseGiftView>(closed: notifyClose);
+    }
+
+    protected override void Refresh()
+    {
+        Gifts.OpenSupriceGift();
+        if (Gifts.SurprisePack is { } pack) Show(GiftModel.ContentsOf(pack), pack.NewPrice);
+    }
+
+    protected override void Buy()
+    {
+        if (Gifts.TryBuy(GiftType.GiftType_SurpriseGift) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.EnjoyGifts, Close);
+    }
+
+    [PictureScene("surprise-gift")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}
+
+/// <summary>In the hall while nothing better is offered against advertisements.</summary>
+public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
+{
+    public void Init() { }
+
+    HallButton IHallButton.HallButton => new(HallSide.Left, 130, "noads", UIRemoveAdGiftView.OnShow)
+    {
+        IsShown = static () => NoAdsOffers.Offer is null && GiftModel.Instance.IsShowRemoveAdGift(),
+    };
+}
+
+/// <summary>No more advertisements, and coins on top: there for as long as the player hasn't bought it.</summary>
+public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
+{
+    static GiftModel Gifts => GiftModel.Instance;
+
+    public static void OnShow() => UIManager.Instance.Show<UIRemoveAdGiftView>();
+
+    protected override void Refresh()
+    {
+        if (Gifts.RemoveAdPack is { } pack) Show(pack.PropsClass, pack.NewPrice);
+    }
+
+    protected override void Buy()
+    {
+        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is not { } contents) return;
+        UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: 7);
+        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+    }
+
+    [PictureScene("no-ads-gift")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow();
+    }
+}
