@@ -64,6 +64,7 @@ public sealed class ShopTests
         long before = Player.Coin;
         var item = Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!;
         game.Driver.Tap(item.BuyBtn);
+        game.Driver.Tap(item.BuyBtn);
         Assert.Equal(before + 1000, Player.Coin);
         game.Driver.Seconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());

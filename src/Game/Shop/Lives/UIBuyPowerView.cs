@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>Lives run short: they can be refilled for coins, taken from the team, or be unlimited for a while.</summary>
@@ -115,7 +117,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         else UserService.Instance.SyslifeGiftlist(UserFreePLive);
     }
 
-    /// <summary>As many as are missing; each counts when the service has taken it off its list.</summary>
+    /// <summary>As many as are missing.</summary>
     void UserFreePLive(bool isAnswered)
     {
         var gifts = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
@@ -125,13 +127,20 @@ public sealed class UIBuyPowerView : UIEffectPanel
             return;
         }
         OnCloseClick();
-        foreach (var gift in gifts)
-            UserService.Instance.DelTeamLifeByKey(gift, static () =>
-            {
-                var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
-                Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-                UtilsTools.Instance.BringReward(life);
-            });
+        Take(new(gifts));
+    }
+
+    /// <summary>One after another: each counts when the service has taken it off its list, which does so with one at a time.</summary>
+    static void Take(Queue<GiftsMsg> gifts)
+    {
+        if (gifts.Count == 0 || Player.Power >= Player.MaxPower) return;
+        UserService.Instance.DelTeamLifeByKey(gifts.Dequeue(), () =>
+        {
+            var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
+            Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+            UtilsTools.Instance.BringReward(life);
+            Take(gifts);
+        });
     }
 
     void OnBuyLifeOfferBtnClick()

@@ -22,9 +22,12 @@ sealed class ShopCoinShelf : ShopCell
 /// <summary>So many coins for so much money. They fly straight to the counter.</summary>
 sealed class ShopItemC : Image
 {
+    const float Rest = 1;
+
     readonly Image coinIcon;
     readonly Label rewardnum;
     readonly TextI18N title;
+    double restsUntil;
 
     public ShopItemC() : base(Accent.Of(0xFFA01E).Card)
     {
@@ -55,7 +58,10 @@ sealed class ShopItemC : Image
 
     void OnClickBuy()
     {
-        if (!ShopModel.Instance.TryBuy(Pack)) return;
+        // Nothing opens above it: a second tap right after the first means the same purchase.
+        double now = Host.Current.Clock.RealNow;
+        if (now < restsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
+        restsUntil = now + Rest;
         foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID))) UtilsTools.Instance.LoadReward(flight, coinIcon, Restock);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
     }
