@@ -64,6 +64,9 @@ public sealed class TextInput : Image, IPressable, ITyped
 
     public event Action? Left;
 
+    /// <summary>Something was typed that it doesn't take.</summary>
+    public event Action? Refused;
+
     public void Focus()
     {
         caret = mark = Text.Length;
@@ -113,6 +116,7 @@ public sealed class TextInput : Image, IPressable, ITyped
     {
         Compose("", 0);
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
+        if (accepted.Length < typed.Length) Refused?.Invoke();
         if (accepted.Length == 0) return;
         var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
         string rest = Text.Remove(from, to - from);

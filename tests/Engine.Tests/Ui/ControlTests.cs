@@ -98,8 +98,10 @@ public sealed class ControlTests : IDisposable
     public void TypedTextKeepsItsLimitCaretAndSelection()
     {
         string submitted = "";
+        int refused = 0;
         var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Limit = 6, Accepts = char.IsLetterOrDigit });
         input.Submitted += text => submitted = text;
+        input.Refused += () => refused++;
         host.Input.Type("lost");
         driver.Tap(input);
         host.Input.Type("a-b");
@@ -108,7 +110,7 @@ public sealed class ControlTests : IDisposable
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
         driver.Frames(1);
-        Assert.Equal("abcdx", submitted);
+        Assert.Equal(("abcdx", 2), (submitted, refused));
         host.Input.PressKey(Key.A, control: true);
         host.Input.PressKey(Key.X, control: true);
         host.Input.PressKey(Key.V, control: true);

@@ -206,6 +206,7 @@ sealed class GiftOfferMessageText : ChatMessage
         reward.Icon.Alpha = 1;
         (claimBtn.Active, claimgray.Active) = (Info.IsPending, !Info.IsPending);
         time.Active = Info.IsPending && Info.Text != MessageInfo.TextType.Pass;
+        claimBtn.Offset = claimBtn.Offset with { Y = time.Active ? 22 : 4 };
     }
 
     /// <summary>Who has got something from another's golden pass may want one too.</summary>

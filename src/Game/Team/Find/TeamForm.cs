@@ -44,6 +44,9 @@ sealed class TeamForm : RectNode
             Step("−", -1, Anchor.TopLeft, 80), level = new Label("", letters with { Size = 68, Weight = TextWeight.Black }) { Ticking = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806) }, Step("+", 1, Anchor.TopRight, -80),
         ];
 
+        nameInput?.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
+        words.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
+
         TextI18N Caption(string textId, float y) => new(textId, letters) { Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false };
 
         ButtonAnimation Step(string text, int by, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(by * LevelStep))

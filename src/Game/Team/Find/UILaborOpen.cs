@@ -11,6 +11,7 @@ sealed class UILaborOpen : RectNode
     readonly PanelTabs tabs;
     readonly RectNode finding, founding;
     readonly TextInput input;
+    readonly ButtonAnimation clear;
     readonly ListView<LaborOpenItem> rows;
     readonly Spinner waiting;
     readonly CampNotice nothing;
@@ -54,7 +55,10 @@ sealed class UILaborOpen : RectNode
                 ],
             },
         ];
+        input.Add(clear = new ButtonAnimation(Things.Portrait("cross"), Recommend) { Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false });
+        input.Changed += text => clear.Active = text != "";
         input.Submitted += _ => Search();
+        input.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
         this.Follow(() => input.Placeholder = I18N.GetText("ID434"));
         this.EachSecond(TryAgain);
     }
@@ -81,6 +85,7 @@ sealed class UILaborOpen : RectNode
     void Recommend()
     {
         input.Text = "";
+        clear.Active = false;
         Ask(QZGuildAgentMgr.Instance.GetRecommondedGuilds);
     }
 

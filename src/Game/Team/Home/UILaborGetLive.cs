@@ -4,6 +4,10 @@ namespace Tumbletray.Game;
 sealed class UILaborGetLive : RectNode
 {
     const int LongestText = 100, MostGifts = 10, RankEvery = 300;
+
+    /// <summary>Shorter breaks of the line aren't worth a word.</summary>
+    const int ShortBreak = 2;
+
     const float HeadHeight = 176, FootHeight = 262;
 
     /// <summary>Who reads further up than this isn't torn away by a new line.</summary>
@@ -22,7 +26,7 @@ sealed class UILaborGetLive : RectNode
     readonly UITeamDailyReward dailyReward;
     List<MessageInfo> messages = [];
     Tween hiding;
-    int seconds;
+    int seconds, alone;
 
     static TeamChat Chat => TeamChat.Instance;
 
@@ -71,11 +75,14 @@ sealed class UILaborGetLive : RectNode
             new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Right, Size = new(50), Offset = new(-44, 3), Tint = 0x7E9CF2 },
         ];
         messageInputField.Submitted += MethodSubmit;
+        messageInputField.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
         this.Follow(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
         this.Follow(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
         {
             ShowHelpCountDown();
+            alone = Chat.IsConnected ? 0 : alone + 1;
+            lost.Active = Chat.IsLoaded && alone > ShortBreak;
             if (++seconds % RankEvery == 0) LoadRank();
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
@@ -88,6 +95,7 @@ sealed class UILaborGetLive : RectNode
 
     public void Open()
     {
+        alone = 0;
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
         QZGuildAgentMgr.Instance.UpdeGuideAtive();
@@ -129,7 +137,7 @@ sealed class UILaborGetLive : RectNode
         int before = messages.Count;
         messages = Chat.GetMessageAllList();
         (waiting.Active, quiet.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
-        lost.Active = Chat.IsLoaded && !Chat.IsConnected;
+        if (Chat.IsConnected) lost.Active = false;
         chat.Count = messages.Count;
         if (isFirst) chat.ScrollTo(messages.Count - 1, place: 1);
         else if (messages.Count > before && (isAtEnd || news?.IsSelf == true)) chat.ScrollTo(messages.Count - 1, 0.2f, place: 1);
