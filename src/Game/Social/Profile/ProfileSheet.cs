@@ -17,6 +17,7 @@ public sealed class ProfileSheet : RectNode
     readonly Label teamName;
     readonly Record[] records;
     readonly ListView<Medal> medals;
+    readonly LivesBank? lives;
     (long End, int Medal)[] won = [];
     ProfileFacts facts = new("", PlayerLook.Plain);
 
@@ -24,6 +25,8 @@ public sealed class ProfileSheet : RectNode
     public ProfileSheet(Action? edit = null)
     {
         PinCard head;
+        // The player's own card has a line more.
+        var (nameAt, levelAt, teamAt) = edit is null ? (-116, -208, -336) : (-96, -178, -276);
         Size = new(Wide, 0);
         Children =
         [
@@ -34,12 +37,12 @@ public sealed class ProfileSheet : RectNode
                 [
                     head = new PinCard(4,
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(340), Offset = new(214, -4) },
-                        name = new NameCom { LetterSize = 68, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, -116) },
-                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, -208), Wrap = false },
-                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, -334), Wrap = false },
+                        name = new NameCom { LetterSize = 68, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt) },
+                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, levelAt), Wrap = false },
+                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
-                            Anchor = Anchor.TopStretch, Size = new(-480, 124), Offset = new(200, -338),
+                            Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamAt),
                             Children =
                             [
                                 sign = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
@@ -61,6 +64,7 @@ public sealed class ProfileSheet : RectNode
         ];
         noMedals.Add(new Image { Sprite = Things.Portrait("master_gold"), Anchor = Anchor.Left, Size = new(170), Offset = new(-110, 0), Alpha = 0.45f });
         if (edit is null) return;
+        head.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.High), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
         {
             Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-10, -10), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
@@ -75,6 +79,7 @@ public sealed class ProfileSheet : RectNode
         name.Show(player.Name, player.Look.Front);
         level.Active = player.Level > 0;
         level.SetKeyId("ID30007", player.Level);
+        lives?.Show();
         (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
         if (player.Team is { } mates)
         {

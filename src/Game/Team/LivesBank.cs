@@ -1,0 +1,24 @@
+namespace Tumbletray.Game;
+
+/// <summary>How many lives from team mates wait for the player. A touch leads to them or, without any, to the team.</summary>
+sealed class LivesBank : ButtonAnimation
+{
+    public const float High = 96;
+
+    const int Room = 15;
+
+    readonly ProgressBar progress;
+
+    public LivesBank()
+    {
+        Clicked = UILiveView.OnShow;
+        Children =
+        [
+            progress = new ProgressBar { Anchor = Anchor.Stretch(0, 0.5f, 1, 0.5f), Size = new(-60, 58), Offset = new(30, 0) },
+            new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.Left, Size = new(High), Offset = new(48, 2) },
+        ];
+        this.Listen(EventEnum.TeamLifeChange, Show);
+    }
+
+    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Room, 0.5f);
+}
