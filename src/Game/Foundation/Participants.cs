@@ -125,6 +125,9 @@ public interface ITeamEvent
     /// <summary>It runs, or its result waits.</summary>
     bool IsAtStake { get; }
 
+    /// <summary>The player thinks of leaving: the last moment to note for which team it was played.</summary>
+    void SaveTeamId() { }
+
     /// <summary>The player has left a team or come into one, and begins anew.</summary>
     void LeaveTeamChange(bool isLeave);
 }

@@ -52,15 +52,20 @@ static class TeamDoor
         if (textId is not null) UITipView.OnShow(I18N.GetText(textId));
     }
 
-    public static void Leave(Action left) => UIQuestionView.OnShow("ID30214", IsAtStake ? "ID33304" : "ID30281", () =>
+    public static void Leave(Action left)
     {
-        UIWait.OnShow();
-        Guild.QuitGuild(isSucess =>
+        if (IsAtStake)
+            foreach (var played in Features.Who<ITeamEvent>()) Guarded.Run("team", played.SaveTeamId);
+        UIQuestionView.OnShow("ID30214", IsAtStake ? "ID33304" : "ID30281", () =>
         {
-            Answer(isSucess ? null : "ID33302");
-            if (isSucess) left();
-        });
-    }, thing: "team", yesId: "ID30214", noId: "ID30004");
+            UIWait.OnShow();
+            Guild.QuitGuild(isSucess =>
+            {
+                Answer(isSucess ? null : "ID33302");
+                if (isSucess) left();
+            });
+        }, thing: "team", yesId: "ID30214", noId: "ID30004");
+    }
 }
 
 /// <summary>Asks whether to leave one team for another.</summary>

@@ -8,13 +8,13 @@ public sealed class UITeamInfoView : UIEffectPanel
     readonly TeamCom sign;
     readonly Label name, words, people, help, level;
     readonly TextI18N league, mode;
-    readonly ListView<PlayerRow> members;
+    readonly ListView<LaborStarItem> members;
     readonly Spinner waiting;
     readonly TextI18N offline;
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int Level) team = ("", null, 1);
     TeamData data = new();
-    RankData[] rows = [];
+    Com.Calvaro.Guild.P.Player[] players = [];
 
     /// <param name="logo">What is known of it already.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1) => UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level));
@@ -35,7 +35,7 @@ public sealed class UITeamInfoView : UIEffectPanel
                     league = new TextI18N("", letters with { Fill = 0x7381B5 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 56), Offset = new(140, -98), Wrap = false },
                     words = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-290, 100), Offset = new(140, -182), Ellipsis = true },
                     new Stack { Anchor = Anchor.Top, Offset = new(0, -282), Gap = 34, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level), mode = new TextI18N("", letters)] },
-                    members = new ListView<PlayerRow>(_ => new("flag_green") { Touched = static row => row.Open() }, (row, i) => row.Show(i + 1, rows[i], rows[i].UID == QZGuildAgentMgr.Instance.GetUserId, rows[i].Level))
+                    members = new ListView<LaborStarItem>(_ => new(static player => Row(player).Open()), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
                         Inset = new(-16, 340, -16, 190), RowHeight = PlayerRow.High, Gap = 12, Margin = 10,
                     },
@@ -57,7 +57,7 @@ public sealed class UITeamInfoView : UIEffectPanel
     protected override void Refresh()
     {
         sign.Show(team.Logo, team.Level);
-        (name.Text, words.Text, people.Text, help.Text, level.Text, rows, members.Count) = ("", "", "–", "–", "–", [], 0);
+        (name.Text, words.Text, people.Text, help.Text, level.Text, players, members.Count) = ("", "", "–", "–", "–", [], 0);
         league.SetKeyId("");
         mode.SetKeyId("");
         (waiting.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
@@ -91,8 +91,8 @@ public sealed class UITeamInfoView : UIEffectPanel
     {
         help.Text = $"{players.Sum(static player => player.Help)}";
         data.CurCount = players.Count;
-        rows = [.. players.OrderByDescending(static player => player.Level).Select(Row)];
-        members.Count = rows.Length;
+        this.players = [.. players.OrderByDescending(static player => player.Level)];
+        members.Count = players.Count;
     }
 
     /// <summary>A member as a row of a ranking.</summary>
@@ -123,7 +123,9 @@ public sealed class UITeamInfoView : UIEffectPanel
         HallTeam.Show(host);
         OnShow("7", "ui_gh_gicon_7", 3);
         var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
-        view.Show(TeamData.Of(HallTeam.SomeTeams[3]));
+        var team = TeamData.Of(HallTeam.SomeTeams[3]);
+        team.CreateUserId = "3";
+        view.Show(team);
         view.Show(SomeMembers);
         (view.waiting.Active, view.offline.Active) = (false, false);
     }

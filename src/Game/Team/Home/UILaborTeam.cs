@@ -43,7 +43,7 @@ public sealed class UILaborTeam : UIListPage
         List.Children =
         [
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i])) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8 },
+            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId)) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8 },
             scores = new ListView<PlayerRow>(_ => new("crown"), ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
             waiting = new Spinner(),
             offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
@@ -140,7 +140,7 @@ public sealed class UILaborTeam : UIListPage
     }
 }
 
-/// <summary>A member of the player's team: level, and how many lives they have given.</summary>
+/// <summary>A member of a team: level, and how many lives they have given.</summary>
 sealed class LaborStarItem : RectNode
 {
     readonly PlayerRow row;
@@ -158,12 +158,12 @@ sealed class LaborStarItem : RectNode
         leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(164, 52), Angles = new(0, 0, 16) },
     ];
 
-    public void Init(int num, Profile player)
+    public void Init(int num, Profile player, bool isTeamLeader)
     {
         this.player = player;
         row.Show(num + 1, UITeamInfoView.Row(player), player.UserId == QZGuildAgentMgr.Instance.GetUserId, player.Level);
         help.Text = $"{player.Help}";
-        leader.Active = player.UserId == QZGuildAgentMgr.Instance.GetMyGuild()?.OwnerId;
+        leader.Active = isTeamLeader;
     }
 }
 
