@@ -35,7 +35,7 @@ public sealed class UITeamInfoView : UIEffectPanel
                     league = new TextI18N("", letters with { Fill = 0x7381B5 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 56), Offset = new(140, -98), Wrap = false },
                     words = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-290, 100), Offset = new(140, -182), Ellipsis = true },
                     new Stack { Anchor = Anchor.Top, Offset = new(0, -282), Gap = 34, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level), mode = new TextI18N("", letters)] },
-                    members = new ListView<LaborStarItem>(_ => new(static player => Row(player).Open()), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
+                    members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
                         Inset = new(-16, 340, -16, 190), RowHeight = PlayerRow.High, Gap = 12, Margin = 10,
                     },
@@ -105,6 +105,13 @@ public sealed class UITeamInfoView : UIEffectPanel
             UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon, Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level,
             HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge, TeamID = player.GuildId, TeamNew = player.GuildId,
         };
+    }
+
+    void Touch(Com.Calvaro.Guild.P.Player player)
+    {
+        // The player's own profile is a page of the hall, which mustn't stay hidden.
+        if (player.UserId == QZGuildAgentMgr.Instance.GetUserId) Close();
+        Row(player).Open();
     }
 
     void OnJionBtn() => TeamDoor.Join(data, Close);

@@ -9,7 +9,7 @@ public sealed class UILaborTeam : UIListPage
     const int TryAgainAfter = 5;
 
     readonly TeamCom sign;
-    readonly Label name, des;
+    readonly Label name, des, people;
     readonly UITeamLv league;
     readonly PanelTabs tabs;
     readonly ListView<LaborStarItem> members;
@@ -34,8 +34,9 @@ public sealed class UILaborTeam : UIListPage
                 Children =
                 [
                     sign = new TeamCom { Anchor = Anchor.Left, Size = new(176), Offset = new(110, 3) },
-                    name = new Label("", Lettering.Reading with { Size = 58, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Inset = new(220, 20, 40, 110), Wrap = false, SmallestSize = 38 },
+                    name = new Label("", Lettering.Reading with { Size = 58, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Inset = new(220, 20, 290, 110), Wrap = false, SmallestSize = 38 },
                     des = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(220, 104, 40, 20), Ellipsis = true },
+                    new Stack { Anchor = Anchor.TopRight, Offset = new(-150, -60), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(80) }, people = new Label("", Lettering.Reading with { Size = 44, Weight = TextWeight.Black })] },
                 ],
             },
             league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 440), Offset = new(0, -226) },
@@ -101,7 +102,7 @@ public sealed class UILaborTeam : UIListPage
         }
         var team = TeamData.Of(guild);
         sign.Show(team.Logo, TeamLvModel.LevelOf(team));
-        (name.Text, des.Text) = (team.Name ?? "", team.Desc ?? "");
+        (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}");
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
         members.Refresh();
@@ -121,10 +122,16 @@ public sealed class UILaborTeam : UIListPage
     }
 
     /// <summary>A leader can do something about the others; everybody else sees who they are.</summary>
-    static void Touch(Profile player)
+    void Touch(Profile player)
     {
-        if (Guild.IsPresident() && player.UserId != Guild.GetUserId) UIEditorLeaderView.OnShow(player);
-        else UITeamInfoView.Row(player).Open();
+        bool isOwn = player.UserId == Guild.GetUserId;
+        if (Guild.IsPresident() && !isOwn)
+        {
+            UIEditorLeaderView.OnShow(player);
+            return;
+        }
+        if (isOwn) Close();
+        UITeamInfoView.Row(player).Open();
     }
 
     [PictureScene("team-members")]
