@@ -28,7 +28,7 @@ public sealed class UIUserIconView : UIPage
                 Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -HeadHeight - 24), Vertical = true, Gap = 40,
                 Children =
                 [
-                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(390, 40, 150, 30) },
+                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(380, 40, 176, 30) },
                         new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
                         {
                             Anchor = Anchor.Right, Size = new(112, 114), Offset = new(-90, -4), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
