@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 static class HallScenes
 {
     [PictureScene("hall-events")]
-    static void Full(Host host) => Show(host, 8, 8);
+    static void Full(Host host) => Show(host, 8, 7);
 
     [PictureScene("hall-one-event")]
     static void One(Host host) => Show(host, 0, 1);
@@ -20,21 +20,31 @@ static class HallScenes
 
     static void Teach(Host host, int level)
     {
-        GameStart.Skip(host);
-        // Nothing else is on today.
-        KXOPSMgr.Instance.Use([]);
+        Begin(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
+    }
+
+    /// <summary>A game in which nothing is on today.</summary>
+    internal static void Begin(Host host)
+    {
+        GameStart.Skip(host);
+        KXOPSMgr.Instance.Use([]);
+    }
+
+    /// <summary>A hall into which nothing pops up.</summary>
+    internal static void Quiet()
+    {
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.SetLevel(Consts.ContinueLevel - 1, () => UIHallView.OnShow());
     }
 
     static void Show(Host host, int left, int right)
     {
-        GameStart.Skip(host);
-        // Nothing else is on today.
-        KXOPSMgr.Instance.Use([]);
+        Begin(host);
         var fair = new Fair(left, right);
         GameController.Instance.Models = [.. GameController.Instance.Models, .. fair.Stalls.Select(stall => (Func<IModel>)(() => stall))];
         HomeModel.Instance.Data.CurHomeProcess = 10;
-        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+        Quiet();
     }
 
     /// <summary>Buttons as events make them, of every kind.</summary>

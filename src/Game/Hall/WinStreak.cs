@@ -52,7 +52,9 @@ sealed class WinStreak : RectNode
     {
         Put(shown);
         badge.Pulse();
-        UtilsTools.FloatNumber(1, badge);
+        var more = Add(new Label("+1", Lettering.OnScene with { Size = 64 }) { Offset = new(0, 60) });
+        more.OffsetToY(160, 1.6f, Ease.InSine);
+        more.FadeTo(0, 0.6f).Delay(1).Then(() => more.Destroy());
     }
 
     /// <summary>A large flame with the number flares up in the middle, then leaps to its place.</summary>
@@ -117,10 +119,10 @@ sealed class WinStreak : RectNode
 
     static void Show(Host host, int before, int now)
     {
-        GameStart.Skip(host);
+        HallScenes.Begin(host);
         NewDailyModel.Instance.Data.curWinStreak = before;
         UIManager.Instance.LoadView<UIHallView>();
         NewDailyModel.Instance.Data.curWinStreak = now;
-        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+        HallScenes.Quiet();
     }
 }
