@@ -40,5 +40,13 @@ sealed class TestGame : IDisposable
         game.InitCompelted();
     }
 
+    /// <summary>Nothing is on but this. The player knows everything, and nobody offers anything.</summary>
+    public static void OnlyOn(params IEnumerable<ScheduleConfigDB> schedule)
+    {
+        KXOPSMgr.Instance.Use([.. schedule]);
+        GuideModel.Instance.SkipGuide();
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
+    }
+
     public void Dispose() => host.Dispose();
 }

@@ -10,8 +10,7 @@ public class HiddenTempleTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
-        KXOPSMgr.Instance.Use([new() { Id = "dig", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "dig", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" });
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 

@@ -14,12 +14,11 @@ public class VaultTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        GuideModel.Instance.SkipGuide();
         ScheduleConfigDB Entry(KXCOPSNode node, string word, params string[] parts) => new()
         {
             Id = word, Node = node.ToString(), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = word }, Children = [.. parts],
         };
-        KXOPSMgr.Instance.Use(
+        TestGame.OnlyOn(
         [
             Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"), Part("a", "3", ("coin", "100")), Part("odd", "4", ("nonsense", "1")), Part("b", "6", ("coin", "50"), ("magnet", "1")), Part("c", "10", ("coin", "500")),
             Entry(KXCOPSNode.ps_goldVault, "goldVault", "start", "d"), Part("start", "0", ("coin", "1000")), Part("d", "2", ("coin", "200")),

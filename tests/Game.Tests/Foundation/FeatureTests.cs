@@ -129,7 +129,7 @@ public class FeatureTests
         GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
         GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
         game.StartUp();
-        KXOPSMgr.Instance.Use([]);
+        TestGame.OnlyOn();
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         // Real events would take the fair's place in the schedule.
         GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
-        KXOPSMgr.Instance.Use(schedule);
+        TestGame.OnlyOn(schedule);
         UserModel.Instance.SetLevel(13);
         // The day's other offer has been seen.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;

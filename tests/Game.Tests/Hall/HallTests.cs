@@ -9,9 +9,7 @@ public sealed class HallTests : IDisposable
     {
         game = new(clock: () => now);
         game.StartUp();
-        // Nothing is on, and the player knows everything.
-        KXOPSMgr.Instance.Use([]);
-        GuideModel.Instance.SkipGuide();
+        TestGame.OnlyOn();
         UserModel.Instance.SetLevel(3);
         game.Driver.Frames(2);
         UIHallView.OnShow();
