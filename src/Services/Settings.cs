@@ -33,7 +33,7 @@ public sealed record Settings
     /// <summary>As the game's own settings say.</summary>
     public static Settings Load(string dataFile)
     {
-        string file = FindContent();
+        string file = FindContent("settings.json");
         var settings = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
         return new()
         {
@@ -45,10 +45,11 @@ public sealed record Settings
         };
     }
 
-    static string FindContent()
+    /// <summary>A file of the game's content, which lies beside the program or above it.</summary>
+    public static string FindContent(string name)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "content", "settings.json") is var file && File.Exists(file)) return file;
-        throw new FileNotFoundException($"There is no content/settings.json in {AppContext.BaseDirectory} or above it.");
+            if (Path.Combine(folder.FullName, "content", name) is var file && File.Exists(file)) return file;
+        throw new FileNotFoundException($"There is no content/{name} in {AppContext.BaseDirectory} or above it.");
     }
 }

@@ -8,8 +8,8 @@ public class RankingTests
     const string Key = TestServices.Key;
     const string World = "world.player.ranking.New", Area = "area.player.ranking.New";
 
-    /// <summary>In the middle of a month, and of a run of the fishing event.</summary>
-    static readonly DateTimeOffset someday = new(2026, 5, 27, 12, 0, 0, TimeSpan.Zero);
+    /// <summary>Late in a month, and in a run of the fishing event.</summary>
+    static readonly DateTimeOffset someday = new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero);
 
     static Task<int> Commit(TestServices services, string board, string user, uint score, string geo = "DE") =>
         services.Do("/v1/r/commit", new RankingScoreCommitReq { BundleId = Key, RankingId = board, UserId = user, UserGeo = geo, Score = { score }, ExtendsInfo = $"{{\"userName\":\"{user}\"}}" });

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.Json;
+
 namespace Tumbletray.Services;
 
 /// <summary>From when to when a board counts, in Unix seconds.</summary>
@@ -5,21 +8,31 @@ readonly record struct Season(long Start, long End);
 
 /// <summary>
 /// When boards begin anew. Those of players and teams do it with each month (UTC). Those of events do it with the event, but
-/// scores come without saying for which run, so its rhythm stands here as it does in the game's schedule.
+/// scores come without saying for which run, so it is read from the game's schedule.
 /// </summary>
 static class Seasons
 {
-    const int Day = 86400;
+    /// <summary>An event that runs for some time, rests and comes again; all in seconds.</summary>
+    sealed record Rhythm(string Board, long First, long Length, long Every);
 
-    /// <summary>An event that runs some days and then rests.</summary>
-    sealed record Rhythm(string Board, long First, int Length, int Every);
+    /// <summary>What is read of an entry of the schedule.</summary>
+    sealed record Entry(string? Node, string? From, string? Lasts, string? Every);
 
-    /// <summary>The first run of each begins on a Monday at eight.</summary>
-    static readonly Rhythm[] events =
-    [
-        new("fishing.", 1767600000, 7 * Day, 28 * Day),
-        new("abyssal.", 1768809600, 7 * Day, 28 * Day),
-    ];
+    static readonly Rhythm[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
+
+    static Rhythm[] Read(params (string Board, string Node)[] boards)
+    {
+        var schedule = JsonSerializer.Deserialize<Entry[]>(File.ReadAllText(Settings.FindContent("Assets/Res/Config/JsonCnf/ScheduleConfig.json")))!;
+        return Array.ConvertAll(boards, one =>
+        {
+            var entry = Array.Find(schedule, entry => entry.Node == one.Node)!;
+            long first = DateTimeOffset.Parse(entry.From!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUnixTimeSeconds();
+            return new Rhythm(one.Board, first, Seconds(entry.Lasts!), Seconds(entry.Every!));
+        });
+    }
+
+    /// <summary>Such as "7d" or "12h".</summary>
+    static long Seconds(string length) => long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => 86400, 'h' => 3600, 'm' => 60, _ => 1 };
 
     /// <summary>The season that is running. In a pause it is the next one, which has begun for testers.</summary>
     public static Season Now(string board, ServiceClock clock)
