@@ -11,10 +11,11 @@ sealed class FakeTeam : IDisposable
     readonly TcpListener server = new(IPAddress.Loopback, 0);
     NetworkStream line = null!;
 
-    public FakeTeam()
+    /// <param name="service">The address of its HTTP side, if there is any.</param>
+    public FakeTeam(string service = "")
     {
         server.Start();
-        Player = new("me", new("key", false));
+        Player = new("me", new("key", false) { HOST_RELEASE = service });
         Player.Run(() =>
         {
             QZGuildAgent.setSociketIP("localhost");

@@ -1,4 +1,6 @@
+using System.Net;
 using System.Threading;
+using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk.Tests;
@@ -94,5 +96,35 @@ public class LineTests
         Assert.True(team.Player.Get(QZGuildAgent.isDisconnected));
         team.Connected().Player.Run(QZGuildAgent.closeConnection);
         Assert.Equal(["start", "connected", "lost", "start", "connected"], team.Player.Get(() => team.Player.Heard.ToArray()));
+    }
+
+    [Fact]
+    public void AGiftWhoseArrivalWasNotConfirmedIsSentAgainAsTheSameOne()
+    {
+        string address = $"http://127.0.0.1:{FuzzTests.FreePort()}";
+        using var service = new HttpListener { Prefixes = { address + "/" } };
+        service.Start();
+        List<string> gifts = [];
+        Task.Run(async () =>
+        {
+            while (service.IsListening)
+            {
+                var call = await service.GetContextAsync();
+                bool isGift = call.Request.Url!.AbsolutePath == "/v2/guild/message/send";
+                var body = new MemoryStream();
+                await call.Request.InputStream.CopyToAsync(body);
+                if (isGift) gifts.Add(Message.Parser.ParseFrom(SignTools.simple_xor(body.ToArray(), "key")).Mid);
+                call.Response.StatusCode = isGift && gifts.Count != 1 ? 200 : 500;
+                call.Response.Close();
+            }
+        });
+        using var team = new FakeTeam(address).Connected();
+        var request = new QZHelpMessage(2, 5, "") { fid = "ann" };
+        Answer Help() => team.Player.Do(call => QZGuildAgent.responseHelper(request, 1, call));
+        Assert.Equal(500, Help().Code);
+        Help().Ok();
+        Help().Ok();
+        Assert.Equal(gifts[0], gifts[1]);
+        Assert.NotEqual(gifts[1], gifts[2]);
     }
 }

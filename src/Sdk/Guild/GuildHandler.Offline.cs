@@ -70,12 +70,13 @@ public sealed partial class GuildHandler
             new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type))));
     }
 
-    public Task<Answer> SendOfflineMsg(string tid, string guildId, int type, string content) =>
-        Do(GuildActions.SEND_OUTLINE_MSG, Letter(tid, guildId, type, content));
+    /// <param name="mid">The id of an earlier try, so that the message doesn't come twice.</param>
+    public Task<Answer> SendOfflineMsg(string tid, string guildId, int type, string content, string? mid = null) =>
+        Do(GuildActions.SEND_OUTLINE_MSG, Letter(tid, guildId, type, content, mid));
 
-    Message Letter(string tid, string guildId, int type, string content) => new()
+    Message Letter(string tid, string guildId, int type, string content, string? mid = null) => new()
     {
-        Fid = userId, Tid = tid, GuildId = guildId, Type = (uint)type, Mid = Guid.NewGuid().ToString(), Content = content,
+        Fid = userId, Tid = tid, GuildId = guildId, Type = (uint)type, Mid = mid ?? Guid.NewGuid().ToString(), Content = content,
     };
 
     internal static string WithExtents(string extents, string key, params JProperty[] properties) =>

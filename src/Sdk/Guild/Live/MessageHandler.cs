@@ -9,6 +9,9 @@ public sealed partial class MessageHandler : IDisposable
     readonly MessageDao messageDao = new(GuildHandler.Instance.guildConfig?.DataFolder);
     readonly MsgSocket socket;
 
+    /// <summary>Gifts that may have arrived though nobody said so, by the request that they answer.</summary>
+    readonly Dictionary<string, string> unsureGifts = [];
+
     public MessageHandler() => socket = new(messageDao);
 
     /// <summary>Made when first asked for, which must not be before the SDK has its configuration.</summary>
@@ -76,9 +79,12 @@ public sealed partial class MessageHandler : IDisposable
         if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
         if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
+        if (!unsureGifts.TryGetValue(msg.messageid, out string? gift)) unsureGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
         var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, GuildHandler.WithExtents(extents, "extentinfo",
-            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName)));
-        if (answer.IsSucess) await TellHelp(msg, count);
+            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName)), gift);
+        if (!answer.IsSucess) return answer;
+        unsureGifts.Remove(msg.messageid);
+        await TellHelp(msg, count);
         return answer;
     }
 
