@@ -66,6 +66,16 @@ public class MailTests
     }
 
     [Fact]
+    public async Task NobodyElseTellsWhoWasRemoved()
+    {
+        await using var services = new TestServices();
+        string team = await services.Team("ann", "ben");
+        using var ben = new TestLine(services, "ben", team);
+        ben.Say(100, """{"setUserId":"ann","showText":"","type":102}""");
+        Assert.Null(ben.Read());
+    }
+
+    [Fact]
     public async Task WhoeverIsRemovedIsToldAndHeardNoMore()
     {
         await using var services = new TestServices();

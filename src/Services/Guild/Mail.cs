@@ -96,7 +96,7 @@ sealed class Mail(Town town)
     public const uint LinePackage = 4, SystemPackage = 100;
 
     /// <summary>What a player may say on the line. The rest goes by the bank, where it is looked at.</summary>
-    public static bool IsTalk(uint type) => type is not (Application or Invitation or Gift);
+    public static bool IsTalk(Message message) => message.Type is not (Application or Invitation or Gift) && !(message.Type == SystemNotice && IsNews(message));
 
     /// <summary>What players send each other by way of the bank: applications, invitations and gifts.</summary>
     public void Send(Message message)
@@ -128,12 +128,14 @@ sealed class Mail(Town town)
         }
     }
 
+    /// <summary>What only the service itself may tell: who came, went, or leads the team.</summary>
+    static bool IsNews(Message notice) => Json.Number(notice.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore;
+
     /// <summary>A manager's notice to the team. What happens to members is told by the service alone.</summary>
     public void SendNotice(Message message)
     {
         var from = town.People.Acting(message.Fid);
-        if (from.GuildId == "" || from.GuildId != message.GuildId || message.Tid != message.GuildId || (Role)from.Role is not (Role.President or Role.Manager)
-            || Json.Number(message.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore)
+        if (from.GuildId == "" || from.GuildId != message.GuildId || message.Tid != message.GuildId || (Role)from.Role is not (Role.President or Role.Manager) || IsNews(message))
             throw new Refusal(Refusal.NotAllowed);
         message.Type = SystemNotice;
         if (Store(message)) town.AfterThis(() => town.Lines.Tell(message.Tid, message, SystemPackage, except: message.Fid));

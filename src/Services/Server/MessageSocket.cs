@@ -98,7 +98,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         town.Do(() =>
         {
             if (message.Fid != line.User || message.GuildId != line.Team || town.People.Acting(line.User).GuildId != line.Team
-                || !town.Settings.Keys.Contains(message.AppKey) || !Mail.IsTalk(message.Type)
+                || !town.Settings.Keys.Contains(message.AppKey) || !Mail.IsTalk(message)
                 || (package.Type == ToTeam ? message.Tid != line.Team : town.People.Get(message.Tid).GuildId != line.Team))
                 throw new Refusal(Refusal.NotAllowed);
             bool isNew = town.Mail.Store(message);
