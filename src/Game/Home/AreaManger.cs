@@ -16,13 +16,15 @@ public sealed class AreaManger : Singleton<AreaManger>
     Loading? homes, steps, home;
     bool hasTables, isAhead;
 
-    /// <summary>How much has come of the home that was asked for last.</summary>
-    public float Progress => hasTables && home is null or { IsDone: true } ? 1
-        : TableShare * ((hasTables ? 1 : homes?.Progress ?? 0) + (hasTables ? 1 : steps?.Progress ?? 0)) + (1 - 2 * TableShare) * (home?.Progress ?? 0);
+    /// <summary>How much has come of the home that was asked for last. What failed counts as nothing until it is tried again.</summary>
+    public float Progress => TableShare * (hasTables ? 2 : ShareOf(homes) + ShareOf(steps)) + (1 - 2 * TableShare) * ShareOf(home);
+
+    static float ShareOf(Loading? part) => part is { Failed: false } ? part.Progress : 0;
 
     /// <summary>Fetches a home by its number, 1 to 6. It is the caller's, and comes as soon as it can.</summary>
     public void Load(int number, Action<Home> come)
     {
+        home = null;
         if (number == 1) Fetch(Shipped, number, come);
         else LoadTables(() => Fetch(Remote, number, come));
     }
@@ -49,14 +51,33 @@ public sealed class AreaManger : Singleton<AreaManger>
         homes = ResManager.Instance.LoadProcess<byte[]>(Tables + "HomeConfig.json", first =>
             steps = ResManager.Instance.LoadProcess<byte[]>(Tables + "Homes.json", second =>
             {
-                // One that can't be read changes nothing.
-                HomeContoller.Instance.LoadFishHomesConfigs(first);
-                HomeContoller.Instance.LoadFishHomesConfigs1(second);
+                if (!TakeTables(first, second))
+                {
+                    Again();
+                    return;
+                }
                 hasTables = true;
+                GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
                 ready?.Invoke();
             }, Again), Again);
 
         void Again() => Later(() => LoadTables(ready));
+    }
+
+    /// <summary>False when one of them arrived damaged.</summary>
+    static bool TakeTables(byte[] homes, byte[] steps)
+    {
+        try
+        {
+            HomeContoller.Instance.LoadFishHomesConfigs1(steps);
+            HomeContoller.Instance.LoadFishHomesConfigs(homes);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Warning("homes", $"Their tables can't be read: {e.Message}");
+            return false;
+        }
     }
 
     void Fetch(string folder, int number, Action<Home> come) =>
@@ -69,7 +90,7 @@ public sealed class AreaManger : Singleton<AreaManger>
     static IEnumerator<Wait> Retry(Action again)
     {
         yield return RetryDelay;
-        yield return Wait.Until(static () => Utility.IsNetworkReachability());
+        yield return Wait.Until(static () => GameController.Instance.netWorkState != NetWorkState.ConnectionLost);
         again();
     }
 }

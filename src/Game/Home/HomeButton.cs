@@ -41,7 +41,7 @@ sealed class HomeButton : ButtonAnimation
         }
         if (!model.IsProcessComplete()) UIAreUpLvView.OnShow();
         else if (model.GetAreaRewardState() == HomeRewardState.HomRewardState_FINSHED) model.OpenBox();
-        else if (!model.NextArea()) UIAreasShow.OnShow();
+        else if (!model.NextArea()) UIAreaFinishedView.OnShow();
         else SoundManager.Instance.PlaySound("appear_2.mp3");
     }
 }

@@ -57,7 +57,7 @@ public sealed class UIAreUpLvView : UIPanel
             Children =
             [
                 build = new PriceButton("ID30218", Build) { Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
-                new ButtonAnimation(Skins.BlueButton, OnCloseClick)
+                new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
                     IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250),
                     Children = [new Image { Sprite = Things.Portrait("house"), Size = new(110), Offset = new(0, 8) }],
@@ -143,6 +143,14 @@ public sealed class UIAreUpLvView : UIPanel
         yield return Wait.Until(() => isOpen);
         yield return Wait.For(Replay(Scenery.Home));
         OnCloseClick();
+        if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
+        else UIAreaUnlockView.OnShow();
+    }
+
+    /// <summary>Not in the middle of work.</summary>
+    void OnRetrunBtn()
+    {
+        if (!isBusy) OnCloseClick();
     }
 
     /// <summary>All steps of a home, one after the other.</summary>

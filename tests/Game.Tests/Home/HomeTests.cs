@@ -84,10 +84,44 @@ public sealed class HomeTests : IDisposable
             game.Driver.Seconds(1.5f);
         }
         Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 20));
-        Assert.True(Home.NextArea());
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
+        Assert.Equal(2, Home.Data.CurHomeLv);
         scenery.Fetch();
         Assert.True(game.Driver.Until(() => scenery.Home is Art.GrandmasKitchen));
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AHomeThatFailsToComeIsFetchedAgain()
+    {
+        const string steps = "Assets/ResCDN/Config/JsonCnf/Homes.json", kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
+        var catalogue = Host.Current.Catalogue;
+        byte[] whole = File.ReadAllBytes(catalogue.PathOf(steps)!);
+        catalogue.Provide(steps, static () => "[{\"HomeId\": 100"u8.ToArray());
+        catalogue.Provide(kitchen, static () => null);
+        Art.Home? come = null;
+        AreaManger.Instance.Load(2, home => come = home);
+        game.Driver.Seconds(5);
+        Assert.Null(HomeContoller.Instance.GetAreaDetailByKey(10002));
+        Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
+
+        // The table is whole now, the home itself is not there yet.
+        catalogue.Provide(steps, () => whole);
+        game.Driver.Seconds(7);
+        Assert.NotNull(HomeContoller.Instance.GetAreaDetailByKey(10002));
+        Assert.Null(come);
+        Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
+
+        // Nobody asks without a connection.
+        GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
+        catalogue.Provide(kitchen, static () => new Art.GrandmasKitchen());
+        game.Driver.Seconds(7);
+        Assert.Null(come);
+        GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
+        Assert.True(game.Driver.Until(() => come is not null, atMost: 5));
+        Assert.Equal(1, AreaManger.Instance.Progress, 0.001f);
     }
 
     [Fact]
