@@ -110,6 +110,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     readonly Image coins;
     readonly Label price;
     readonly TextI18N info;
+    IReadOnlyList<RewardFlight> flights = [];
     Action? next;
 
     public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(view => view.next = HideCall);
@@ -134,6 +135,8 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
+        // Whoever quits the game now has them already.
+        flights = GoldMonthlyCardModel.Instance.ReciveRewards();
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
         coins.Alpha = 1;
         price.Text = $"+{daily}";
@@ -143,12 +146,15 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     public override void OnCloseClick()
     {
         if (next is null) return;
-        foreach (var flight in GoldMonthlyCardModel.Instance.ReciveRewards()) UtilsTools.Instance.LoadReward(flight, coins);
+        foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
+        flights = [];
         After(0.9f, Close);
     }
 
     protected override void OnExit()
     {
+        foreach (var flight in flights) flight.Land();
+        flights = [];
         var call = next;
         next = null;
         call?.Invoke();
