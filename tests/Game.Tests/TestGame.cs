@@ -38,6 +38,8 @@ sealed class TestGame : IDisposable
         game.StartUp();
         Assert.True(Driver.Until(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
         game.InitCompelted();
+        // Today's offer has been seen, so it doesn't lie over what a test is about.
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
     /// <summary>Nothing is on but this. The player knows everything, and nobody offers anything.</summary>
