@@ -73,7 +73,8 @@ sealed class RealBoard : IPlayed, IDisposable
         Array.Clear(inTray);
         foreach (var thing in Level.GameChechItems.Things)
             if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.Number(thing.Name)]++;
-        things = [.. Level.Items];
+        // What events hide and gifts that drop are no part of a level.
+        things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
             if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
     }
@@ -107,7 +108,12 @@ sealed class RealBoard : IPlayed, IDisposable
     public void Pick(int thing, float seconds)
     {
         driver.Seconds(seconds);
-        if (Outcome == Outcome.Playing && Level.IsCanClick) Level.MouseUp(things[thing]);
+        if (Outcome == Outcome.Playing)
+        {
+            if (!Level.IsCanClick && !driver.Until(static () => Level.IsCanClick || !Level.isInGame || Level.IsFail, atMost: 20))
+                throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
+            Level.MouseUp(things[thing]);
+        }
         driver.Frames(1);
         // The last thing on its way decides.
         if (!Level.GameChechItems.IsNoFull()) driver.Until(() => Outcome != Outcome.Playing, atMost: 2);
