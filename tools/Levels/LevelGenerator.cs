@@ -25,7 +25,7 @@ sealed class LevelGenerator
 
         // Who fails gets help: soon on an everyday level, later on one that is meant to bite.
         level.E = (uint)grade + 1;
-        level.A = (uint)(60 - 10 * grade);
+        level.A = (uint)(100 - 10 * grade);
         (level.M1, level.M2, level.M3, level.M4) = (0.8f, 1, 1.1f, 1.2f);
         return level;
     }

@@ -32,7 +32,7 @@ public class GeneratedLevelTests
             long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(content => content.M) + boxes.Sum(BoxMaker.SetsOf);
 
             Expect(level.L == number && level.D is "1" or "2" or "3", "its number and a grade");
-            Expect(level.T is >= 90 and <= 420 && level.A is >= 20 and <= 50 && level.E is >= 2 and <= 4, "seconds and easing within bounds");
+            Expect(level.T is >= 90 and <= 420 && level.A is >= 70 and <= 90 && level.E is >= 2 and <= 4, "seconds and easing within bounds");
             Expect(targets.Length is >= 2 and <= 4, "two to four targets");
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 things");
