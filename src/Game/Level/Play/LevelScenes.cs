@@ -95,6 +95,22 @@ static class LevelScenes
         new Driver(host).Until(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
     }
 
+    /// <summary>What events have hidden among the things is found and flies to its counters.</summary>
+    [PictureScene("finds")]
+    static void Finds(Host host)
+    {
+        GameStart.Skip(host);
+        var driver = new Driver(host);
+        UserModel.Instance.SetLevel(30, static () => UIHallView.OnShow());
+        driver.Frames(2);
+        HallHome.Instance!.Enter();
+        GuideModel.Instance.SkipGuide();
+        var level = LevelGameContoller.Instance;
+        driver.Until(() => level.IsCanClick && level.Items.Count > 0);
+        driver.Seconds(3);
+        foreach (var thing in level.Items.Where(static thing => thing.Find is not null).Take(3).ToArray()) level.MouseUp(thing);
+    }
+
     [PictureScene("boxes")]
     static void Boxes(Host host) => Start(host, 49);
 
