@@ -20,6 +20,7 @@ public sealed class UILevel : UIPanel
     readonly LevelClock clock;
     readonly FoundStrip found;
     readonly TextI18N levelText;
+    bool isAway;
 
     public override UILayer UILayer => UILayer.Level;
 
@@ -175,6 +176,12 @@ public sealed class UILevel : UIPanel
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // Counters that a pop-up brings along take the place of the head line.
         top.Alpha = TopBar.Instance is null ? 1 : 0;
-        if (!Host.Current.Input.HasWindowFocus && !ADManager.Instance.IsAding && CanPause) UILevelSetNewView.OnShow();
+        // Once for each time he looks away.
+        if (Host.Current.Input.HasWindowFocus) isAway = false;
+        else if (!isAway && !ADManager.Instance.IsAding && CanPause)
+        {
+            isAway = true;
+            UILevelSetNewView.OnShow();
+        }
     }
 }

@@ -166,6 +166,8 @@ sealed class UILevelTagetItem : RectNode
         yield return MergeTime;
         // Not over the pause view.
         yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
-        GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false);
+        // Who is faster than the lesson doesn't need it.
+        if (LevelGameContoller.Instance.IsWin) turns.IsPaused = false;
+        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false);
     }
 }
