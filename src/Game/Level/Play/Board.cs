@@ -17,6 +17,9 @@ sealed class Board : Node
     /// <summary>Room that a thing takes at first, before the heap settles.</summary>
     const float Cell = 0.95f;
 
+    /// <summary>Where single things fall.</summary>
+    const float FromWall = 0.6f;
+
     static readonly (float Sin, float Cos) slope = MathF.SinCos(Pitch * MathF.PI / 180);
 
     /// <summary>How far toward the viewer a place comes with each unit of height when it stays where it is on the screen.</summary>
@@ -73,11 +76,12 @@ sealed class Board : Node
         floor.Node.Position = new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
     }
 
-    /// <summary>A place higher than any heap that is seen where the given one is.</summary>
-    public static Vector3 Above(Vector3 place)
+    /// <summary>A place higher than any heap that is seen where the given one is, or nearest to it within the walls.</summary>
+    public Vector3 Above(Vector3 place)
     {
         const float height = 5;
-        return At(new(place.X, place.Z + lean * place.Y), height);
+        var wall = new Vector2(FromWall);
+        return At(Vector2.Clamp(new(place.X, place.Z + lean * place.Y), low + wall, high - wall), height);
     }
 
     /// <summary>Sets things out in rows of three, upright, and leaves them there.</summary>
@@ -137,9 +141,9 @@ sealed class Board : Node
     /// <summary>Lets a thing join what lies there: it grows in the air above some place and falls.</summary>
     public void Drop(MatchModel thing)
     {
-        const float fromWall = 0.6f, spin = 4;
+        const float spin = 4;
         var random = Host.Current.Random;
-        var place = low + new Vector2(fromWall) + (high - low - new Vector2(2 * fromWall)) * new Vector2(random.NextSingle(), random.NextSingle());
+        var place = low + (high - low) * new Vector2(random.NextSingle(), random.NextSingle());
         thing.Node.WorldPosition = Above(new(place.X, 0, place.Y));
         thing.Join(2 * Away, new(Any(spin), Any(spin), Any(spin)));
     }

@@ -51,6 +51,9 @@ public sealed partial class LevelGameContoller : Component
 
     internal Vector3 Middle => board.Middle;
 
+    /// <summary>From where a thing falls back to its place.</summary>
+    internal Vector3 Above(Vector3 place) => board.Above(place);
+
     /// <summary>What accompanies this attempt.</summary>
     internal LevelShow Show { get; private set; } = null!;
 

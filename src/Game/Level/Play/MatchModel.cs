@@ -147,7 +147,7 @@ public class MatchModel : Component
     }
 
     /// <summary>In the air above the place where it was taken.</summary>
-    internal Vector3 ReturnPlace => Board.Above(takenFrom);
+    internal Vector3 ReturnPlace => LevelGameContoller.Instance.Above(takenFrom);
 
     /// <summary>It belongs to the board again, though it still is where the tray had it.</summary>
     internal void LeaveTray()
