@@ -31,8 +31,16 @@ public sealed class LevelPlayer(Driver driver)
     {
         var middle = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
         foreach (var spot in spots)
-            if (SelectController.Pick(middle + spot) == thing) return middle + spot;
+            if (SelectController.Pick(middle + spot) == thing && IsFree(middle + spot)) return middle + spot;
         return null;
+    }
+
+    /// <summary>Nothing of the interface lies there.</summary>
+    static bool IsFree(Vector2 spot)
+    {
+        List<RectNode> hits = [];
+        Host.Current.Input.Hit(spot, hits);
+        return hits.Count == 0;
     }
 
     /// <summary>Completes groups, targets first; without one it takes what needs the fewest slots.</summary>
