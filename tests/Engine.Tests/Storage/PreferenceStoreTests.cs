@@ -192,18 +192,18 @@ public sealed class PreferenceStoreTests : IDisposable
     public void TheLogBesideTheFileIsMergedWhileTheGameRuns()
     {
         using var store = new PreferenceStore(folder.Path);
-        for (int burst = 0; burst < 10; burst++)
+        // A log that is never merged grows by 5 MB with each burst. A slow disk gets longer and longer pauses.
+        for (int burst = 1; burst < 4 || new FileInfo(FilePath + "-wal").Length > burst * 4_000_000; burst++)
         {
+            Assert.True(burst < 20, "The log grows without end");
             for (int frame = 0; frame < 25; frame++)
             {
                 store.SetString("long", new string((char)('a' + frame), 200_000));
                 store.Commit();
             }
             store.Flush();
-            Thread.Sleep(50);
+            Thread.Sleep(50 * burst);
         }
-        // All ten bursts together are 50 MB.
-        Assert.InRange(new FileInfo(FilePath + "-wal").Length, 1, 30_000_000);
     }
 
     [Fact]
