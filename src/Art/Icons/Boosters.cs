@@ -19,6 +19,7 @@ static class Boosters
         ["wind_frame"] = () => Frame().Turn(90, 0, 0).Scale(0.96f),
         ["freeze"] = Freeze,
         ["magnify"] = Magnify,
+        ["sweeper"] = Sweeper,
         ["flashgift"] = () => Rewards.Gift(0x6A3CF0, 0x9468FF).Scale(0.86f).Move(-0.04f, 0.04f, -0.1f)
             .Add(Lightning().Scale(0.62f).Turn(0, 0, -8).Move(0.3f, -0.3f, 0.62f)),
     };
@@ -55,6 +56,15 @@ static class Boosters
             .Add(Plate(0.14f, 0.05f, 0, new(-0.32f, 0.02f), new(0.32f, 0.02f), new(0, -0.4f)).Grow(0.12f).Turn(0, 0, -8).Move(-0.5f, 0.06f, 0))
             .Polish(0x149A48, 0x38D05C, 0xC4FFA0)
             .Move(0.1f, 0, 0);
+
+    /// <summary>The toy robot with a broom, which clears a full tray.</summary>
+    static Clay Sweeper()
+    {
+        const uint wood = 0xF0B870, straw = 0xFFC93A;
+        var broom = Rod(new(0, 1.1f, 0), new(0, -0.5f, 0), 0.055f, 0.055f, wood).Add(Cylinder(0.15f, 0.1f, 0.04f, Red).Move(0, -0.5f, 0))
+            .Add(Cone(0.36f, 0.14f, 0.24f, 0.05f, straw).Move(0, -0.78f, 0));
+        return ClayModels.All["robot"].Add(broom.Turn(0, 0, -24).Move(-0.78f, -0.06f, 0.3f)).Scale(0.86f);
+    }
 
     const uint WindBlue = 0x2468F0;
 

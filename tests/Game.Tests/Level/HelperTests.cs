@@ -53,6 +53,20 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(things + 9, level.Items.Count);
     }
 
+    /// <summary>It comes along unasked, so its price must not come out of the stock when it ends just before the level begins.</summary>
+    [Fact]
+    public void WhatWasUnlimitedIsNotPaidForWhenThatEnds()
+    {
+        UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
+        Stock.AddItemTime(1016, 60, ResChangeType.GM);
+        ChosenBoosters.Instance.InitBeforeItem();
+        Assert.True(ChosenBoosters.Instance.IsSeleled(Flash));
+        GameTime.Move(TimeSpan.FromMinutes(1));
+        Assert.False(ChosenBoosters.Instance.IsSeleled(Flash));
+        Assert.Empty(ChosenBoosters.Instance.Take());
+        Assert.Equal(3, Stock.GetItemNum(Flash));
+    }
+
     [Fact]
     public void LightningSparesTargetsAsLongAsItCanAndKeysAlways()
     {
@@ -64,6 +78,12 @@ public sealed class HelperTests : IDisposable
             level.Lightning.Storm(1);
             Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
         }
+        // What events hide counts also when it has nothing left to strike.
+        const CollectType compass = CollectType.CollectType_GreatNavigation;
+        level.LayOut(new(compass, "compass", 1));
+        Assert.True(game.Driver.Until(() => level.Items.Any(static thing => thing.Kind == compass)));
+        level.MouseUp(level.Items.First(static thing => thing.Kind == compass));
+        Assert.Equal(1, level.CollectMgr.CollectItemNum(compass));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
         Assert.Equal(keyCount, level.Items.Count(thing => keys.Contains(thing.Name)));
         Assert.DoesNotContain(level.Items, static thing => thing.Kind == CollectType.CollectType_NONE);

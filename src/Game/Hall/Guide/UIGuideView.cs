@@ -83,7 +83,8 @@ public sealed class UIGuideView : UIPanel
     protected override void Refresh()
     {
         Release();
-        Level.SetStopTime(true, this, covers: !IsThing);
+        // Nobody takes the thing before it is shown.
+        Level.SetStopTime(true, this, covers: true);
         bool endsAnywhere = !IsThing && step.IsClick != 1;
         maskBg.Active = !IsThing;
         anywhere.Active = touchToGoOn.Active = endsAnywhere;
@@ -103,6 +104,7 @@ public sealed class UIGuideView : UIPanel
             }
             yield return Wait.Frame;
         }
+        Level.SetStopTime(true, this, covers: !IsThing);
         des.SetKeyId(step.DialogId);
         content.Active = step.DialogId != "";
         content.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();

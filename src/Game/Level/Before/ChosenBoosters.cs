@@ -22,16 +22,17 @@ public sealed class ChosenBoosters
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
 
-    /// <summary>Begins anew with what the player chose last time, as far as he still has it. What is unlimited always comes along.</summary>
+    /// <summary>Begins anew with what the player chose last time, as far as he still has it.</summary>
     public void InitBeforeItem()
     {
         chosen.Clear();
         gifts.Clear();
         foreach (var type in Offered)
-            if (CanChoose(type) && (Stock.IsWuxianItem(type) || Stock.IsSeletd(type, isSuper: IsFree(type)))) chosen.Add(type);
+            if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
     }
 
-    public bool IsSeleled(LevelItemType type) => chosen.Contains(type);
+    /// <summary>What is unlimited always comes along. When that ends before the level begins, it stays behind and nobody pays for it.</summary>
+    public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsWuxianItem(type);
 
     public void SeletbeforeItem(LevelItemType type)
     {
@@ -51,7 +52,7 @@ public sealed class ChosenBoosters
     {
         // Nobody pays for what comes as a gift.
         var given = LevelGifts.All.ToHashSet();
-        LevelItemType[] all = [.. given, .. chosen.Except(given).Where(Pay), .. gifts];
+        LevelItemType[] all = [.. given, .. Offered.Where(IsSeleled).Except(given).Where(Pay), .. gifts];
         chosen.Clear();
         gifts.Clear();
         return all;

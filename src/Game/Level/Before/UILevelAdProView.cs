@@ -60,8 +60,11 @@ public sealed class UILevelAdProView : UIEffectPanel
 
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.pop_lvStart, () =>
     {
-        ChosenBoosters.Instance.AddAdbeforeItem(ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)]);
-        OnCloseClick();
+        var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
+        ChosenBoosters.Instance.AddAdbeforeItem(type);
+        // It comes along into this level only, and the player sees which of the two it is.
+        UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
+            isAddReward: false, isEndFly: false);
     });
 
     [PictureScene("start-gift")]

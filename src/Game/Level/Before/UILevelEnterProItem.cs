@@ -4,13 +4,14 @@ namespace Tumbletray.Game;
 sealed class UILevelEnterProItem : ButtonAnimation
 {
     readonly LevelItemType type;
+    readonly string thing;
     readonly RectNode unlocked, locked, badge, plus, free, seletObj;
     readonly Image icon, time;
     readonly Label numText;
 
     public UILevelEnterProItem(string name, LevelItemType type, string thing) : base(Skins.BlueCard, () => { })
     {
-        (Name, this.type, Clicked) = (name, type, OnSeleted);
+        (Name, this.type, this.thing, Clicked) = (name, type, thing, OnSeleted);
         Size = new(250, 262);
         var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
         Children =
@@ -20,7 +21,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    icon = new Image { Sprite = Things.Portrait(thing), Size = new(190), Offset = new(0, 22) },
+                    icon = new Image { Size = new(190), Offset = new(0, 22) },
                     badge = Badge(Skins.RedButton, numText = new Label("", Lettering.OnRed with { Size = 50 }) { Ticking = true }),
                     plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
                     free = new Image(Skins.GreenButton)
@@ -68,6 +69,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         bool isUnlocked = Stock.IsUnLock(type), isEndless = isUnlocked && Stock.IsWuxianItem(type), isFree = !isEndless && ChosenBoosters.IsFree(type), isChosen = Chosen.IsSeleled(type);
         (unlocked.Active, locked.Active, seletObj.Active) = (isUnlocked, !isUnlocked, isChosen);
         Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
+        icon.Sprite = Things.Portrait(LevelGifts.IsSuper(type) ? "rocket" : thing);
         (time.Active, free.Active) = (isEndless, isFree);
         int count = Stock.GetItemNum(type);
         (badge.Active, plus.Active) = (!isEndless && !isFree && count > 0, !isEndless && !isFree && count == 0);

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>Where boxes stand, in parts of the board's width and depth from its middle; one alone takes the last place.</summary>
+    /// <summary>Where boxes stand, in parts of the board's width and depth from its middle; one alone takes the last place, others draw theirs.</summary>
     static readonly Vector2[] _boxPos = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
 
     readonly List<MatchBoxModel> boxes = [];
@@ -17,8 +17,10 @@ public sealed partial class LevelGameContoller
     float StandBoxes()
     {
         const float gap = 0.16f, before = 0.3f;
-        for (int i = 0; i < boxes.Count; i++)
-            boxes[i].Stand(board.At(_boxPos[boxes.Count == 1 ? _boxPos.Length - 1 : i % _boxPos.Length]), gap * i);
+        Vector2[] places = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
+        // The last one is narrow between the others.
+        Host.Current.Random.Shuffle(places.AsSpan(..^1));
+        for (int i = 0; i < boxes.Count; i++) boxes[i].Stand(board.At(places[i % places.Length]), gap * i);
         return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
     }
 

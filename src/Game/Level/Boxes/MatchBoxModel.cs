@@ -45,6 +45,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
                 SoundManager.Instance.PlaySound("land.mp3");
                 level.Show.Burst(level.Show.PlaceOf(place), 1.6f, Bursts.Puff);
                 level.Show.Shake(8, 0.2f);
+                Shine(3);
             })
             .Append(Node.ScaleTo(Size * new Vector3(1.15f, 0.8f, 1.15f), 0.07f))
             .Append(Node.ScaleTo(Size, 0.25f, Ease.OutBack))

@@ -42,8 +42,7 @@ public sealed class CollectMgr(LevelGameContoller level)
             case CollectType.CollectType_Box:
                 ((MatchBoxModel)thing).ShowClickAni();
                 return;
-            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_CollectMagnifyingGlass or CollectType.CollectType_GreatNavigation
-                or CollectType.CollectType_Specie when !level.Lightning.CanSpare:
+            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.CanSpare:
                 UITipView.OnShow(I18N.GetText("ID566"));
                 return;
         }
@@ -69,8 +68,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 level.Lightning.Clear(2, 0.15f);
                 break;
             case CollectType.CollectType_Lihe:
-                thing.Vanish();
-                level.OpenGift();
+                level.OpenGift(thing);
                 break;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
                 thing.Vanish();

@@ -179,9 +179,30 @@ public sealed partial class LevelGameContoller
             });
     }
 
-    internal void OpenGift()
+    /// <summary>The parcel comes before the player's eyes and opens there; the level waits meanwhile.</summary>
+    internal void OpenGift(MatchModel parcel)
     {
-        if (isInGame) UIGitView.OnShow();
+        var cover = Things.Add(new Node("Gift"));
+        cover.HoldsLevel();
+        gameItems.Run(Bring());
+
+        IEnumerator<Wait> Bring()
+        {
+            var start = Show.PlaceOf(parcel.Node) with { Z = 2 };
+            var end = new Vector3(0, 0.8f, 2);
+            yield return Wait.For(parcel.Node.Count(0, 1, 0.55f, t =>
+            {
+                Show.Hold(parcel.Node, Curve.Bow(start, (start + end) / 2 - Vector3.UnitY, end, t), 360 * t);
+                parcel.Node.Scale = parcel.Size * (1 + 1.8f * t);
+            }, Ease.InOutSine));
+            SoundManager.Instance.PlaySound("clear_mode.mp3");
+            Show.Burst(end, 1.6f, Bursts.Flash, Bursts.Merge);
+            parcel.Vanish();
+            cover.Destroy();
+            // The last thing on its way may have filled the tray.
+            yield return Wait.Until(() => IsCanCLickSet);
+            UIGitView.OnShow();
+        }
     }
 
     /// <summary>Bolts come down for whoever has earned them.</summary>

@@ -42,8 +42,9 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
+        var broom = recallCount == GameCheckItems.Slots ? new TraySweep(Show, GameChechItems) : null;
         foreach (var thing in TakeBack(recallCount))
-            After(delay += gap, () =>
+            After(delay = broom?.Reaches(thing) ?? delay + gap, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
                 thing.ReturnPos(gameItems);

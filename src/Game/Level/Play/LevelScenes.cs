@@ -85,6 +85,25 @@ static class LevelScenes
     [PictureScene("freeze")]
     static void Freeze(Host host) => Use(host, LevelItemType.LevelItemType_Ice);
 
+    /// <summary>The tray was full, and the player goes on.</summary>
+    [PictureScene("revive")]
+    static void Revive(Host host)
+    {
+        Fill(Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
+        UIManager.Instance.Hide<UILevelContinue>();
+        LevelGameContoller.Instance.Resurgence(ResurgenceType.ResurgenceType_Recall);
+    }
+
+    /// <summary>A parcel that dropped onto the board is opened.</summary>
+    [PictureScene("parcel")]
+    static void Parcel(Host host) => Show(host, 17, () =>
+    {
+        var level = LevelGameContoller.Instance;
+        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
+        new Driver(host).Seconds(2);
+        level.MouseUp(level.Items.First(static thing => thing.Kind == CollectType.CollectType_Lihe));
+    });
+
     /// <summary>Lightning and the clock come along.</summary>
     [PictureScene("helpers")]
     static void Helpers(Host host)

@@ -33,9 +33,12 @@ sealed class LevelShow
 
     public Vector3 PlaceOf(Vector3 onBoard) => board.Eye.FromWorld(onBoard);
 
-    public Vector3 OnBoard(Vector3 place) => board.Eye.ToWorld(place);
-
-    public Quaternion OnBoard(Quaternion turn) => board.Eye.WorldRotation * turn;
+    /// <summary>Holds a thing of the board before the player's eyes, turned so far around itself.</summary>
+    public void Hold(Node thing, Vector3 place, float angle)
+    {
+        thing.WorldPosition = board.Eye.ToWorld(place);
+        thing.WorldRotation = board.Eye.WorldRotation * Node.FromAngles(new(0, angle, 0)) * MatchModel.Facing;
+    }
 
     /// <summary>A piece of clay that is no part of the game, as wide as an ordinary thing; others own its scale from here on.</summary>
     public void Prop(string thing, Vector3 place, Action<Node> made) => ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(thing), shape =>

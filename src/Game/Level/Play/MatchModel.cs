@@ -120,6 +120,13 @@ public class MatchModel : Component
         Node.ScaleTo(Size, GrowTime).Unscaled();
     }
 
+    /// <summary>It draws the eye for a while.</summary>
+    private protected void Shine(float seconds)
+    {
+        look.Outline = atRest = glow with { Pulse = 1.5f };
+        After(seconds, () => look.Outline = atRest = null);
+    }
+
     /// <summary>A tutorial points at this thing, at another one or, with null, at none any more.</summary>
     internal void SetGuideEffect(MatchModel? shown)
     {

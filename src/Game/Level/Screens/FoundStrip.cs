@@ -42,8 +42,7 @@ sealed class FoundStrip : Stack
             yield return Wait.For(node.Count(0, 1, Flight, t =>
             {
                 var place = Curve.Bow(start, over, end, t);
-                node.WorldPosition = show.OnBoard(place);
-                node.WorldRotation = show.OnBoard(Node.FromAngles(new(0, 360 * t, 0)) * MatchModel.Facing);
+                show.Hold(node, place, 360 * t);
                 node.Scale = thing.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
                 trail.Position = LevelShow.OnScreen(place);
             }, Ease.InOutSine));
