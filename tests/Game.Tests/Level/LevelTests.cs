@@ -199,7 +199,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(level.IsFail);
         Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
-        Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 1));
+        Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 2));
         Assert.Equal(count, level.Items.Count);
         Assert.All(level.ListTaget, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();

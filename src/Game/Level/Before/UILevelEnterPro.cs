@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Before a level: how hard it is, how the player's events stand, and what to take along.</summary>
 public sealed class UILevelEnterPro : UIEffectPanel
 {
+    const int HardLesson = 1100004, FirstHardLevel = 15;
+
     readonly PopUpPanel panel;
     readonly RectNode titleHard;
     readonly TextI18N hardText;
@@ -92,20 +94,23 @@ public sealed class UILevelEnterPro : UIEffectPanel
         endAdvShowA.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
-        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
+        AdBtn.Active = !IsHardNew && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         doubleCollect.Active = LevelItemModel.Instance.IsHaveDoubleCollect();
         panel.Size = new(960, 760 + (grade > 1 ? 126 : 0) + 200 + (events.Active ? events.Height + 30 : 0));
     }
 
+    /// <summary>The player hears for the first time what a hard level is, and nothing else is offered.</summary>
+    static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel && LevelModel.Instance.GetDiffGrade() > 1 && !GuideModel.Instance.CheckFinish(HardLesson);
+
     /// <summary>What is new is explained when it can be seen.</summary>
     protected override void OnAniFinshed()
     {
-        const int light = 1000030, clock = 1000032, hard = 1100004, streak = 1100006, hardLevel = 15;
+        const int light = 1000030, clock = 1000032, streak = 1100006;
         var guides = GuideModel.Instance;
         int level = UserModel.Instance.CurLevel;
         if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(light, isLevelpass: true);
         else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clock, isLevelpass: true);
-        else if (level == hardLevel && LevelModel.Instance.GetDiffGrade() > 1 && !guides.CheckFinish(hard)) guides.ShowGuideId(hard);
+        else if (IsHardNew) guides.ShowGuideId(HardLesson);
         else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streak)) guides.ShowGuideId(streak);
 
         bool IsNew(LevelItemType type) =>
