@@ -52,6 +52,8 @@ public class MailTests
         var latest = await services.Get<MessageListResponse>("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 2 }, Count = 50 });
         Assert.Matches("\"received\":[1-4]", Assert.Single(latest.List, message => message.Mid == request).Content);
 
+        // What others said late holds nobody up who would have helped before.
+        services.Town.Do(() => services.Town.Data.Run("UPDATE teams SET said = $2 WHERE id = $1", team, services.Clock.Milliseconds + 595_000));
         services.Pass(TimeSpan.FromMinutes(10));
         var gifts = await services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = "ann", Type = { 111 } });
         Assert.Equal(5, gifts.List.Count);
@@ -87,6 +89,11 @@ public class MailTests
         string notice = ben.Hear(100).Content;
         Assert.Contains("\"setUserId\":\"ben\"", notice);
         Assert.Contains("\"type\":102", notice);
+        using var ann = new TestLine(services, "ann", team);
+        ann.Say(1, "he's gone");
+        ann.Next(5);
+        ben.Write(3);
+        Assert.Equal(3u, ben.Read()?.Type);
         ben.Say(1, "still here");
         while (ben.Read() is not null) { }
         Assert.DoesNotContain((await History(services, team)).List, line => line.Content == "still here");

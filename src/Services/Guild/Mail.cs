@@ -56,39 +56,44 @@ sealed class Mail(Town town)
             message.Ctime = stored.Ctime;
             return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
         }
-        long time = Math.Min(town.Clock.Milliseconds, at);
-        time = town.Data.First("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", row => row.GetInt64(0), message.GuildId, time) is > 0 and var said ? said : time;
+        long now = Math.Min(town.Clock.Milliseconds, at);
+        long time = town.Data.First("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", row => row.GetInt64(0), message.GuildId, now) is > 0 and var said ? said : now;
         message.Ctime = (ulong)time;
         message.Status = 0;
         long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MostHelp) : 0;
         town.Data.Run(
             "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
             message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.IfLonger(message.Content, LongestContent), time, target,
-            target == 0 ? 0 : town.Life.AnswerTime(message.Fid, time));
-        if (message.Type == HelpAnswer) Count(message);
+            target == 0 ? 0 : town.Life.AnswerTime(message.Fid, now));
+        if (message.Type == HelpAnswer) Count(message, now);
         return true;
     }
 
     /// <summary>Help was given: the request it answers knows how much it has got.</summary>
-    void Count(Message answer)
+    /// <param name="now">The answer's own time may be later, when others have said something since. The next helper doesn't wait for that.</param>
+    void Count(Message answer, long now)
     {
         string request = Json.Text(answer.Content, "messageId");
         if (town.Data.First("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", row => row.GetString(0), request, answer.Tid) is { } asker)
             town.Data.Run("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1", request,
-                Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MostHelp), town.Life.AnswerTime(asker, (long)answer.Ctime));
+                Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MostHelp), town.Life.AnswerTime(asker, now));
     }
 
     public static Message New(uint type, string from, string to, string guild, string content) =>
         new() { Mid = Guid.NewGuid().ToString(), Type = type, Fid = from, Tid = to, GuildId = guild, Content = content };
 
-    /// <summary>Tells the team what happened to one of its players, and that player too when he is out by now.</summary>
+    /// <summary>Tells the team what happened to one of its players. Who is out by now hears this and nothing after it.</summary>
     public void Notice(string team, int kind, string about, long at = long.MaxValue)
     {
         var player = town.People.Get(about);
         string extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
         var notice = New(SystemNotice, about, team, team, Json.Object(("setUserId", about), ("showText", ""), ("type", kind), ("extents", extents)));
         Store(notice, at);
-        town.AfterThis(() => town.Lines.Tell(team, notice, SystemPackage));
+        town.AfterThis(() =>
+        {
+            town.Lines.Tell(team, notice, SystemPackage);
+            if (player.GuildId != team) town.Lines.Leave(about, team);
+        });
     }
 
     // Kinds of packages on the socket

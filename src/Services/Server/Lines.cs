@@ -29,6 +29,12 @@ sealed class Lines
         lock (gate) all.Remove(line);
     }
 
+    /// <summary>A player who isn't in the team any more hears nothing of it, though his connection may last.</summary>
+    public void Leave(string user, string team)
+    {
+        lock (gate) all.RemoveAll(line => line.User == user && line.Team == team);
+    }
+
     /// <summary>The teams that somebody listens to.</summary>
     public List<string> Teams()
     {

@@ -36,7 +36,6 @@ sealed class MessageSocket(Town town) : ConnectionHandler
                 else if (package.Type == SignIn && Welcome(package, connection) is { } welcome)
                 {
                     line = welcome;
-                    town.Lines.Open(line);
                     sending = SendAll(line, connection);
                     Journal.Line($"{line.User} is on the line, team {line.Team}");
                 }
@@ -85,9 +84,15 @@ sealed class MessageSocket(Town town) : ConnectionHandler
     Line? Welcome(Package package, ConnectionContext connection)
     {
         var who = Com.Calvaro.Guild.P.SignIn.Parser.ParseFrom(package.Data);
-        return town.Settings.Keys.Contains(who.AppKey) && town.Do(() => town.People.Acting(who.UserId).GuildId) == who.GroupId && who.GroupId != ""
-            ? new(who.UserId, who.GroupId, connection.Abort)
-            : null;
+        if (!town.Settings.Keys.Contains(who.AppKey) || who.GroupId == "") return null;
+        // In one step, or a player who is removed meanwhile would go on listening.
+        return town.Do(() =>
+        {
+            if (town.People.Acting(who.UserId).GuildId != who.GroupId) return null;
+            var line = new Line(who.UserId, who.GroupId, connection.Abort);
+            town.Lines.Open(line);
+            return line;
+        });
     }
 
     void Hear(Line line, Package package)
