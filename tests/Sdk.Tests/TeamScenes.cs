@@ -1,4 +1,5 @@
 using Com.Calvaro.Guild.P;
+using Google.Protobuf;
 
 namespace Tumbletray.Sdk.Tests;
 
@@ -122,4 +123,16 @@ public class TeamScenes
     }
 
     static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
+
+    [Fact]
+    public void WhatBelongsToNoPartOfTheGameIsSignedAndAnsweredToo()
+    {
+        using var town = new TestTown();
+        var ann = town.Enter("ann");
+        string address = $"{town.Address}v2/guild/user/info";
+        Reply Post(string key) => ann.Get<Reply>(done => HttpUtil.HttpPost(address, new() { [HttpUtil.AppKey] = key }, new GuildGetUserInfoRequest { UserId = "ann", AppKey = TestTown.Key }.ToByteArray(), done));
+        Assert.Equal("ANN", Player.Parser.ParseFrom(Post(TestTown.Key).Body).UserName);
+        Assert.Equal((403, Reply.NoAnswer), (Post("another").Code, Post("").Code));
+        Assert.Equal((400, Reply.NoAnswer), (ann.Get<Reply>(done => HttpUtil.HttpGet(address, done)).Code, ann.Get<Reply>(done => HttpUtil.HttpGet("no address", done)).Code));
+    }
 }

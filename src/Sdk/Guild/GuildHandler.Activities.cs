@@ -131,6 +131,7 @@ public sealed partial class GuildHandler
     {
         if ((NeedActivity(activity_id) ?? NeedGuild(gid)) is { } no) return no;
         var answer = await Ask(GuildActions.T_GUILD_DETAIL, new GuildTournamentDetailReq { ActivityId = activity_id, Gid = gid, EndTime = end_time });
+        if (answer.Result is { } found) answer = answer with { Msg = $"{answer.Msg} 获胜次数:{found.WinCount}" };
         return answer.As<(List<TournamenDetailInfo>?, uint)>(reply =>
             ([.. reply.List.Select(round => new TournamenDetailInfo(round.Round, round.RoundStatus, round.RoomId))], reply.WinCount));
     }

@@ -69,10 +69,7 @@ public sealed class ServiceHttp : IDisposable
             request.Headers.TryAddWithoutValidation(service + Envelope.NidHeader, envelope.Nid);
             request.Headers.TryAddWithoutValidation(service + Envelope.SnHeader, envelope.Sn);
             if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
-            using var response = await client.SendAsync(request);
-            if (response.StatusCode != HttpStatusCode.OK) return new(null, (int)response.StatusCode, response.ReasonPhrase ?? "");
-            byte[] body = await response.Content.ReadAsByteArrayAsync();
-            return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
+            return await Send(request, key, static status => status == HttpStatusCode.OK);
         }
         catch (Exception e)
         {
@@ -80,11 +77,20 @@ public sealed class ServiceHttp : IDisposable
         }
     }
 
+    /// <exception cref="Exception">There was no answer, or none that can be read.</exception>
+    internal async Task<Reply> Send(HttpRequestMessage request, string key, Predicate<HttpStatusCode> isSuccess)
+    {
+        using var response = await client.SendAsync(request);
+        if (!isSuccess(response.StatusCode)) return new(null, (int)response.StatusCode, response.ReasonPhrase ?? "");
+        byte[] body = await response.Content.ReadAsByteArrayAsync();
+        return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
+    }
+
     /// <summary>Ends what is still under way, without an answer: the game is over.</summary>
     public void Dispose() => client.Dispose();
 
     /// <summary>In the clear only to a service on this machine.</summary>
-    static bool IsSafe(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
+    internal static bool IsSafe(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     static string PathOf(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) ? address.AbsolutePath : url;

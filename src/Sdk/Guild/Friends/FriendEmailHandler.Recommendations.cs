@@ -44,7 +44,9 @@ static partial class FriendEmailHandler
         if (mates.Count == 0) return Nobody(new(true, 601, "Guild PlayList is null "));
         var ignored = (await Answers.Of<List<string>>(done => QZFriendAgent.ApplyIgnoreList(Player.userId, done))).Result ?? [];
         var friends = (await Friends(Player.userId)).Result ?? [];
-        var players = await Profiles(mates.Except(asked).Except(friends).Except(ignored));
+        mates = [.. mates.Except(asked).Except(friends).Except(ignored)];
+        if (mates.Count == 0) return Nobody(new(true, 200, "获取共同公会推荐好友列表成功 推荐列表为 0"));
+        var players = await Profiles(mates);
         return new(true, 200, "获取共同公会推荐好友列表成功", players.ConvertAll(player => new RecomPlayer(InTheTeam, 0, player)));
     }
 

@@ -12,7 +12,7 @@ static partial class FriendEmailHandler
 
     static GuildHandler Player => GuildHandler.Instance;
 
-    static Answer? NeedUser(string operation = "") => Player.IsLoggedIn ? null : new Answer(false, 105, operation + "userId is null!");
+    public static Answer? NeedUser(string operation = "") => Player.IsLoggedIn ? null : new Answer(false, 105, operation + "userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
     public static Task<Answer<List<string>>> Friends(string user) => Answers.Of<List<string>>(done => QZFriendAgent.getFriendList(user, done));
@@ -44,21 +44,22 @@ static partial class FriendEmailHandler
 
     /// <summary>Who would like to be the player's friend.</summary>
     public static async Task<Answer<List<PlayerApplyInfo>>> getFriendApplyList() => NeedUser("getFriendApplyList ") is { } no ? no
-        : await Applications(Received, await Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getFriendApplyList(Player.userId, done)));
+        : await Applications(Received, await Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getFriendApplyList(Player.userId, done)),
+            failed: "getFriendApplyList 获取我的好友申请列表失败：", nobody: "getFriendApplyList 无任何好友申请:");
 
     /// <summary>Whom the player would like to be friends with.</summary>
     public static async Task<Answer<List<PlayerApplyInfo>>> getMeToFriendApplyList() => NeedUser("getMeToFriendApplyList ") is { } no ? no
-        : await Applications(Sent, await SentApplications());
+        : await Applications(Sent, await SentApplications(), failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", nobody: "getMeToFriendApplyList 未发出任何好友申请:");
 
     static Task<Answer<List<FdApplyInfo>>> SentApplications() => Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getMeToFriendApplyList(Player.userId, done));
 
     /// <summary>Adds who the others are; those whom the guild service doesn't know are left out.</summary>
-    static async Task<Answer<List<PlayerApplyInfo>>> Applications(int type, Answer<List<FdApplyInfo>> found)
+    static async Task<Answer<List<PlayerApplyInfo>>> Applications(int type, Answer<List<FdApplyInfo>> found, string failed, string nobody)
     {
-        if (found is not { IsSucess: true, Result: { Count: > 0 } applications }) return (Answer)found;
+        if (found is not { IsSucess: true, Result: { Count: > 0 } applications }) return new Answer(found.IsSucess, found.Code, (found.IsSucess ? nobody : failed) + found.Msg);
         string Other(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
         var profiles = await Player.searchFriend(applications.ConvertAll(Other));
-        if (!profiles.IsSucess) return (Answer)profiles;
+        if (!profiles.IsSucess) return new Answer(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Msg);
         var byPlayer = applications.ToLookup(Other);
         return profiles.As(players => players.SelectMany(player => byPlayer[player.UserId].Select(application =>
             new PlayerApplyInfo(type, application.Id, application.Fid, application.Tid, application.Ctime, player))).ToList());

@@ -11,20 +11,30 @@ public sealed record SquareMsg(long Id, string Content);
 /// <summary>Mail between friends and messages to all. The friend service carries neither yet: each call answers that it failed.</summary>
 public static partial class QZGuildAgent
 {
+    const int InvitesIntoTeam = 1, ByFriendMail = 3;
+
     static readonly Answer noMail = new(false, 404, "The friend service carries no mail.");
 
-    public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) => Fail("FriendMsgSend ", callBack);
 
-    public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(noMail).Tell(callBack);
 
-    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack);
+    public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetFriendToMeMsgList ", callBack);
 
-    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail(callBack);
+    public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetMeToFriendMsgList ", callBack);
 
-    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(1, callBack);
+    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(InvitesIntoTeam, callBack);
 
-    public static void InvitingTeamToAllFriend(List<string> to_ids, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
-        FriendMsgSend(to_ids, new QZTeamMessage(3, teamcount, activityid, end_time, teamid, Handler.userId, extinfo).content, 1, callBack);
+    public static void InvitingTeamToAllFriend(List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
+    {
+        Answer? no = to_ids is null or [] ? new(false, 103, "to_ids is null!")
+            : teamcount < 1 ? new(false, 105, "teamcount is null!")
+            : string.IsNullOrEmpty(activityid) ? new(false, 104, "activity_id is null!")
+            : string.IsNullOrEmpty(teamid) ? new(false, 109, "teamid is null!")
+            : FriendEmailHandler.NeedUser("InvitingTeamToFriend ");
+        if (no is { } refusal) Task.FromResult(refusal).Tell(callBack);
+        else FriendMsgSend(to_ids!, new QZTeamMessage(ByFriendMail, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo).content, InvitesIntoTeam, callBack);
+    }
 
     public static void InvitingTeamToOneFriend(string to_id, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
         InvitingTeamToAllFriend([to_id], teamcount, activityid, end_time, teamid, extinfo, callBack);
@@ -32,17 +42,21 @@ public static partial class QZGuildAgent
     /// <summary>Takes up a friend's invitation.</summary>
     public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) => Handler.JoinTeamActivity(msgInfo, join_uid).Tell(callback);
 
-    public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail("", callBack);
 
-    public static void SquareMsgHandle(long msg_id, int status, string content, QZCommonCallBack? callBack) => Fail(callBack);
+    public static void SquareMsgHandle(long msg_id, int status, string content, QZCommonCallBack? callBack) => Fail("", callBack);
 
-    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareAllMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
 
-    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareSelfMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
 
-    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail(callBack);
+    public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
 
-    static void Fail(QZCommonCallBack? callBack) => Task.FromResult(noMail).Tell(callBack);
+    static void Fail(string operation, QZCommonCallBack? callBack) => Task.FromResult(FriendEmailHandler.NeedUser(operation) ?? noMail).Tell(callBack);
 
-    static void Fail<T>(QZCallBack<List<T>>? callBack) => Task.FromResult<Answer<List<T>>>(noMail).Tell(callBack);
+    static void Fail<T>(string operation, QZCallBack<List<T>>? callBack)
+    {
+        var (isSucess, code, msg) = FriendEmailHandler.NeedUser(operation) ?? noMail;
+        Task.FromResult(new Answer<List<T>>(isSucess, code, msg, [])).Tell(callBack);
+    }
 }

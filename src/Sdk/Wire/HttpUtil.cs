@@ -1,0 +1,49 @@
+using System.Net;
+using System.Net.Http;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Sdk;
+
+/// <summary>
+/// Requests that belong to no object of the game. They are made on the main thread, but their answer, which comes exactly once, is
+/// handled on a background thread. Any status from 200 to 299 is a success.
+/// </summary>
+public static class HttpUtil
+{
+    /// <summary>Among the headers of a post: the key that it is signed with.</summary>
+    public const string AppKey = "X-AppKey";
+
+    /// <param name="extraHeaders">Gets those of the sign too.</param>
+    /// <param name="originalBytes">Belongs to the request from now on.</param>
+    public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Ask(url, callback, () =>
+    {
+        string key = extraHeaders.GetValueOrDefault(AppKey, "");
+        var envelope = Envelope.Seal(originalBytes ?? [], key);
+        extraHeaders[Envelope.Guild + Envelope.BidHeader] = key;
+        extraHeaders[Envelope.Guild + Envelope.NidHeader] = envelope.Nid;
+        extraHeaders[Envelope.Guild + Envelope.SnHeader] = envelope.Sn;
+        var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
+        foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
+        if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
+        return request;
+    });
+
+    public static void HttpGet(string url, Action<Reply>? callback) => Ask(url, callback, () => new(HttpMethod.Get, url));
+
+    static async void Ask(string url, Action<Reply>? callback, Func<HttpRequestMessage> prepare)
+    {
+        Reply reply;
+        try
+        {
+            if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"{url} is no address that may be used");
+            var (http, key) = (Host.Current.Service<ServiceHttp>(), GuildHandler.Instance.guildConfig?.Appkey ?? "");
+            using var request = prepare();
+            reply = await Task.Run(() => http.Send(request, key, static status => status is >= HttpStatusCode.OK and < HttpStatusCode.Ambiguous));
+        }
+        catch (Exception e)
+        {
+            reply = new(null, Reply.NoAnswer, e.Message);
+        }
+        if (callback is not null) Task.Run(() => Guarded.Run("online", callback, reply)).Forget();
+    }
+}
