@@ -12,15 +12,20 @@ namespace Tumbletray.App;
 
 /// <summary>
 /// Keeps the online services of this machine running for as long as the game does, when the settings say that they are here.
-/// Another game may have started them already; whoever is left keeps them. All of it happens in the background.
+/// Another game may have started them already; whoever is left keeps them. All of it happens in the background. When they can't
+/// be started, <see cref="GameController.netWorkState"/> says so, and they are tried less and less often.
 /// </summary>
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(5), longestPause = TimeSpan.FromMinutes(5);
+
+    /// <summary>After so many tries in a row nobody should be told that it takes only a moment.</summary>
+    const int EnoughTries = 2;
 
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
     readonly CancellationTokenSource end = new();
     CancellationTokenSource moved = new();
+    readonly Host game = Host.Current;
     TimeSpan ahead;
     Process? services;
 
@@ -51,10 +56,11 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
 
     async Task Keep(Uri address, string key)
     {
-        long started = 0;
+        var (started, pause, tries) = (0L, TimeSpan.Zero, 0);
         while (!end.IsCancellationRequested)
         {
             using var until = CancellationTokenSource.CreateLinkedTokenSource(end.Token, moved.Token);
+            long asked = Stopwatch.GetTimestamp();
             try
             {
                 await Stay(address, key, until.Token);
@@ -65,15 +71,23 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             }
             catch (Exception e) when (e is HttpRequestException or IOException)
             {
-                if (started == 0 || Stopwatch.GetElapsedTime(started) > patience)
+                // Those that have worked for a while come back at once.
+                if (Stopwatch.GetElapsedTime(asked) > patience) (pause, tries) = (TimeSpan.Zero, 0);
+                var waited = started == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(started);
+                if (waited > pause)
                 {
-                    started = Stopwatch.GetTimestamp();
+                    if (++tries > EnoughTries) Tell(NetWorkState.ConnectionLost);
+                    pause = pause == TimeSpan.Zero ? patience : pause * 2 < longestPause ? pause * 2 : longestPause;
+                    (started, waited) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
                     Start();
                 }
-                await Task.Delay(100);
+                // Another game may bring them meanwhile.
+                await Task.Delay(waited < patience ? 100 : 1000);
             }
         }
     }
+
+    void Tell(NetWorkState state) => game.MainThread.Post(() => GameController.Instance.netWorkState = state);
 
     /// <summary>One request that lasts until either side ends.</summary>
     async Task Stay(Uri address, string key, CancellationToken until)
@@ -86,6 +100,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         request.Headers.Add(Envelope.Guild + Envelope.SnHeader, envelope.Sn);
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
         response.EnsureSuccessStatusCode();
+        Tell(NetWorkState.ConnectionSuccess);
         await response.Content.CopyToAsync(Stream.Null, until);
     }
 

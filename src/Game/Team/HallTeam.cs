@@ -44,6 +44,7 @@ public sealed class HallTeam : HallPage
         RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked : !(team.IsInit || team.IsPretending) ? connecting : team.IsGuildMember() ? home : Browser;
         waited = next == connecting ? waited + 1 : 0;
         (waiting.Active, offline.Active) = (waited <= Patience, waited > Patience);
+        offline.Say(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID33300");
         if (next == shown) return;
         Leave(shown);
         shown?.Active = false;
@@ -105,6 +106,13 @@ public sealed class HallTeam : HallPage
         UserModel.Instance.SetLevel(40);
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
         for (int i = 0; i <= Patience; i++) page.Look();
+    }
+
+    [PictureScene("team-lost")]
+    static void LostPicture(Host host)
+    {
+        GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
+        OfflinePicture(host);
     }
 
     [PictureScene("team-browser")]

@@ -99,7 +99,7 @@ public sealed class RankBoard : RectNode
         }
         waiting.Active = count == 0 && isAnswered is null;
         nothing.Active = count == 0 && isAnswered is not null;
-        nothing.SetKeyId(isAnswered == false ? "ID718" : "ID164");
+        nothing.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
     }
 
     /// <summary>When a month has ended its best are shown, once to each who has taken part.</summary>
