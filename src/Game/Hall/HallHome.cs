@@ -91,6 +91,7 @@ public sealed class HallHome : RectNode
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else Enter();
     }
 

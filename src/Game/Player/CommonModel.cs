@@ -36,6 +36,7 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     [Daily] public bool IsTodayPassLvOpenSupriceGift { get => Get(false); set => Set(value); }
     [Daily] public bool IsTodayOpenSupriceGift { get => Get(false); set => Set(value); }
     [Daily] public bool IsTodayGatePassAcitive { get => Get(false); set => Set(value); }
+    [Daily] public bool IsTodayRomoveAdGift { get => Get(false); set => Set(value); }
     [Daily] public bool IsTodayOpenGifts { get => Get(false); set => Set(value); }
     [Daily] public bool IsTodayShowUpdateVersionView { get => Get(false); set => Set(value); }
     [Daily] public bool IsUIGoldMonthlyCardView { get => Get(false); set => Set(value); }

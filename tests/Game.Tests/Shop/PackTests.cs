@@ -45,6 +45,42 @@ public sealed class PackTests
     }
 
     [Fact]
+    public void GiftsTakeTurnsAndANewSaleWaitsForWhoIsOnTheWayToTheChest()
+    {
+        using var game = Start(new(), saturday);
+        var (gifts, today) = (GiftModel.Instance, CommonModel.Instance);
+        GiftController.Instance.GiftAllConfigDbs().Insert(0, new() { ID = "Late", GiftType = (int)GiftType.GiftType_BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01" });
+        gifts.Data.GiftDatas.Clear();
+        gifts.Data.CurGiftData = null;
+        gifts.InitData();
+        Assert.False(gifts.IsCanOpenGift());
+        gifts.UnLockGift();
+        Assert.Equal(("Sale01", true), (gifts.Data.CurGiftData?.GiftId, gifts.IsCanOpenGift()));
+        gifts.OpenGift();
+        Assert.Equal((true, false), (gifts.Data.IsOpenBigSale, gifts.IsCanOpenGift()));
+        today.TodayGameTimes = 5;
+        gifts.SetIsOpenBigSale(false);
+        Assert.Equal((false, true), (gifts.Data.IsOpenBigSale, gifts.IsCanOpenGift()));
+
+        Later(2);
+        Assert.True(gifts.TryBuyIsland(0));
+        Player.SetLevel(60);
+        gifts.UnLockGift();
+        Assert.Equal((true, 1), (gifts.IsIslandOpen, gifts.IslandStep));
+        Later(3);
+        gifts.UnLockGift();
+        Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
+        Assert.Empty(game.Faults);
+
+        void Later(int days)
+        {
+            Assert.False(gifts.TryOpenNextGift());
+            GameTime.Move(TimeSpan.FromDays(days));
+            Assert.True(gifts.TryOpenNextGift());
+        }
+    }
+
+    [Fact]
     public void GiftsOfTheLevelAreBoughtOnce()
     {
         var store = new PreferenceStore();

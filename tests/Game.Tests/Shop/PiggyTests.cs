@@ -38,6 +38,22 @@ public sealed class PiggyTests
     }
 
     [Fact]
+    public void AFullOneThatIsStillThereNextWeekHasItsDayAnew()
+    {
+        var store = new PreferenceStore();
+        using (Start(store, day))
+        {
+            Reserve.RestartData();
+            while (!Reserve.IsFull()) Reserve.PassAddGold();
+        }
+        using (Start(store, day.AddDays(10)))
+        {
+            Assert.True(Reserve.IsFull());
+            Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
+        }
+    }
+
+    [Fact]
     public void ItWaitsADayAndLeavesWhenThePlayerLetsIt()
     {
         var store = new PreferenceStore();

@@ -93,6 +93,37 @@ public sealed class ShopTests
         Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(20)]
+    public void WhoLacksALifeOnTheWayIntoALevelComesBackThere(int level)
+    {
+        using var game = Start(new(), noon);
+        TestGame.OnlyOn(KXOPSMgr.Instance.Entry("lifeOnClose")!);
+        Player.SetLevel(level, () => UIHallView.OnShow());
+        game.Driver.Seconds(2);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        game.Driver.Tap(HallHome.Instance!.GetLevelObj());
+        game.Driver.Seconds(1);
+        if (level > 5) game.Driver.Tap(Play());
+        game.Driver.Seconds(1);
+        // Not without the offer of a video.
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
+        Assert.True(UIManager.Instance.GetActive<UIVideoFreeLiveView>());
+        UIManager.Instance.GetUIPanle<UIVideoFreeLiveView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(Play());
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.BuyBtn);
+        game.Driver.Seconds(2);
+        Assert.Equal(5, Player.Power);
+        game.Driver.Tap(Play());
+        Assert.Equal(4, Player.Power);
+        Assert.Empty(game.Faults);
+
+        static Button Play() => UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
+    }
+
     [Fact]
     public void TheLivesOfferIsPaidOnceHoweverFastTheFinger()
     {

@@ -130,7 +130,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     /// <summary>A video brings one more strike. Nobody watches it without a life to play with.</summary>
     void OnAdPlayBtn()
     {
-        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
+        if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static start =>
             {
@@ -143,7 +143,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));
-        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();
+        else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else
             prepare(() =>
             {

@@ -158,6 +158,7 @@ public sealed partial class LevelGameContoller
         if (Phase != LevelPhase.Playing) return false;
         Phase = LevelPhase.Lost;
         _failCount++;
+        GiftModel.Instance.SetIsOpenBigSale(false);
         return true;
     }
 }

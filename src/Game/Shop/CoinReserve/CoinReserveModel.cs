@@ -47,9 +47,10 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
             SaveData();
         }
         if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
-        if (!Data.IsSetSdkStart && Offer is { } offer)
+        // A pig that was left over from last time has its time anew.
+        Offer?.Staged_StartCountdown();
+        if (!Data.IsSetSdkStart && Offer is not null)
         {
-            offer.Staged_StartCountdown();
             Data.IsSetSdkStart = true;
             SaveData();
         }

@@ -72,11 +72,24 @@ public sealed partial class GiftModel : ITesterCommands
 
     public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
+    public bool IsCanOpenRemoveAdGift() => IsShowRemoveAdGift() && (!CommonModel.Instance.IsTodayRomoveAdGift || CommonModel.Instance.TodayGameTimes == 1);
+
+    public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
+        new("Open the next gift", GMOpenNextGift) { Thing = "island" },
         new("Open the surprise", () => Open(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow())) { Thing = "gift_purple" },
         new("Open the gift without advertisements", () => Open(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Thing = "noads" },
     ];
+
+    /// <summary>Whatever time the present one has left.</summary>
+    internal void GMOpenNextGift()
+    {
+        SetNextGift();
+        UITipView.OnShow(Current?.GiftId ?? "");
+        UIIsLandTresureView.OnShow();
+    }
 
     /// <summary>As if it had never been bought.</summary>
     void Open(GiftType type, Action show)

@@ -35,9 +35,12 @@ public class GiftsData
 /// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them: packs
 /// that are bought one after another, and a chest for who has them all.
 /// </summary>
-public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IHallSteps, IHallButton
+public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, ILevelTasks, IHallSteps, IHallButton
 {
     const int Day = 24 * 3600;
+
+    /// <summary>An offer has been looked at since the game was started.</summary>
+    bool isFirst;
 
     protected override GiftsData NewRecord() => new() { StartGame = GameTime.Seconds };
 
@@ -62,24 +65,45 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     void ILevelFollower.LevelWon() => UnLockGift();
 
-    /// <summary>The first of them begins when the player has come far enough.</summary>
-    void UnLockGift()
+    /// <summary>The player's level may have brought a gift. A sale begins at once, at most one at a time.</summary>
+    internal void UnLockGift()
     {
-        if (Current is not null) return;
-        var first = Data.GiftDatas.Values.FirstOrDefault(static gift =>
-            gift.Type == GiftType.GiftType_BigSale && RowOf(gift) is { } row && row.UnlcokLevel <= UserModel.Instance.CurLevel);
-        if (first is not null) Begin(first);
+        // Whoever is on the way to the chest isn't called away.
+        bool isBusy = IsIslandOpen && IslandStep > 0;
+        foreach (var gift in Data.GiftDatas.Values.ToList())
+        {
+            if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
+            if (gift.Type == GiftType.GiftType_SurpriseGift) (gift.IsUnLock, gift.EndTime) = (true, row.Time < 0 ? row.Time : gift.EndTime);
+            if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
+            Begin(gift);
+            break;
+        }
+        if (!isBusy) SetUnlockSate();
+        SaveData();
     }
+
+    /// <summary>Of those that run the first has its turn.</summary>
+    void SetUnlockSate()
+    {
+        if (Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel) is { } first) Data.CurGiftData = first;
+    }
+
+    static bool IsRunning(GiftData? gift) => gift is { IsUnLock: true } && gift.EndTime > GameTime.Seconds;
 
     /// <summary>When its time is over the next one's begins.</summary>
     public bool TryOpenNextGift()
     {
         if (Current is not { } over || over.EndTime > GameTime.Seconds) return false;
+        SetNextGift();
+        return true;
+    }
+
+    void SetNextGift()
+    {
+        if (Current is not { } over) return;
         // What was earned and not taken comes along.
         if (EndIsLandGift() is { } chest) UIFlyRewardView.Bring(chest);
-        if (RowOf(over) is not { } row || !Data.GiftDatas.TryGetValue(row.NextGiftId, out var next)) next = over;
-        Begin(next);
-        return true;
+        Begin(RowOf(over) is { } row && Data.GiftDatas.TryGetValue(row.NextGiftId, out var next) ? next : over);
     }
 
     void Begin(GiftData gift)
@@ -90,6 +114,38 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         Data.CurGiftData = gift;
         SaveData();
     }
+
+    // What the player sees of it
+
+    /// <summary>It may open by itself: the first time on a day, and again after every fifth level.</summary>
+    public bool IsCanOpenGift() => IsRunning(Current) && !Current!.IsEnd
+        && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 5 == 0);
+
+    /// <summary>Nobody is shown an island twice in one sitting.</summary>
+    public bool IsCanShowGift() => IsCanOpenBigGift() || !isFirst && IsRunning(Current) && !Current!.IsEnd;
+
+    public bool IsCanOpenBigGift() => Current is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(Current);
+
+    /// <summary>The player looks at an offer of this kind.</summary>
+    internal void OpenGift()
+    {
+        if (Current is not { } gift) return;
+        isFirst = true;
+        if (gift.StartTime == 0) gift.StartTime = GameTime.Seconds;
+        if (gift.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
+        CommonModel.Instance.IsTodayOpenGifts = true;
+        SaveData();
+    }
+
+    /// <summary>The player has looked at a sale that still runs. A level that is lost or a booster that is used ends that.</summary>
+    public void SetIsOpenBigSale(bool value)
+    {
+        if (Current is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == value) return;
+        Data.IsOpenBigSale = value;
+        SaveData();
+    }
+
+    void ILevelTasks.UsedBooster(LevelItemType type) => SetIsOpenBigSale(false);
 
     // The island
 
@@ -118,7 +174,6 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island || IslandStep < IslandPacks.Length || IslandPacks.Length == 0) return null;
         island.IsEnd = true;
         SaveData();
-        EventGlobal.DispatchEvent(EventEnum.ShowIsLand, false);
         return RewardFlight.Grant([new(1000, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
     }
 
@@ -131,11 +186,11 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
             UnLockGift();
             TryOpenNextGift();
         }
-        if (phase != HallPhase.Last || !IsIslandOpen || CommonModel.Instance.IsTodayOpenGifts) return;
+        if (phase != HallPhase.Last || !IsIslandOpen) return;
         queue.push(next =>
         {
-            CommonModel.Instance.IsTodayOpenGifts = true;
-            UIIsLandTresureView.OnShow(next);
+            if (IsCanOpenGift() && IsCanShowGift()) UIIsLandTresureView.OnShow(next);
+            else next();
         });
     }
 

@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>Three packs round the team's fire.</summary>
@@ -14,8 +16,8 @@ public sealed class UIGiftOfferView : UIPage
     public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft) => Content =
     [
         new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        new TextI18N("ID31815", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -530), Size = new(900, 160), SmallestSize = 32 },
-        listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -630), Vertical = true, Gap = 36 },
+        new TextI18N("ID31815", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -518), Size = new(900, 150), SmallestSize = 32 },
+        listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -656), Vertical = true, Gap = 36 },
         new Image { Sprite = Things.LargePortrait("team"), Anchor = Anchor.Bottom, Size = new(520), Offset = new(0, 290) }.Repeat(UIResultAwardView.Breathe),
     ];
 
@@ -27,13 +29,30 @@ public sealed class UIGiftOfferView : UIPage
 
     OfferRow Row(int slot)
     {
-        var row = new OfferRow(() => Gifts.Buy(slot, Refresh));
+        var row = GiftOfferModel.Row(slot, Refresh);
         row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale, slot == 0 ? "ID20101" : null);
         return row;
     }
 
     [PictureScene("team-gifts")]
     static void Picture(Host host)
+    {
+        Begin(host);
+        OnShow();
+    }
+
+    [PictureScene("shop-team-gifts")]
+    static void OnTheShelf(Host host)
+    {
+        Begin(host);
+        Gifts.Data.IsUnlock = true;
+        QZGuildAgent.setMyGuildRole(2);
+        UIShopview.OnShow();
+        new Driver(host).Seconds(1);
+        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.BringIntoSight(ShopGiftOffer.Id);
+    }
+
+    static void Begin(Host host)
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(50);
@@ -43,7 +62,6 @@ public sealed class UIGiftOfferView : UIPage
             VanteoSdkManager.Instance.BackHomeAndInitData();
         }
         Gifts.Data.BuyStr = "2";
-        OnShow();
     }
 }
 
@@ -57,13 +75,15 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        var look = Accent.Of(0x3CA85A);
-        listItem = [.. Enumerable.Range(0, 3).Select(slot => new OfferRow(() => GiftOfferModel.Instance.Buy(slot, static () => { })))];
+        var ribbon = Ribbon(Accent.Of(0x3CA85A), "ID31814");
+        ribbon.Offset = new(-150, -10);
+        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }))];
         Children =
         [
-            pageView = new PageView { Inset = new(0, 70, 0, 70), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
-            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(0, 100), Offset = new(0, 50) },
-            Ribbon(look, "ID31814"),
+            pageView = new PageView { Inset = new(0, 70, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
+            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(0, 116), Offset = new(0, 60) },
+            ribbon,
+            new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -8) },
         ];
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
     }

@@ -93,6 +93,7 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
 
     protected override void Refresh()
     {
+        Gifts.OpenRemoveAdGift();
         if (Gifts.RemoveAdPack is { } pack) Show(pack.PropsClass, pack.NewPrice);
     }
 

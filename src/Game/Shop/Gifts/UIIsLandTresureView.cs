@@ -41,6 +41,7 @@ public sealed class UIIsLandTresureView : UIPage
     protected override void Refresh()
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        Gifts.OpenGift();
         (isLeaving, rewardObj.Alpha) = (false, 1);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;

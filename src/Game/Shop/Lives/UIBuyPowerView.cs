@@ -14,7 +14,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     readonly RectNode redPower, once;
     readonly Image lifeOffer;
     readonly PriceButton price;
-    bool isShowUseFreeLive;
+    bool isStartView, isShowUseFreeLive;
 
     static UserModel Player => UserModel.Instance;
 
@@ -28,8 +28,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     internal Button CloseBtn => panel.CloseBtn!;
 
+    /// <param name="isStartView">The player is on the way into a level, and is back there when this closes.</param>
     /// <param name="isShowUseFreeLive">The team's lives are used right here; otherwise the button leads to where they are.</param>
-    public static void OnShow(bool isShowUseFreeLive = true) => UIManager.Instance.Show<UIBuyPowerView>(view => view.isShowUseFreeLive = isShowUseFreeLive);
+    public static void OnShow(bool isStartView = false, bool isShowUseFreeLive = true) =>
+        UIManager.Instance.Show<UIBuyPowerView>(view => (view.isStartView, view.isShowUseFreeLive) = (isStartView, isShowUseFreeLive));
 
     public UIBuyPowerView()
     {
@@ -110,7 +112,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     {
         if (!isShowUseFreeLive || UserService.Instance.GetHelpCount() == 0)
         {
-            OnCloseClick();
+            Close();
             UILiveView.OnShow();
         }
         else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText("ID562"));
@@ -153,10 +155,23 @@ public sealed class UIBuyPowerView : UIEffectPanel
             });
     }
 
+    public override void OnCloseClick()
+    {
+        Close();
+        BackToStart();
+    }
+
+    /// <summary>Where the player chooses what to take along; it may still lie below.</summary>
+    void BackToStart()
+    {
+        if (isStartView && !UIManager.Instance.GetActive<UILevelEnterPro>()) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>Who leaves with hardly a life left may have one for a video first.</summary>
     void OnCloseBtn()
     {
-        OnCloseClick();
-        UIVideoFreeLiveView.Offer();
+        Close();
+        if (!UIVideoFreeLiveView.Offer(BackToStart)) BackToStart();
     }
 
     [PictureScene("buy-lives")]
@@ -180,13 +195,15 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
     readonly Button adBtn;
 
     /// <summary>Opens if it has something to offer.</summary>
-    public static void Offer()
+    public static bool Offer(Action? closed = null)
     {
         var player = UserModel.Instance;
-        if (!player.OpenInfinite && UserService.Instance.GetHelpCount() < 1 && player.Power <= FewLives && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) OnShow();
+        if (player.OpenInfinite || player.Power > FewLives || UserService.Instance.GetHelpCount() > 0 || !ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) return false;
+        OnShow(closed);
+        return true;
     }
 
-    public static void OnShow() => UIManager.Instance.Show<UIVideoFreeLiveView>();
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIVideoFreeLiveView>(closed: closed);
 
     public UIVideoFreeLiveView() => Children =
     [

@@ -109,7 +109,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 {
     readonly Image coins;
     readonly Label price;
-    readonly TextI18N info;
+    readonly TextI18N info, hasrecive;
     IReadOnlyList<RewardFlight> flights = [];
     Action? next;
 
@@ -121,13 +121,14 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = new PopUpPanel("ID20118")
         {
-            Size = new(820, 960),
+            Size = new(820, 1020),
             Content =
             [
-                new ShiningRays { Offset = new(0, 130) },
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 150) },
-                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, -40) },
-                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(680, 80) },
+                new ShiningRays { Offset = new(0, 190) },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 210) },
+                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, 20) },
+                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(680, 64), SmallestSize = 28 },
+                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 236), Size = new(680, 56), SmallestSize = 26 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
             ],
         },
@@ -135,6 +136,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
+        hasrecive.Args = [GoldMonthlyCardModel.Instance.Data.hasRecive];
         // Whoever quits the game now has them already.
         flights = GoldMonthlyCardModel.Instance.ReciveRewards();
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
@@ -164,6 +166,8 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
+        GoldMonthlyCardModel.Instance.Buysuccess();
+        GoldMonthlyCardModel.Instance.RefreshDay();
         OnShow(() => { });
     }
 }

@@ -32,7 +32,8 @@ public sealed class UIBigSaleView : UIPage
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
         new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(480), Offset = new(0, 240) }.Repeat(UIResultAwardView.Breathe),
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(480), Offset = new(-250, 240) }.Repeat(UIResultAwardView.Breathe),
+        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(520, 220), Offset = new(230, 330) },
         tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -470), Vertical = true, Gap = 34 },
     ];
 
@@ -40,6 +41,7 @@ public sealed class UIBigSaleView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_singleChoice);
+        GiftModel.Instance.OpenGift();
         // What has nothing in it isn't for sale either.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
         tiers.Children = [.. packs.Select(pack => Row(pack, pack == packs[^1]))];

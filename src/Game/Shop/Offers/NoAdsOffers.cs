@@ -55,8 +55,8 @@ public sealed class UIRemoveAdView : UIEffectPanel
             [
                 new ShiningRays { Offset = new(0, 210) },
                 ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(230, 120) },
-                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(230, 0) },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(220, 190) },
+                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(220, 50) },
                 tipText = new TextI18N("ID762", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 380), Size = new(760, 120) },
                 before = new Label("", Lettering.Reading with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
                 line = new Block(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
@@ -77,13 +77,18 @@ public sealed class UIRemoveAdView : UIEffectPanel
         int more = offer.Rewards.Sum(static reward => reward.PropNum);
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
         coins.Active = addGold.Active = tipText.Active = more > 0;
-        ads.Offset = new(more > 0 ? -130 : 0, more > 0 ? 230 : 130);
+        ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 200 : 130);
         addGold.Text = $"+{more}";
         tipText.Args = [more];
         (badge.Active, off.Text) = (percent is not null, $"-{percent}%");
         (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);
         BuyBtn.Money = offer.Price;
-        if (line.Active) line.ScaleTo(1, 0.5f, Ease.OutQuad).From(0).Delay(0.6f);
+        ads.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
+        coins.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.15f);
+        addGold.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
+        if (!line.Active) return;
+        SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
+        UIResultAdTipsView.Reveal(line, BuyBtn, badge, 0.7f);
     }
 
     void OnBuyBtn() => Checkout.Buy(offer, () =>

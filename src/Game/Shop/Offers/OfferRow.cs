@@ -14,6 +14,7 @@ sealed class OfferRow : Image
     readonly Stack rewards;
     readonly Image tick, @lock, badge;
     readonly TextI18N badgeText;
+    readonly Button help;
 
     public OfferRow(Action buy)
     {
@@ -24,10 +25,14 @@ sealed class OfferRow : Image
             BuyBtn = new PriceButton(null, buy) { Anchor = Anchor.Right, Size = new(PriceWidth, 140), Offset = new(-PriceWidth / 2 - 34, 4) },
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
             @lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(104), Offset = new(-54, -44) },
+            help = new ButtonAnimation(Skins.BlueButton, AskForHelp)
+            {
+                Anchor = Anchor.TopLeft, Size = new(96, 100), Offset = new(34, -30), Active = false, Children = [new Label("?", Lettering.OnBlue with { Size = 66 }) { Offset = new(0, 8) }],
+            },
             badge = new Image(Skins.RedButton)
             {
-                Anchor = Anchor.TopLeft, Size = new(250, 92), Offset = new(120, -10), Angles = new(0, 0, 4),
-                Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 22 }],
+                Anchor = Anchor.TopRight, Size = new(250, 92), Offset = new(-PriceWidth / 2 - 34, -2), Angles = new(0, 0, -4),
+                Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 22, Wrap = false }],
             },
         ];
     }
@@ -49,6 +54,19 @@ sealed class OfferRow : Image
             (state != OfferState.Taken, state == OfferState.ForSale, state == OfferState.Taken, state == OfferState.Locked, badgeId is not null);
         if (badgeId is not null) badgeText.SetKeyId(badgeId);
     }
+
+    /// <summary>Says more about it, above the button that asks.</summary>
+    public Action<RectNode>? Help
+    {
+        get;
+        init
+        {
+            field = value;
+            help.Active = value is not null;
+        }
+    }
+
+    void AskForHelp() => Help?.Invoke(help);
 
     /// <summary>One of several that come one after another; the one that is due shines.</summary>
     public bool IsStep { get; init; }

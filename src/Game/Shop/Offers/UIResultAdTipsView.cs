@@ -12,7 +12,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     readonly TextI18N tipsText;
     readonly Image award, clapper;
     readonly Label awardGold, before, percent, addGold;
-    readonly RectNode buyItem, discount, coins;
+    readonly RectNode buyItem, discount, coins, off;
+    readonly Block line;
     readonly Button getBtn;
     Action next = () => { };
 
@@ -24,8 +25,10 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
-    /// <summary>With coins and for less, if there is such an offer today.</summary>
-    static KXOPSItem? Offer => new[] { Part(2), Part(1) }.FirstOrDefault(static offer => offer is { IsOffered: true });
+    /// <summary>With coins and for less, if there is such an offer today. Both remove the advertisements.</summary>
+    static KXOPSItem? Offer => IsCheaper ? Part(2) : Part(1) is { IsOffered: true } plain ? plain : null;
+
+    static bool IsCheaper => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
     /// <summary>Shows the film that is due after a won level, if there is one, and goes on.</summary>
     public static void OnShow(Action next)
@@ -49,35 +52,36 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                 getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -480) },
                 buyItem = new Image(Skins.Card)
                 {
-                    Anchor = Anchor.Bottom, Size = new(800, 420), Offset = new(0, 210),
+                    Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("noads"), Size = new(220), Offset = new(-250, 70) },
+                        new Image { Sprite = Things.Portrait("noads"), Anchor = Anchor.Left, Size = new(210), Offset = new(130, 6) },
                         coins = new Image
                         {
-                            Sprite = Things.Portrait("coins"), Size = new(160), Offset = new(-40, 90), Children = [addGold = new Label("", Lettering.OnOrange with { Size = 60 }) { Offset = new(0, -80) }],
+                            Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(316, 30),
+                            Children = [addGold = new Label("", Lettering.OnOrange with { Size = 60 }) { Offset = new(0, -86) }],
                         },
                         discount = new RectNode("discount")
                         {
                             Anchor = Anchor.Fill,
                             Children =
                             [
-                                before = new Label("", Lettering.Reading with { Size = 56 }) { Offset = new(230, 100) },
-                                new Block(0xE8304A) { Anchor = Anchor.Centre, Size = new(180, 8), Offset = new(230, 100), Angles = new(0, 0, 6) },
-                                new Image(Skins.RedButton)
+                                before = new Label("", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Right, Offset = new(-206, 74) },
+                                line = new Block(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
+                                off = new Image(Skins.RedButton)
                                 {
-                                    Anchor = Anchor.TopRight, Size = new(190, 92), Offset = new(-60, 0), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 50 }) { Offset = new(0, 8) }],
+                                    Anchor = Anchor.TopRight, Size = new(190, 92), Offset = new(-36, 6), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 50 }) { Offset = new(0, 8) }],
                                 },
                             ],
                         },
-                        BuyBtn = new PriceButton(null, OnBuy) { Anchor = Anchor.Bottom, Size = new(440, 140), Offset = new(0, 96) },
+                        BuyBtn = new PriceButton(null, OnBuy) { Anchor = Anchor.Right, Size = new(330, 140), Offset = new(-206, -42) },
                     ],
                 },
             ],
         },
     ];
 
-    PriceButton BuyBtn { get; }
+    internal PriceButton BuyBtn { get; }
 
     protected override void Refresh()
     {
@@ -90,14 +94,25 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         clapper.Active = tipsText.Active = !isSeen;
         award.Active = awardGold.Active = getBtn.Active = isSeen;
         awardGold.Text = $"+{Coins}";
-        buyItem.Active = isSeen && Offer is not null;
-        panel.Size = new(900, buyItem.Active ? 1280 : isSeen ? 860 : 760);
-        if (!buyItem.Active || Offer is not { } offer) return;
+        // A special price is the surprise at the end.
+        buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
+        panel.Size = new(900, (isSeen ? 830 : 740) + (buyItem.Active ? 330 : 0));
+        if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
         (before.Text, percent.Text, addGold.Text, BuyBtn.Money) =
             ($"${infos.GetValueOrDefault("price_before")}", $"-{infos.GetValueOrDefault("discount")}%", $"+{offer.Rewards.Sum(static reward => reward.PropNum)}", offer.Price);
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
+        // First what it costs, then that it doesn't any more.
+        if (discount.Active) Reveal(line, BuyBtn, off, 0.8f);
+    }
+
+    /// <summary>The old price is struck out, the new one takes its place, and a badge says how much less it is.</summary>
+    internal static void Reveal(RectNode line, RectNode price, RectNode badge, float delay)
+    {
+        line.ScaleTo(1, 0.4f, Ease.OutQuad).From(0).Delay(delay);
+        price.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay + 0.4f);
+        badge.FadeTo(1, 0.35f).From(0).Delay(delay + 0.8f);
     }
 
     IEnumerator<Wait> CountDown()
@@ -128,6 +143,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>
             {
+                // No film for somebody who has just paid to see none.
+                StopRoutines();
                 UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], ResChangeType.NoAdGift, OnGetAward, pifu: 7);
                 EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
             });

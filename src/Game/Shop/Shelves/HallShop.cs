@@ -99,7 +99,7 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass or Shelf.FreeCoins or Shelf.Card => 400, Shelf.Coins => 430, Shelf.TeamGifts => 450, Shelf.RemoveAds => 470, _ => 520,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass or Shelf.FreeCoins or Shelf.Card => 400, Shelf.Coins => 430, Shelf.TeamGifts => 480, Shelf.RemoveAds => 470, _ => 520,
     };
 
     static ShopCell Make(Shelf kind) => kind switch

@@ -39,15 +39,7 @@ sealed class ShopKeeper : ShopCell
 {
     public ShopKeeper() => Children =
     [
-        new Image(Skins.Bubble)
-        {
-            Size = new(570, 190), Offset = new(180, 74),
-            Children =
-            [
-                new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-16, 0), Angles = new(0, 0, -90) },
-                new TextI18N("ID31801", Lettering.Reading with { Size = 50 }) { Inset = new(40, 24, 40, 30), SmallestSize = 30 },
-            ],
-        },
+        new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
         new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, -20) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, back: true))),
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(0, 96), Offset = new(0, 14) },

@@ -25,7 +25,8 @@ sealed class ShopItemC : Image
     const float Rest = 1;
 
     readonly Image coinIcon;
-    readonly Label rewardnum;
+    readonly Label rewardnum, orgprice;
+    readonly RectNode tag;
     readonly TextI18N title;
     double restsUntil;
 
@@ -38,6 +39,11 @@ sealed class ShopItemC : Image
             title = new TextI18N("", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(286, 56), SmallestSize = 22 },
             coinIcon = new Image { Offset = new(0, 66), Size = new(178), KeepsShape = true },
             rewardnum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(0, -52) },
+            tag = new Image(Skins.RedButton)
+            {
+                Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
+                Children = [orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 20 }, new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) }],
+            },
             BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(272, 112) },
         ];
     }
@@ -54,6 +60,7 @@ sealed class ShopItemC : Image
         coinIcon.Alpha = 1;
         rewardnum.Text = $"{pack.PropsClass[0].PropNum}";
         BuyBtn.Money = Checkout.Money(pack.Price);
+        (tag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.Money(pack.Oprice));
     }
 
     void OnClickBuy()

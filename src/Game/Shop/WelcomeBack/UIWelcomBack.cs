@@ -56,10 +56,12 @@ public sealed class UIWelcomBack : UIEffectPanel
         UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, call, pifu: 6);
     }
 
+    /// <summary>Closed by somebody else; the gift waits.</summary>
     protected override void OnExit()
     {
-        // Closed by somebody else.
-        if (isInAni) next();
+        var call = next;
+        next = () => { };
+        call();
     }
 
     [PictureScene("welcome-back")]

@@ -138,7 +138,7 @@ sealed class UILaborOpen : RectNode
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {
             CreateBtn.Refuse();
-            UIHallView.Instance?.InitScroll(OpenType.Shop, isPlaySpound: false);
+            UIShopview.OnShow();
         }
         else if (!isFounding) Found(name, words);
     }

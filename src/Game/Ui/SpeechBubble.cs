@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+/// <summary>A few words of somebody who stands to the left of it.</summary>
+public sealed class SpeechBubble : Image
+{
+    public SpeechBubble(string textId) : base(Skins.Bubble) => Children =
+    [
+        new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-16, 0), Angles = new(0, 0, -90) },
+        new TextI18N(textId, Lettering.Reading with { Size = 50 }) { Inset = new(40, 20, 40, 28), SmallestSize = 28 },
+    ];
+}
