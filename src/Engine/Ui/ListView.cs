@@ -53,7 +53,7 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         }
     }
 
-    /// <summary>Fills all visible rows anew, after the data has changed.</summary>
+    /// <summary>Fills all visible rows anew, after the data has changed. A finger that is on one of them stays on it.</summary>
     public void Refresh()
     {
         int lines = Lines;
@@ -62,7 +62,16 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         for (int i = 0; i < lines; i++) tops[i + 1] = tops[i] + (HeightOf?.Invoke(i) ?? RowHeight) + Gap;
         float length = tops[lines] - (lines > 0 ? Gap : 0) + Margin;
         Content.Size = IsSideways ? new(length, 0) : new(0, length);
-        foreach (int index in shown.Keys.ToArray()) PutAway(index);
+        foreach (var (index, (row, kind)) in shown.ToArray())
+        {
+            if (index >= count || (KindOf?.Invoke(index) ?? 0) != kind)
+            {
+                PutAway(index);
+                continue;
+            }
+            Place(row, index);
+            fill(row, index);
+        }
         ShowRows();
     }
 

@@ -73,6 +73,26 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void APressedRowStaysUnderTheFingerWhenTheListGrows()
+    {
+        List<string> pressed = [];
+        var list = host.Screen.Add(new ListView<Button>(_ =>
+        {
+            var row = new Button(Skin, () => { });
+            row.Clicked = () => pressed.Add(row.Name);
+            return row;
+        }, (row, i) => row.Name = $"{i}") { Size = new(500, 1000), Count = 3 });
+        driver.Frames(1);
+        var place = Driver.CentreOf(list.RowAt(0)!);
+        host.Input.Press(place);
+        driver.Frames(2);
+        list.Count = 4;
+        host.Input.Release();
+        driver.Frames(2);
+        Assert.Equal(["0"], pressed);
+    }
+
+    [Fact]
     public void PagesTurnBySwipeOrByAThirdAndLeaveVerticalDragsToTheListInside()
     {
         var list = new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Count = 100 };
