@@ -9,6 +9,8 @@ sealed class Lightning(LevelGameContoller level)
     /// <summary>Between two rockets, and between two sets of them.</summary>
     const float Gap = 0.1f, SetGap = 0.15f;
 
+    const float Flight = 0.8f;
+
     LevelShow Show => level.Show;
 
     /// <summary>A rocket flies to each thing.</summary>
@@ -24,7 +26,7 @@ sealed class Lightning(LevelGameContoller level)
             if (i > 0) delay += i % Tray<MatchModel>.GroupSize == 0 ? Gap + SetGap : Gap;
             struck[i].Run(Fire(struck[i], source, delay));
         }
-        return struck.Count == 0 ? 0 : delay + 0.6f;
+        return struck.Count == 0 ? 0 : delay + Flight + 0.1f;
     }
 
     /// <summary>Bolts come down from the sky.</summary>
@@ -77,7 +79,6 @@ sealed class Lightning(LevelGameContoller level)
 
     IEnumerator<Wait> Fire(MatchModel thing, Vector3 source, float delay)
     {
-        const float flight = 0.45f;
         yield return delay;
         SoundManager.Instance.PlaySound("PropRocketShot.mp3");
         Node? rocket = null;
@@ -87,18 +88,15 @@ sealed class Lightning(LevelGameContoller level)
         try
         {
             var start = rocket!.Position;
-            float side = Host.Current.LooksRandom.NextSingle() * 2 - 1;
-            yield return Wait.For(rocket.Count(0, 1, flight, t =>
+            yield return Wait.For(rocket.Count(0, 1, Flight, t =>
             {
-                var end = Show.PlaceOf(thing.Node) with { Z = 2 };
-                var over = (start + end) / 2 + new Vector3(2.4f * side, 1.2f, 0);
-                var next = Curve.Bow(start, over, end, t);
+                var next = OnItsWay(start, Show.PlaceOf(thing.Node) with { Z = 2 }, t);
                 var way = next - rocket.Position;
                 if (way.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90)) * MatchModel.Facing;
                 rocket.Position = next;
-                rocket.Scale = new(1.1f + 0.5f * MathF.Sin(t * MathF.PI));
+                rocket.Scale = new(1.1f + 0.15f * MathF.Abs(next.Y));
                 trail.Position = LevelShow.OnScreen(next);
-            }, Ease.InQuad));
+            }, Ease.InSine));
         }
         finally
         {
@@ -107,6 +105,17 @@ sealed class Lightning(LevelGameContoller level)
             trail.Destroy(delay: 0.8f);
         }
         yield return Wait.For(Hit(thing, 0));
+    }
+
+    /// <summary>Up one side, in a high arc over the board and down on the thing from outside; it stays in sight all the way.</summary>
+    static Vector3 OnItsWay(Vector3 start, Vector3 end, float t)
+    {
+        const float highest = 4.9f, edge = 2.6f, wide = 3.2f;
+        float outside = end.X > 0 ? 1 : -1, top = MathF.Min(MathF.Max(start.Y, end.Y) + 2.8f, highest), climb = top - start.Y;
+        float up = start.X + outside * climb / 4, down = end.X + outside * climb * 0.29f, spread = outside * MathF.Max(wide - MathF.Abs(down - up), 0) / 2;
+        return Curve.Bezier([start, At(up - spread, (start.Y + top) / 2), At((up + end.X) / 2, top), At(down + spread, top), end], t);
+
+        Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);
     }
 
     IEnumerator<Wait> Hit(MatchModel thing, float delay)
