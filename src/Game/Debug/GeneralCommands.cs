@@ -1,3 +1,5 @@
+using ProtoBufData;
+
 namespace Tumbletray.Game;
 
 /// <summary>The clock of the whole game, and of the services with it.</summary>
@@ -102,7 +104,27 @@ sealed class LevelCommands : ITesterCommands
         new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, grade => LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3)),
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
+        new("Check all boards", CheckBoards),
     ];
+
+    /// <summary>Reads every file of boards and names the levels that have none.</summary>
+    static void CheckBoards()
+    {
+        SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
+        int files = LevelFiles.FileOf(LevelFiles.LastLevel);
+        var read = AsyncQueue.excuteTimes(files, () =>
+        {
+            string levels = string.Join('/', missing);
+            if (levels != "") Log.Error("levels", $"No board for {levels}");
+            UITipView.OnShow(levels == "" ? "All levels have their boards" : $"No board for {(levels.Length > 60 ? levels[..60] + "…" : levels)}");
+        });
+        for (int file = 1; file <= files; file++)
+            Host.Current.Catalogue.LoadFile("Assets/Res/Config/JsonCnf/" + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
+            {
+                if (loading.Result is IList<LevelCnf> boards) missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));
+                read();
+            });
+    }
 
     /// <summary>The months' ranking goes on from where it was.</summary>
     static void Go(int level)

@@ -48,6 +48,9 @@ public sealed class TesterPanelTests : IDisposable
         Run("things star", "Stars", "7");
         Assert.Equal(7, UserModel.Instance.Star);
         Assert.True(UIManager.Instance.GetActive<UIGMView>());
+        Run("all boards", "Check all boards");
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UITipView>()));
+        Assert.Equal("All levels have their boards", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.GetActive<UIGMView>());
         Assert.True(UIManager.Instance.GetActive<UIMailView>());
