@@ -2,14 +2,16 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>For picture scenes: a game in which one event has begun yesterday and lasts two more days, and nothing else happens.</summary>
+/// <summary>For picture scenes: a game in which one event or some have begun yesterday and last two more days, and nothing else happens.</summary>
 static class EventScenes
 {
-    public static void Begin(Host host, KXCOPSNode node, Action then)
+    public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
+
+    public static void Begin(Host host, KXCOPSNode[] nodes, Action then)
     {
         GameStart.Skip(host);
         GuideModel.Instance.SkipGuide();
-        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == node.ToString() || entry.Node == "")];
+        List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == "" || nodes.Any(node => entry.Node == node.ToString()))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
             (entry.Every, entry.Lasts) = ("14d", "3d");
@@ -19,4 +21,21 @@ static class EventScenes
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UserModel.Instance.SetLevel(40, then);
     }
+
+    /// <summary>The player takes part in everything that levels bring something to.</summary>
+    public static void BeginAll(Host host, Action then) => Begin(
+        host,
+        [KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple, KXCOPSNode.ps_balloonFestival, KXCOPSNode.ps_piggyBank],
+        () =>
+        {
+            PassModel.Instance.StartPass();
+            foreach (var one in Features.Who<IHallEvent>()) one.Meet();
+            HomeClothModel.Instance.SkipStart();
+            HiddenTempleModel.Instance.RefreshData();
+            CoinReserveModel.Instance.RestartData();
+            BalloonFestivalModel.Instance.StartAcivity();
+            BalloonFestivalModel.Instance.Start([new() { UserId = "Momo", UseName = "Momo", Icon = "4" }]);
+            CollectModel.Instance.UnLockCollect();
+            then();
+        });
 }

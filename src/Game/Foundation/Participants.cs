@@ -222,6 +222,9 @@ public interface IHallFlight
 /// <summary>So many things of a kind that jump onto a button.</summary>
 public sealed record HallFlight(string Thing, int Count, PosType To)
 {
+    /// <summary>Half of them were found, the rest is the player's bonus.</summary>
+    public bool IsDoubled { get; init; }
+
     /// <summary>Each time that one lands.</summary>
     public Action? Landed { get; init; }
 

@@ -33,6 +33,8 @@ public class EventJourneyTests
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
         Assert.Equal((2 + temple.GetAddHarmNum(), found, 1, 1), (temple.Data.HarmNum, crowns.GetCurCollectNum(), race.Data.PassLvCount, vault.Wins));
 
+        Assert.Equal(PosType.BF, ((IHallFlight)race).TakeFlight()?.To);
+
         game.Driver.Seconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
         game.Driver.Seconds(8);

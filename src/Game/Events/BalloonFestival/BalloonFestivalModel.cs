@@ -72,7 +72,7 @@ public class BalloonFestivalData
 /// stands in the other part.
 /// </summary>
 public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>,
-    ILiveEvent, IHallEvent, IHallButton, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
+    ILiveEvent, IHallEvent, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
     const int Stages = 3, MostResults = 5, NewsEvery = 180;
@@ -85,6 +85,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     /// <summary>When the room is asked again how the others stand.</summary>
     long nextNews;
+
+    /// <summary>The balloon rises when the player sees the hall.</summary>
+    bool hasRisen;
 
     bool isTicking;
 
@@ -260,7 +263,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         SaveData();
         if (!Data.IsStart || !Data.IsStartRace || Data.IsEndAddProcess) return false;
         bool isInTime = SecondsLeft > 0;
-        (Data.IsDropProcess, Data.IsWinAdd) = (false, isInTime);
+        (Data.IsDropProcess, Data.IsWinAdd, hasRisen) = (false, isInTime, isInTime);
         Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
         if (!isInTime) return false;
         Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
@@ -302,6 +305,13 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         Dot = RedDotType.BallonFestival,
         Lands = [PosType.BF],
     };
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        var flight = hasRisen && IsShowIcon() ? new HallFlight(Balloon, 1, PosType.BF) : null;
+        hasRisen = false;
+        return flight;
+    }
 
     void OnBallon()
     {

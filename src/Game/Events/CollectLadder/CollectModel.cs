@@ -41,6 +41,9 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     /// <summary>What the hall has yet to show.</summary>
     int won;
 
+    /// <summary>Half of that is the bonus of a booster.</summary>
+    bool isDoubled;
+
     static CollectController Tables => CollectController.Instance;
 
     static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
@@ -182,7 +185,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         int count = found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShowIcon()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
-        won += count;
+        (won, isDoubled) = (won + count, found.IsDoubleCollect);
         return [new(Crown, $"+{count}")];
     }
 
@@ -211,7 +214,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         won = 0;
         var rewards = ReciveCollect();
         if (count == 0 && rewards.Count == 0) return null;
-        return new(Crown, Math.Max(count, 1), PosType.CollectObj) { Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
+        return new(Crown, Math.Max(count, 1), PosType.CollectObj) { IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
     }
 
     static void Bring(IReadOnlyList<RewardFlight> rewards, Action next)

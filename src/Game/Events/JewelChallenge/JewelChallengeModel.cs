@@ -11,12 +11,15 @@ public class JewelChallengeData
 /// Gems from won levels, for one reward after another. It is closed to everybody who plays: its level lies beyond the last one, and only
 /// testers begin it.
 /// </summary>
-public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, ILevelFinds, ILevelPrize, ITesterCommands
+public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelPrize, ITesterCommands
 {
     const int openLimit = 99_999_998, InLevel = 2, Week = 7 * 86_400;
 
     /// <summary>Until the game ends, levels don't matter.</summary>
     bool isTested;
+
+    /// <summary>What flies to the button when the player comes to the hall.</summary>
+    int won;
 
     static JewelChallengeController Tables => JewelChallengeController.Instance;
 
@@ -79,6 +82,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];
         AddChallengeTimes(count);
+        won += count;
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
 
@@ -87,6 +91,13 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         IsShown = IsOpenJewel, SecondsLeft = () => Data.EndTimes - GameTime.Seconds, Dot = RedDotType.JewelChalleng, IsReady = IsShowRedDot, Lands = [PosType.JewelObj],
         Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
     };
+
+    HallFlight? IHallFlight.TakeFlight()
+    {
+        var flight = won > 0 && IsOpenJewel() ? new HallFlight(Tables.GetJewelChallengeModelName(), won, PosType.JewelObj) : null;
+        won = 0;
+        return flight;
+    }
 
     void OnClick()
     {

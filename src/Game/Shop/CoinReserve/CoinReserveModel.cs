@@ -103,7 +103,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     {
         int coins = brought;
         brought = 0;
-        return coins > 0 && IsShowIcon() ? new("coin", Math.Clamp(coins / 10, 1, 6), PosType.CoinReserve) : null;
+        return coins > 0 && IsShowIcon() ? new("coin", coins, PosType.CoinReserve) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())

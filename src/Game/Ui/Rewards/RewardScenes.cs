@@ -46,20 +46,25 @@ static class RewardScenes
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
 
+    /// <summary>Back from a won level that has brought something to all events.</summary>
     [PictureScene("hall-flights")]
-    static void Flights(Host host) => InHall(host, () =>
+    static void Flights(Host host)
     {
-        Start(-1, 300, "shield", 5);
-        Start(1, 300, "key", 3);
-        Start(1, 60, "glove", 1);
-
-        void Start(int side, float y, string thing, int count)
+        var (driver, level, views) = (new Driver(host), LevelGameContoller.Instance, UIManager.Instance);
+        EventScenes.BeginAll(host, () =>
         {
-            var button = UIHallView.Instance!.HallHome.Add(new Image(Skins.BlueCard) { Size = new(168, 178), Offset = new(side * 450, y) });
-            var icon = button.Add(new Image { Sprite = Things.Portrait(thing), Size = new(138) });
-            UtilsTools.Instance.FlyIconRun(thing, count, icon);
-        }
-    });
+            UserModel.Instance.OnReciveReward(1009, 3600, ResChangeType.GM);
+            level.Init();
+        });
+        driver.Until(() => level.IsCanClick);
+        driver.Seconds(3);
+        foreach (var thing in level.Items.Where(static thing => thing.Find is not null).ToArray()) level.MouseUp(thing);
+        level.SetWin();
+        driver.Until(views.GetActive<UIPassLevel>);
+        driver.Seconds(4);
+        driver.Tap(views.GetUIPanle<UIPassLevel>()!.OKbtn);
+        driver.Until(views.GetActive<UIFlyRewardView>);
+    }
 
     /// <summary>Where there are no counters they come along, and boosters go to the player's pocket.</summary>
     [PictureScene("reward-page")]

@@ -11,7 +11,7 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>In this order; what isn't here comes last.</summary>
     static readonly PosType[] order =
     [
-        PosType.HomeClothStarJump, PosType.SuperRocket, PosType.CoinReserve, PosType.PassGate, PosType.SkyRace, PosType.treasure, PosType.WeekRank,
+        PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate, PosType.SkyRace, PosType.treasure, PosType.WeekRank,
         PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle, PosType.ArenaAward, PosType.Hidden, PosType.SeedAdv, PosType.BF, PosType.RaceCar,
     ];
 
@@ -64,10 +64,10 @@ public sealed class UIFlyRewardView : UIPanel
             {
                 if (feature.TakeFlight() is { } flight) flights.Add(flight);
             });
-        foreach (var flight in flights.OrderBy(static flight => flight.Then is null).ThenBy(static flight => (uint)Array.IndexOf(order, flight.To)))
+        foreach (var flight in flights.OrderBy(static flight => (uint)Array.IndexOf(order, flight.To)))
         {
             flying++;
-            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, () => Landed(flight), () => flying--);
+            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, () => Landed(flight), () => flying--, flight.IsDoubled);
             if (flight.Then is { } then)
             {
                 yield return Wait.Until(IsQuiet);

@@ -108,28 +108,39 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     }
 
     /// <summary>"+50" rises from a place and fades.</summary>
-    public static void FloatNumber(long count, RectNode at) => ResLoadMgr.Instance.LoadNumAni(number =>
+    /// <param name="isDoubled">It begins with half of it and becomes the whole.</param>
+    public static void FloatNumber(long count, RectNode at, bool isDoubled = false) => ResLoadMgr.Instance.LoadNumAni(number =>
     {
         number.WorldPosition = at.WorldPosition;
-        number.Offset += new Vector2(0, 90);
-        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{count}");
-        new Sequence()
+        // Below what is too near the top of the screen.
+        bool isHigh = number.Offset.Y > Layer.Area.Max.Y - 480;
+        number.Offset += new Vector2(0, isHigh ? -190 : 90);
+        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{(isDoubled ? count / 2 : count)}");
+        float stays = isDoubled ? 1.3f : 0.9f;
+        var flight = new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
-            .Join(number.OffsetToY(150, 1.3f, Ease.OutQuad).Relative())
-            .Insert(0.9f, number.FadeTo(0, 0.4f))
+            .Join(number.OffsetToY(isHigh ? 70 : 150, stays + 0.4f, Ease.OutQuad).Relative())
+            .Insert(stays, number.FadeTo(0, 0.4f))
             .Finally(() => ResManager.Instance.PoolRecovery(number));
+        if (isDoubled) flight
+            .Call(0.5f, () =>
+            {
+                number.Text = $"+{count}";
+                SoundManager.Instance.PlaySound("KeyDoubleFly.mp3");
+            })
+            .Insert(0.5f, number.ScaleTo(1.5f, 0.12f)).Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
     });
 
     /// <summary>What a level has brought to an event: so many icons appear beside its button one after another and jump onto it.</summary>
     /// <param name="landed">Each of them.</param>
     /// <param name="over">The last one has landed, or the button isn't there.</param>
-    public void FlyIconRun(string thing, int count, PosType to, Action? landed = null, Action? over = null)
+    public void FlyIconRun(string thing, int count, PosType to, Action? landed = null, Action? over = null, bool isDoubled = false)
     {
-        if (InHall(to) is { } button) FlyIconRun(thing, count, button, landed, over);
+        if (InHall(to) is { } button) FlyIconRun(thing, count, button, landed, over, isDoubled);
         else over?.Invoke();
     }
 
-    public void FlyIconRun(string thing, int count, RectNode button, Action? landed = null, Action? over = null)
+    public void FlyIconRun(string thing, int count, RectNode button, Action? landed = null, Action? over = null, bool isDoubled = false)
     {
         if (count < 1)
         {
@@ -148,7 +159,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 icon.WorldPosition = button.WorldPosition;
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.LooksRandom.NextSingle()), 90 * Host.Current.LooksRandom.NextSingle() - 45);
                 (icon.Icon.Sprite, icon.Icon.Size) = (Things.Portrait(thing), new(130));
-                if (place == 0 && count > 1) FloatNumber(count, icon);
+                if (place == 0 && count > 1) FloatNumber(count, icon, isDoubled);
                 SoundManager.Instance.PlaySound("Booster_Throw2.mp3");
                 icon.JumpOnto(button, () =>
                 {
