@@ -68,6 +68,24 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
+    public void AVideoOnTheWayBringsABoosterIntoThisLevel()
+    {
+        KXOPSMgr.Instance.Use([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
+        int starts = 0;
+        UILevelAdProView.OnShow(() => starts++);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelAdProView>()!.AdBtn);
+        // The player sees which one it is before the level begins.
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>, atMost: 60));
+        game.Driver.Seconds(3);
+        Assert.Equal(0, starts);
+        game.Driver.Tap(Vector2.Zero);
+        Assert.True(game.Driver.Until(() => starts == 1));
+        Assert.Single(ChosenBoosters.Instance.Take());
+        Assert.Equal((3, 3), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+    }
+
+    [Fact]
     public void LightningSparesTargetsAsLongAsItCanAndKeysAlways()
     {
         Enter(27);

@@ -8,6 +8,8 @@ public sealed class UILevelAdProView : UIEffectPanel
     readonly Image iconItem;
     bool showsLightning;
 
+    internal Button AdBtn { get; }
+
     /// <param name="call">Starts the level, with or without a present.</param>
     public static void OnShow(Action call)
     {
@@ -25,7 +27,7 @@ public sealed class UILevelAdProView : UIEffectPanel
             [
                 new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
                 iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsShape = true },
-                new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190),
                     Children =

@@ -23,7 +23,8 @@ public sealed partial class LevelGameContoller
     public static bool Enter(ResChangeType reason, Action? hidden = null, float delay = 0)
     {
         if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason)) return false;
-        Instance.along = ChosenBoosters.Instance.Take();
+        // What was paid for a board that never came comes along now.
+        if (Instance.along.Count == 0) Instance.along = ChosenBoosters.Instance.Take();
         if (delay > 0) GameController.Instance.After(delay, Darken);
         else Darken();
         return true;
