@@ -83,18 +83,19 @@ public sealed class UIGuideView : UIPanel
     protected override void Refresh()
     {
         Release();
-        // Nobody takes the thing before it is shown.
-        Level.SetStopTime(true, this, covers: true);
+        // Nobody takes a thing while it is looked for.
+        bool isThere = IsThing && Find();
+        Level.SetStopTime(true, this, covers: !isThere);
         bool endsAnywhere = !IsThing && step.IsClick != 1;
         maskBg.Active = !IsThing;
         anywhere.Active = touchToGoOn.Active = endsAnywhere;
         foreach (var part in (RectNode[])[content, fingger, tip, ring, overTarget]) part.Active = false;
-        search = Run(Show());
+        search = Run(Show(isThere));
     }
 
-    IEnumerator<Wait> Show()
+    IEnumerator<Wait> Show(bool isThere)
     {
-        for (float time = 0; !Find(); time += Host.Current.Clock.RealDelta)
+        for (float time = 0; !isThere && !Find(); time += Host.Current.Clock.RealDelta)
         {
             if (time > LongestSearch)
             {
