@@ -9,6 +9,9 @@ sealed class LevelShow
     /// <summary>Above the things in the tray, and between the board and all else.</summary>
     const int LightOrder = 28, DuskOrder = 16;
 
+    /// <summary>Nothing else shows these before they are needed at once, and a shape that is new takes a while.</summary>
+    static readonly string[] sudden = ["wind_frame", "wind_rotor", "rocket", "sweeper"];
+
     readonly Board board;
     readonly Node props;
     readonly RectNode lights;
@@ -20,6 +23,7 @@ sealed class LevelShow
         props = board.Eye.Add(new Node("Props"));
         lights = UIManager.Instance.CanvasOf(UILayer.Level).Add(new RectNode("Lights") { Anchor = Anchor.Fill, Order = LightOrder, TouchThrough = true });
         lights.Add(dusk = new Block(0x0C1450) { Order = DuskOrder, Alpha = 0 });
+        foreach (string thing in sudden) ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(thing), static _ => { });
     }
 
     public void End()
