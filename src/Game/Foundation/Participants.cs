@@ -84,7 +84,7 @@ public interface ILevelFollower
 /// <summary>It counts the steps that the player builds at home.</summary>
 public interface IBuildTasks
 {
-    void BuiltHome();
+    void BuiltHome() { }
 
     /// <summary>A whole makeover is complete.</summary>
     void MadeOver(bool isStaged) { }

@@ -63,6 +63,31 @@ public sealed class PassTests
         }
     }
 
+    /// <summary>Some players press play before anything has been introduced to them.</summary>
+    [Fact]
+    public void ASeasonCountsFromTheFirstVisitOn()
+    {
+        var store = new PreferenceStore();
+        long before;
+        using (var game = Start(store, spring))
+        {
+            UIHallView.OnShow();
+            game.Driver.Frames(1);
+            Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Assert.Equal(3, Pass.Data.PassLve);
+            before = Player.Coin;
+        }
+        using (var game = Start(store, spring.AddDays(31)))
+        {
+            Assert.NotNull(Visit(game));
+            Assert.Equal(before + 100, Player.Coin);
+            // The next one has begun with that.
+            Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
+            Assert.Equal(3, Pass.Data.PassLve);
+        }
+        using (var game = Start(store, spring.AddDays(32))) Assert.True(Visit(game)!.IsNew);
+    }
+
     [Fact]
     public void AGiftIsTakenOnceHoweverFastTheFinger()
     {

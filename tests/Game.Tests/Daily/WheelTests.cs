@@ -4,9 +4,9 @@ public sealed class WheelTests
 {
     static UserModel Player => UserModel.Instance;
 
-    static TestGame Start(PreferenceStore? store = null)
+    static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null)
     {
-        var game = new TestGame(store);
+        var game = at is { } now ? new TestGame(store, () => now) : new TestGame(store);
         game.StartUp();
         Player.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -30,6 +30,22 @@ public sealed class WheelTests
         for (int turn = 0; turn < TurnTableNewModel.Slots; turn++) wheel.Turn()!.Value.Prize.Land();
         Assert.Null(wheel.Turn());
         Assert.False(wheel.IsShowCheck());
+    }
+
+    /// <summary>However much was left of the last one, and without any help of the hall's pop-ups.</summary>
+    [Fact]
+    public void EachFairHasAWheelOfItsOwn()
+    {
+        var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
+        (bool, int) On(double day, int turns)
+        {
+            using var game = Start(store, friday.AddDays(day));
+            bool isOpen = TurnTableNewModel.Instance.IsShowIcon();
+            int before = TurnTableNewModel.Instance.Data.ClickNum;
+            for (int turn = 0; turn < turns; turn++) TurnTableNewModel.Instance.Turn()!.Value.Prize.Land();
+            return (isOpen, before);
+        }
+        Assert.Equal([(true, 0), (true, 4), (false, 5), (true, 0), (false, 12), (true, 0)], [On(0, 4), On(1, 1), On(4, 0), On(7, 12), On(8, 0), On(14, 0)]);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed record DailyBox(int Slot, List<PropsClass> Rewards);
 /// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
 /// <see cref="AddDailyTask"/>.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks,
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks, IBuildTasks,
     IHallButton, IHallPopUps
 {
     const int FirstLevel = 1;
@@ -205,6 +205,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     void IVideoTasks.WatchedVideo(string node) => AddDailyTask(TaskTypeEnum.ShowVideo, 1);
 
     void IPurchaseTasks.Bought() => AddDailyTask(TaskTypeEnum.PayInGame, 1);
+
+    void IBuildTasks.MadeOver(bool isStaged) => AddDailyTask(isStaged ? TaskTypeEnum.CryCloth : TaskTypeEnum.HomeCloth, 1);
 
     // Hall
 

@@ -7,7 +7,10 @@ public sealed class UINewDailyView : UIListPage
 
     readonly MilestoneBar bar;
     readonly ListView<NewDailyItem> rows;
+    readonly Queue<DailyBox> opened = [];
     List<DailyTaskConfigDB> tasks = [];
+    int flying;
+    bool isShowing;
 
     static NewDailyModel Day => NewDailyModel.Instance;
 
@@ -38,12 +41,13 @@ public sealed class UINewDailyView : UIListPage
     protected override void Refresh()
     {
         // What was reached when the game was closed in the middle.
-        var open = Day.OpenBoxes();
+        foreach (var box in Day.OpenBoxes()) opened.Enqueue(box);
+        (flying, isShowing) = (0, false);
         tasks = Day.Tasks;
         rows.Count = tasks.Count;
         rows.ScrollTo(Vector2.Zero);
         ShowBar();
-        ShowBoxes(open);
+        ShowBoxes();
     }
 
     void ShowBar()
@@ -57,7 +61,8 @@ public sealed class UINewDailyView : UIListPage
     void Claim(NewDailyItem row)
     {
         if (row.Task is not { } task || !Day.Claim(task)) return;
-        var open = Day.OpenBoxes();
+        var boxes = Day.OpenBoxes();
+        flying++;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         row.InitDataShow(task);
         ResLoadMgr.Instance.LoadFlyAniEffect(flame =>
@@ -67,20 +72,32 @@ public sealed class UINewDailyView : UIListPage
             flame.LeaveFor(bar, landed: () =>
             {
                 SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
-                if (IsDestroyed) return;
+                flying--;
+                foreach (var box in boxes) opened.Enqueue(box);
                 ShowBar();
-                ShowBoxes(open);
+                ShowBoxes();
             });
         });
     }
 
     /// <summary>One after another.</summary>
-    static void ShowBoxes(IReadOnlyList<DailyBox> boxes)
+    void ShowBoxes()
     {
-        if (boxes.Count == 0) return;
+        if (isShowing || !opened.TryDequeue(out var box)) return;
+        isShowing = true;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-        int look = boxes[0].Slot switch { 0 => 1, 1 => 3, _ => 5 };
-        UIRewardBoxView.OnShow(boxes[0].Rewards, ResChangeType.TaskDaily1, () => ShowBoxes([.. boxes.Skip(1)]), look, isGiveReward: false);
+        int look = box.Slot switch { 0 => 1, 1 => 3, _ => 5 };
+        UIRewardBoxView.OnShow(box.Rewards, ResChangeType.TaskDaily1, () =>
+        {
+            isShowing = false;
+            ShowBoxes();
+        }, look, isGiveReward: false);
+    }
+
+    /// <summary>Not while flames fly, as one may open a box.</summary>
+    public override void OnCloseClick()
+    {
+        if (flying == 0) Close();
     }
 
     [PictureScene("daily-tasks")]

@@ -42,6 +42,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         {
             if (Data.IsUnFirst) return;
             Data.StartTimes = season.GetStartTime();
+            // From now on there is something to settle, also for those who leave before it is introduced.
+            Data.IsUnFirst = true;
+            season.SaveExtraParams("show");
             RefreshData();
         }
         (Data.IsUnLock, Data.IsFirstUnLock) = (true, true);
@@ -78,15 +81,24 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         return new(PropsClass.AddUp([.. free, .. paid]), box);
     }
 
-    void IHallEvent.Ended(AsyncQueue queue) => queue.push(next => UIGatePassContinue.OnShow(Settle(), next));
+    /// <summary>The next season begins with that, so that no star is lost.</summary>
+    void IHallEvent.Ended(AsyncQueue queue) => queue.push(next =>
+    {
+        var result = Settle();
+        StartPass();
+        UIGatePassContinue.OnShow(result, next);
+    });
 
-    void IHallEvent.Opened(AsyncQueue queue) => queue.push(next =>
+    void IHallEvent.Opened(AsyncQueue queue)
     {
         StartPass();
-        this.Meet();
-        VanteoEventMark.PassBuyStatus(0);
-        UIGatePassContinue.OnShow(result: null, next);
-    });
+        queue.push(next =>
+        {
+            VanteoSdkManager.Instance.OpenActivity(PassNode);
+            VanteoEventMark.PassBuyStatus(0);
+            UIGatePassContinue.OnShow(result: null, next);
+        });
+    }
 
     void IHallEvent.Earned(AsyncQueue queue) => StartPass();
 

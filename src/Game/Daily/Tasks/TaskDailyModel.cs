@@ -76,9 +76,9 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }
     }
 
-    /// <summary>Finished ones first, those that have been paid last.</summary>
+    /// <summary>Finished ones first, those that have been paid last. What a newer table has no more is left out.</summary>
     public List<TaskData> GetTaskDatas() =>
-        [.. Data.TaskDatas.Values.OrderByDescending(static task => task.State == TaskDailyState.TaskDailyState_Finshed).ThenBy(static task => task.State).ThenBy(static task => task.TaskId)];
+        [.. Data.TaskDatas.Values.Where(static task => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not null).OrderByDescending(static task => task.State == TaskDailyState.TaskDailyState_Finshed).ThenBy(static task => task.State).ThenBy(static task => task.TaskId)];
 
     /// <summary>Marks a finished task as paid and grants what it brings.</summary>
     public IReadOnlyList<RewardFlight> RecivedTaskReward(int taskId)
@@ -92,7 +92,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     }
 
     /// <summary>One task may be left out.</summary>
-    public bool IsRecivefinalReward() => !Data.IsReward && Data.TaskFinshedCount > 0 && Data.TaskFinshedCount >= Data.TaskDatas.Count - 1;
+    public bool IsRecivefinalReward() => !Data.IsReward && Data.TaskFinshedCount > 0 && Data.TaskFinshedCount >= GetTaskDatas().Count - 1;
 
     public IReadOnlyList<RewardFlight> RecivedFinalReward()
     {

@@ -17,7 +17,7 @@ public class TurnTableNewData
     /// <summary>Turns so far: the price rises.</summary>
     public int ClickNum { get; set; }
     public bool IsAdRun { get; set; }
-    /// <summary>What the wheel was built from.</summary>
+    /// <summary>What the wheel was built from, for testers.</summary>
     public string? configData { get; set; }
 }
 
@@ -37,12 +37,24 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public static bool IsBig(int slot) => bigSlots.Contains(slot);
 
+    static KXOPSItem? Fair => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_turntable_12slot);
+
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
 
     /// <summary>It is set up and not used up.</summary>
     public bool IsShowCheck() => Data is { ClickNum: < Slots, AwardPosList.Count: Slots, RandomResult.Count: Slots };
 
-    public bool IsShowIcon() => IsShowCheck() && SecondsLeft > 0;
+    /// <summary>Whoever asks first when the fair has come back sets it up, whatever was left of the last one.</summary>
+    public bool IsShowIcon()
+    {
+        if (SecondsLeft < 1) return false;
+        if (Fair is { } fair && fair.GetExtraParams(null) is null)
+        {
+            fair.SaveExtraParams("set up");
+            RefData();
+        }
+        return IsShowCheck();
+    }
 
     /// <summary>Draws the prizes and the order in which they will be won: the two best ones come when a plan says so, no other great one before the first.</summary>
     public void RefData()
@@ -76,6 +88,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
         }
         (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
+        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"))}" : "";
         SaveData();
 
         int Between(int[] turns) => random.Next(turns[0] - 1, turns[^1]);
@@ -127,7 +140,6 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     [
         new("turntable_12slot", next =>
         {
-            if (SecondsLeft > 0) RefData();
             if (IsShowIcon()) UITurntableNewView.OnShow(next);
             else next();
         }),

@@ -11,6 +11,7 @@ public sealed class UITurntableNewView : UIPage
     readonly Image light;
     readonly Image[] trail;
     readonly FairWheel wheel;
+    readonly Label endText;
     int resting;
     bool isInRun;
     RewardFlight? flyAward;
@@ -41,6 +42,7 @@ public sealed class UITurntableNewView : UIPage
                     SpinBtn = new PriceButton("ID30217", OnGoldRunClick) { Size = new(620, 190) },
                 ],
             },
+            endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];
         wheel.Disc.Children =
         [
@@ -57,6 +59,7 @@ public sealed class UITurntableNewView : UIPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable_12slot);
         (isInRun, resting) = (false, 0);
+        endText.Text = Wheel.Data.configData ?? "";
         foreach (var cell in cells) cell.Show();
         foreach (var follower in trail) follower.Active = false;
         LightUp(0);

@@ -56,8 +56,8 @@ public sealed class UITurntableView : UIPage
         this.EachSecond(ShowButtons);
     }
 
-    /// <summary>Seconds until a video pays a turn again.</summary>
-    static long RestLeft => (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
+    /// <summary>Seconds until a video pays a turn again. A longer rest was noted in another time zone: it is over.</summary>
+    static long RestLeft => (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds) is <= CommonModel.TurnTableCoolTime1 and var left ? left : 0;
 
     protected override void Refresh()
     {

@@ -29,6 +29,15 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     /// <summary>The step that comes next.</summary>
     public int GetShowId() => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
 
+    /// <summary>What was taken counts for a week; who bought something then gets the other track of the table.</summary>
+    void CheckInit()
+    {
+        if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
+        Data.TypeId = WeeklyGiftController.Instance.FistBuySolt() >= Data.ShowId ? 1 : 2;
+        (Data.ShowId, Data.HasPayId, Data.BeforeOpen, Data.StartTime) = (0, 0, 0, GameTime.Now.Ticks);
+        SaveData();
+    }
+
     /// <summary>There are steps left.</summary>
     public bool CheckIsOpen() => GetShowId() < Steps.Count;
 
@@ -50,7 +59,12 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 90, "gift_green", () => UIWeeklyGift.OnShow())
     {
-        IsShown = CheckIsOpen, SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
+        IsShown = () =>
+        {
+            CheckInit();
+            return CheckIsOpen();
+        },
+        SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow)];

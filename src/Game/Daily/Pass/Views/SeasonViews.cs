@@ -11,6 +11,8 @@ public sealed class UIGatePassContinue : UIEffectPanel
 
     internal Button ContinueBtn => go.Active ? go : claim;
 
+    internal bool IsNew => result is null;
+
     /// <param name="result">Of the season that is over, already granted; null for a new one.</param>
     public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => (view.result, view.next) = (result, next));
 

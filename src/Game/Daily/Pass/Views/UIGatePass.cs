@@ -18,6 +18,9 @@ public sealed class UIGatePass : UIPage
     readonly ListView<PassRow> rows;
     readonly Image actived;
 
+    /// <summary>What the player sees; while it rises, not yet how it stands.</summary>
+    PassSight sight;
+
     static PassModel Pass => PassModel.Instance;
 
     internal Button BuyBtn => active;
@@ -71,7 +74,7 @@ public sealed class UIGatePass : UIPage
                 Children =
                 [
                     // The last level has the box of coins in place of gifts.
-                    rows = new ListView<PassRow>(static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(), static (row, i) => row.Init(i + 1))
+                    rows = new ListView<PassRow>(static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(), (row, i) => row.Init(i + 1, sight))
                     {
                         Anchor = Anchor.Fill, Margin = 40, KindOf = static i => i < PassModel.MaxLevelData - 1 ? 0 : 1,
                         HeightOf = static i => i < PassModel.MaxLevelData - 1 ? RowHigh : PassBoxRow.High, Count = PassModel.MaxLevelData,
@@ -86,22 +89,24 @@ public sealed class UIGatePass : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
-        var (from, before) = (Pass.Data.LastLevel, Pass.Data.LastOpenKey);
+        int now = Pass.Data.PassLve;
+        sight = new(Math.Max(Math.Min(Pass.Data.LastLevel, now), now - MostFills), Pass.GetScoreData(isLast: true));
         // Seen is seen, however soon the player leaves.
         Pass.OpenPassView();
         StopRoutines();
         Show();
-        Run(Replay(from, before));
+        Run(Rise());
+        Run(Unlock());
     }
 
     void Show()
     {
         (active.Active, actived.Active) = (!Pass.Data.IsUnLockPay, Pass.Data.IsUnLockPay);
         claimAll.Active = Pass.GetPassAwardNum() > 1;
-        levelPass.Text = $"{Pass.Data.PassLve - 1}";
-        ShowKeys(0);
+        levelPass.Text = $"{sight.Level - 1}";
+        if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
+        else expProcess.Show(0, PassModel.KeysOf(sight.Level));
         rows.Refresh();
-        if (Pass.Data.IsPlayUnLockAni) After(0.6f, ShowLockAni);
     }
 
     void ShowKeys(float seconds)
@@ -110,23 +115,36 @@ public sealed class UIGatePass : UIPage
         expProcess.Show(done, of, seconds);
     }
 
-    /// <summary>Level after level fills up, then the rounds that went into the box; meanwhile the list climbs along.</summary>
-    IEnumerator<Wait> Replay(int from, int before)
+    /// <summary>Level after level fills up, and the list climbs along; then the rounds that went into the box.</summary>
+    IEnumerator<Wait> Rise()
     {
-        int now = Pass.Data.PassLve, rounds = now < PassModel.MaxLevelData ? 0 : Pass.Data.CurKey / PassModel.RoundKeys - before / PassModel.RoundKeys;
-        rows.ScrollTo(Math.Min(from, now) - 1, place: 0.3f);
-        int first = Math.Max(from, now - MostFills);
-        if (now > from) levelPass.Text = $"{first - 1}";
+        int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - sight.Box) / PassModel.RoundCoins;
+        rows.ScrollTo(sight.Level - 1, place: 0.3f);
         yield return 0.4f;
-        if (now > from) rows.ScrollTo(now - 1, MathF.Min((now - first) * FillTime, 2), 0.3f);
-        for (int level = first; level < now; level++)
+        if (now > sight.Level) rows.ScrollTo(now - 1, (now - sight.Level) * FillTime, 0.3f);
+        while (sight.Level < now)
         {
-            int keys = PassModel.KeysOf(level);
-            yield return Fill(keys);
+            int level = sight.Level;
+            rows.RowAt(level - 1)?.Fill(FillTime * 0.9f);
+            yield return Fill(PassModel.KeysOf(level));
+            sight = sight with { Level = level + 1 };
             levelPass.Text = $"{level}";
+            rows.Refresh(level - 1);
+            rows.Refresh(level);
+            rows.RowAt(level - 1)?.Reach();
         }
-        for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
-        ShowKeys(FillTime);
+        if (now == PassModel.MaxLevelData && rounds > 0)
+        {
+            for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
+            ShowKeys(FillTime);
+            bool isFull = false;
+            if (rows.RowAt(PassModel.MaxLevelData - 1) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds, box, over: () => isFull = true);
+            else isFull = true;
+            yield return Wait.Until(() => isFull);
+            sight = sight with { Box = Pass.GetScoreData(isLast: false) };
+            rows.RowAt(PassModel.MaxLevelData - 1)?.Fill(FillTime * 2);
+        }
+        else ShowKeys(FillTime);
     }
 
     float Fill(int keys)
@@ -142,10 +160,11 @@ public sealed class UIGatePass : UIPage
         return FillTime;
     }
 
-    /// <summary>The golden pass has just been bought: all its locks spring open.</summary>
-    void ShowLockAni()
+    /// <summary>The golden pass has just been bought: as soon as the player looks, all its locks spring open.</summary>
+    IEnumerator<Wait> Unlock()
     {
-        if (!Pass.Data.IsPlayUnLockAni) return;
+        yield return Wait.Until(() => Pass.Data.IsPlayUnLockAni && sight.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
+        yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);
         for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.Unlock();
@@ -167,7 +186,19 @@ public sealed class UIGatePass : UIPage
     static void Golden(Host host) => Show(host, 130, isGolden: true);
 
     [PictureScene("pass-top")]
-    static void Top(Host host) => Show(host, 1500, isGolden: true);
+    static void Top(Host host)
+    {
+        Show(host, 1500, isGolden: true);
+        (Pass.Data.LastLevel, Pass.Data.LastOpenKey) = (PassModel.MaxLevelData - 1, 0);
+        OnShow();
+    }
+
+    [PictureScene("pass-first")]
+    static void First(Host host)
+    {
+        Begin(host);
+        OnShow();
+    }
 
     static void Show(Host host, int keys, bool isGolden)
     {

@@ -1,8 +1,17 @@
 namespace Tumbletray.Game;
 
+/// <summary>How far the pass is for the eye: the level, and the coins in the box.</summary>
+readonly record struct PassSight(int Level, int Box);
+
 abstract class PassRow : RectNode
 {
-    public abstract void Init(int lv);
+    public abstract void Init(int lv, PassSight sight);
+
+    /// <summary>The keys that lead further come in.</summary>
+    public virtual void Fill(float seconds) { }
+
+    /// <summary>Its gifts are there.</summary>
+    public virtual void Reach() { }
 
     /// <summary>The golden pass has been bought.</summary>
     public abstract void Unlock();
@@ -34,16 +43,18 @@ sealed class PassBoxRow : PassRow
         },
     ];
 
-    public override void Init(int lv)
+    static PassModel Pass => PassModel.Instance;
+
+    public override void Init(int lv, PassSight sight)
     {
-        var pass = PassModel.Instance;
-        bool isOpen = pass.Data.PassLve >= PassModel.MaxLevelData;
-        boxTips.SetKeyId(isOpen ? "ID971" : "ID970");
-        boxBar.Show(isOpen ? pass.GetScoreData(isLast: false) : 0, pass.FullBox);
-        @lock.Active = !pass.Data.IsUnLockPay;
+        boxTips.SetKeyId(sight.Level >= lv ? "ID971" : "ID970");
+        boxBar.Show(sight.Level >= lv ? sight.Box : 0, Pass.FullBox);
+        @lock.Active = !Pass.Data.IsUnLockPay || Pass.Data.IsPlayUnLockAni;
     }
 
-    public override void Unlock() => Init(PassModel.MaxLevelData);
+    public override void Fill(float seconds) => boxBar.Show(Pass.GetScoreData(isLast: false), Pass.FullBox, seconds);
+
+    public override void Unlock() => @lock.SpringOpen(() => @lock.Active = false);
 }
 
 /// <summary>A step of the pass with its two gifts.</summary>
@@ -53,7 +64,7 @@ sealed class UIGatePassItem : PassRow
 
     static readonly Sprite line = new Skin { Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("pass line");
 
-    readonly Image processLv, selectObj, badge;
+    readonly Image processLv, selectObj, badge, welcome;
     readonly Label lvText;
     readonly UIGatePassItemReward free = new(isFree: true) { Offset = new(-Side, 0) }, paid = new(isFree: false) { Offset = new(Side, 0) };
 
@@ -62,7 +73,15 @@ sealed class UIGatePassItem : PassRow
         selectObj = new Image(Skins.OwnRow) { Inset = new(14, 4, 14, 4), Tint = new(1, 1, 1, 0.85f) },
         new Image(line) { Anchor = Anchor.CentreStretch, Size = new(28, 4), Tint = new(0.16f, 0.2f, 0.45f, 0.45f) },
         processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(28, 4), Tint = 0x7BE05A, FillFrom = FillFrom.Top },
-        badge = new Image { Size = new(122, 108), Children = [lvText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(0, 8) }] },
+        badge = new Image
+        {
+            Size = new(122, 108),
+            Children =
+            [
+                lvText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(0, 8) },
+                welcome = new Image { Sprite = Things.Portrait("gift"), Size = new(96), Offset = new(0, 12) },
+            ],
+        },
         free,
         paid,
     ];
@@ -71,18 +90,28 @@ sealed class UIGatePassItem : PassRow
 
     internal UIGatePassItemReward Paid => paid;
 
-    public override void Init(int lv)
+    public override void Init(int lv, PassSight sight)
     {
-        var pass = PassModel.Instance;
-        int now = pass.Data.PassLve;
-        var (done, of) = pass.Progress;
-        processLv.Fill = lv < now ? 1 : lv == now ? (float)done / of : 0;
+        int now = sight.Level;
+        var (done, of) = PassModel.Instance.Progress;
+        processLv.StopTweens();
+        processLv.Fill = lv < now ? 1 : lv == PassModel.Instance.Data.PassLve && lv == now ? (float)done / of : 0;
         selectObj.Active = lv == now;
         badge.Sprite = lv < now ? Skins.GreenButton : lv == now ? Skins.OrangeButton : Skins.BlueButton;
         lvText.Style = (lv < now ? Lettering.OnGreen : lv == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 54 };
-        lvText.Text = $"{lv - 1}";
-        free.Init(lv);
-        paid.Init(lv);
+        // The first one is there from the beginning.
+        (lvText.Text, welcome.Active) = (lv > 1 ? $"{lv - 1}" : "", lv == 1);
+        free.Init(lv, now);
+        paid.Init(lv, now);
+    }
+
+    public override void Fill(float seconds) => processLv.Count(0, 1, seconds, fill => processLv.Fill = fill);
+
+    public override void Reach()
+    {
+        badge.Pulse();
+        free.Reach();
+        paid.Reach();
     }
 
     public override void Unlock() => paid.Unlock();
@@ -101,7 +130,7 @@ sealed class UIGatePassItemReward : ButtonAnimation
     readonly FrameCom frame;
     readonly NameCom name;
     readonly Label num;
-    int lv;
+    int lv, reached;
 
     static PassModel Pass => PassModel.Instance;
 
@@ -129,9 +158,10 @@ sealed class UIGatePassItemReward : ButtonAnimation
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
 
-    public void Init(int lv)
+    /// <param name="reached">The level that the player sees to have been reached.</param>
+    public void Init(int lv, int reached)
     {
-        this.lv = lv;
+        (this.lv, this.reached) = (lv, reached);
         var rewards = Rewards;
         bool isFrame = !isFree && lv == 1, isName = !isFree && lv == PassModel.SpecialFrontLevel, isThing = !isFrame && !isName;
         (icon.Active, icon.Alpha, frame.Active, name.Active) = (isThing, 1, isFrame, isName);
@@ -142,25 +172,27 @@ sealed class UIGatePassItemReward : ButtonAnimation
         num.Text = isThing && rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
         icon.Offset = new(num.Text == "" ? 0 : -70, 16);
         bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
-        ClaimTip.Active = waiting.Active = isOpen && Pass.IsWaiting(lv, isFree);
+        ClaimTip.Active = waiting.Active = isOpen && lv < reached && Pass.IsWaiting(lv, isFree);
         recived.Active = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         @lock.Active = !isOpen;
-        @lock.Alpha = 1;
-        @lock.Sprite = Things.Portrait("lock");
         icon.Tint = recived.Active ? new(1, 1, 1, 0.5f) : Colour.White;
+    }
+
+    public void Reach()
+    {
+        if (ClaimTip.Active) ClaimTip.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
     string Chest => chests[Math.Clamp((lv - 1) / 5 - 1, 0, chests.Length - 1)];
 
     public void Unlock()
     {
-        if (!@lock.Active) return;
-        @lock.Sprite = Things.Portrait("lock_open");
-        new Sequence().Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack)).Append(@lock.FadeTo(0, 0.35f)).Join(@lock.OffsetToY(60, 0.35f, Ease.InQuad)).Then(() =>
-        {
-            (@lock.Scale, @lock.Offset) = (Vector3.One, new(-38, -34));
-            Init(lv);
-        });
+        if (@lock.Active)
+            @lock.SpringOpen(() =>
+            {
+                Init(lv, reached);
+                Reach();
+            });
     }
 
     internal void OnRewardBtn()
@@ -174,9 +206,9 @@ sealed class UIGatePassItemReward : ButtonAnimation
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: Array.IndexOf(["", "chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red"], Chest));
-        else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, icon, () => Init(lv));
+        else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, icon, () => Init(lv, reached));
         float alpha = icon.Alpha;
-        Init(lv);
+        Init(lv, reached);
         icon.Alpha = alpha;
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }
@@ -199,5 +231,20 @@ sealed class UIGatePassItemReward : ButtonAnimation
             _ => "ID907",
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
+    }
+}
+
+static class PassLock
+{
+    /// <summary>It opens, falls and is as before.</summary>
+    public static void SpringOpen(this Image @lock, Action fallen)
+    {
+        var place = @lock.Offset;
+        @lock.Sprite = Things.Portrait("lock_open");
+        new Sequence().Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack)).Append(@lock.FadeTo(0, 0.35f)).Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad)).Then(() =>
+        {
+            (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.Portrait("lock"));
+            fallen();
+        });
     }
 }
