@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The frame of a fairground wheel: lacquered wood with a rim of brass in which light bulbs run round. What belongs on the wheel are its
-/// children.
+/// A fairground wheel on its stand: lacquered wood with a rim of brass in which light bulbs run round. What belongs on the wheel are the
+/// children of its <see cref="Disc"/>.
 /// </summary>
 public sealed class FairWheel : RectNode
 {
@@ -10,11 +10,12 @@ public sealed class FairWheel : RectNode
 
     const int Bulbs = 24, Chase = 3;
 
-    const float Radius = Diameter / 2, Rim = 46;
+    const float Radius = Diameter / 2, Rim = 46, High = 860;
 
     static readonly Colour[] colours = [0xF5465A, 0xFFC92E, 0x3C9CFF, 0xFF7AB8, 0x3CC468, 0xFF8A2E, 0xA45CFF, 0x35C8D8];
 
     static readonly Sprite
+        stand = Sprite.Painted("wheel stand", new(800, High), Stand, slow: true),
         wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), slow: true),
         fields = Sprite.Painted("wheel fields", new(Diameter - 2 * Rim), p => Field(p), slow: true);
 
@@ -24,6 +25,7 @@ public sealed class FairWheel : RectNode
         Size = new(Diameter);
         Children =
         [
+            new Image(stand) { Offset = new(0, -High / 2) },
             new Image(Bits.Glow) { Size = new(Diameter * 1.34f), Tint = new(1, 0.7f, 1, 0.55f) },
             new Image(wood),
             Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
@@ -49,6 +51,24 @@ public sealed class FairWheel : RectNode
         const float lit = 0.22f;
         return new Sequence()
             .Wait(turn * lit).Append(light.FadeTo(1, 0.05f).From(0)).Wait(lit - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((Chase - 1 - turn) * lit);
+    }
+
+    /// <summary>Two legs from the axle down to a foot.</summary>
+    static Colour Stand(Vector2 p)
+    {
+        const float half = High / 2;
+        var side = p with { X = MathF.Abs(p.X) };
+        Colour foot = Beam(p, new(-330, 46 - half), new(330, 46 - half), 40, 0xF0A02E), leg = Beam(side, new(30, half), new(270, 60 - half), 44, 0x8A4BE0);
+        return Colour.Mix(leg with { A = 1 }, foot with { A = 1 }, foot.A).Fade(MathF.Max(foot.A, leg.A));
+
+        static Colour Beam(Vector2 p, Vector2 from, Vector2 to, float thick, Colour colour)
+        {
+            var way = to - from;
+            var off = p - from - way * Math.Clamp(Vector2.Dot(p - from, way) / way.LengthSquared(), 0, 1);
+            float far = off.Length() / thick;
+            var shaded = Colour.Mix(Colour.Mix(colour, Colour.Black, 0.4f), Colour.Mix(colour, Colour.White, 0.35f), Math.Clamp(0.5f + (off.Y + 0.5f * off.X) / thick * 0.5f, 0, 1));
+            return shaded.Fade(Math.Clamp((1 - far) * thick, 0, 1));
+        }
     }
 
     static Colour Wood(Vector2 p)

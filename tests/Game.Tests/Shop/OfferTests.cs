@@ -28,14 +28,14 @@ public sealed class OfferTests
             UIWeeklyGift.OnShow();
             game.Driver.Seconds(1);
             var view = View<UIWeeklyGift>();
-            view.RowAt(1)!.BuyBtn.Clicked();
+            view.StepAt(1)!.BuyBtn.Clicked();
             Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
-            var first = view.RowAt(0)!;
+            var first = view.StepAt(0)!;
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
             game.Driver.Frames(3);
             first.BuyBtn.Clicked();
-            game.Driver.Seconds(2);
+            game.Driver.Seconds(4);
             Assert.Equal(1, WeeklyGiftModel.Instance.GetShowId());
         }
         using (var game = Start(store, monday.AddDays(1)))

@@ -1,15 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>Twelve prizes around a wheel, four of them great. A light runs round, slows down and stays with one.</summary>
+/// <summary>Twelve prizes around a wheel, four of them great. A heavy hand turns past them, slows down and stays with one.</summary>
 public sealed class UITurntableNewView : UIPage
 {
-    const float Ring = 372;
+    const float Ring = 372, RunTime = 3, Step = 360f / TurnTableNewModel.Slots;
 
     const int FullTurns = 3;
 
     readonly TurnTableNewItem[] cells;
-    readonly Image light;
-    readonly Image[] trail;
+    readonly Image hand;
     readonly FairWheel wheel;
     readonly Label endText;
     int resting;
@@ -46,14 +45,11 @@ public sealed class UITurntableNewView : UIPage
         ];
         wheel.Disc.Children =
         [
-            new Image { Sprite = Things.LargePortrait("star"), Size = new(330) }.Repeat(UIResultAwardView.Breathe),
-            .. trail = [Light(0.35f), Light(0.6f)],
-            light = Light(1),
+            hand = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
+            new Image { Sprite = Things.LargePortrait("star"), Size = new(250) }.Repeat(UIResultAwardView.Breathe),
             .. cells = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Select(static slot => new TurnTableNewItem(slot) { Offset = FairWheel.At((float)slot / TurnTableNewModel.Slots, Ring) })],
         ];
     }
-
-    static Image Light(float alpha) => new(Bits.Glow) { Size = new(330), Tint = new(1, 0.93f, 0.3f, alpha) };
 
     protected override void Refresh()
     {
@@ -61,7 +57,7 @@ public sealed class UITurntableNewView : UIPage
         (isInRun, resting) = (false, 0);
         endText.Text = Wheel.Data.configData ?? "";
         foreach (var cell in cells) cell.Show();
-        foreach (var follower in trail) follower.Active = false;
+        hand.Angles = AngleOf(0);
         LightUp(0);
         ShowButtons();
     }
@@ -74,7 +70,13 @@ public sealed class UITurntableNewView : UIPage
         AdBtn.Interactable = !isInRun;
     }
 
-    void LightUp(int slot) => light.Offset = cells[slot].Offset;
+    /// <summary>By itself the hand points down, and a little to the right as pictures are taken from the side.</summary>
+    static Vector3 AngleOf(float slot) => new(0, 0, 172 - slot * Step);
+
+    void LightUp(int slot)
+    {
+        foreach (var cell in cells) cell.Light(cell == cells[slot]);
+    }
 
     void OnGoldRunClick()
     {
@@ -101,23 +103,30 @@ public sealed class UITurntableNewView : UIPage
         Run(RunTo(slot, prize));
     }
 
-    /// <summary>Faster than the eye at first; the last steps take their time.</summary>
+    /// <summary>Faster than the eye at first; it creeps over the last steps and leans back from the next one.</summary>
     IEnumerator<Wait> RunTo(int slot, RewardFlight prize)
     {
-        const float quick = 0.034f, slowest = 0.42f;
-        int steps = FullTurns * TurnTableNewModel.Slots + (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
+        const float lean = 0.32f;
         // With one prize left there is nothing to wait for.
-        if (!Wheel.IsShowCheck()) steps = 0;
-        foreach (var follower in trail) follower.Active = steps > 0;
-        for (int step = 1; step <= steps; step++)
+        if (Wheel.IsShowCheck())
         {
-            (trail[0].Offset, trail[1].Offset) = (trail[1].Offset, light.Offset);
-            LightUp((resting + step) % TurnTableNewModel.Slots);
-            SoundManager.Instance.PlaySound($"turn{step % 8}.mp3");
-            yield return quick + (slowest - quick) * MathF.Pow((float)step / steps, 9);
+            int steps = FullTurns * TurnTableNewModel.Slots + (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots, lit = 0;
+            for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < RunTime;)
+            {
+                float left = 1 - (float)passed / RunTime, at = (steps + lean) * (1 - left * left * left * (1 + 0.4f * (1 - left)));
+                hand.Angles = AngleOf(resting + at);
+                if ((int)MathF.Round(at) is var now && now != lit)
+                {
+                    lit = now;
+                    LightUp((resting + lit) % TurnTableNewModel.Slots);
+                    SoundManager.Instance.PlaySound($"turn{lit % 8}.mp3");
+                }
+                yield return 0;
+            }
+            yield return Wait.For(hand.TurnTo(AngleOf(resting + steps).Z, 0.35f, Ease.InOutSine));
         }
-        foreach (var follower in trail) follower.Active = false;
         resting = slot;
+        hand.Angles = AngleOf(slot);
         LightUp(slot);
         SoundManager.Instance.PlaySound("turnAward.mp3");
         yield return cells[slot].Win();
@@ -146,23 +155,45 @@ public sealed class UITurntableNewView : UIPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
-        Wheel.RefData();
+        for (int day = 0; day < 7 && !Wheel.IsShowIcon(); day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
         for (int i = 0; i < 3; i++) Wheel.Turn()?.Prize.Land();
         OnShow();
+    }
+
+    [PictureScene("wheel-twelve-turning")]
+    static void Turning(Host host)
+    {
+        Picture(host);
+        new Driver(host).Seconds(0.5f);
+        UIManager.Instance.GetUIPanle<UITurntableNewView>()?.SpinBtn.Clicked();
     }
 }
 
 /// <summary>A prize on the wheel. The great ones are larger and golden.</summary>
 sealed class TurnTableNewItem : Image
 {
+    /// <summary>A bright frame that shines to both sides.</summary>
+    static readonly Sprite halo = Sprite.Painted("wheel halo", new(200), static p =>
+    {
+        const float corner = 34, edge = 74;
+        var beyond = Vector2.Abs(p) - new Vector2(edge - corner);
+        float far = Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0) - corner;
+        return Colour.White.Fade(Math.Clamp(5 - MathF.Abs(far), 0, 1) + 0.8f * MathF.Exp(-MathF.Abs(far) / 8));
+    }, new(64));
+
     readonly int slot;
     readonly UIAwardLay prize;
+    readonly Image shine;
 
     public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsBig(slot) ? Skins.OwnRow : Skins.BlueCard)
     {
         this.slot = slot;
         float size = TurnTableNewModel.IsBig(slot) ? 196 : 160;
-        (Size, Children) = (new(size), [prize = new UIAwardLay(width: size * 0.86f)]);
+        (Size, Children) = (new(size), [prize = new UIAwardLay(width: size * 0.86f), shine = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 }]);
     }
 
     public void Show()
@@ -170,6 +201,17 @@ sealed class TurnTableNewItem : Image
         prize.Init(TurnTableNewModel.Instance.PrizeOf(slot));
         prize.IsTaken = TurnTableNewModel.Instance.IsAwardGet(slot);
         Tint = prize.IsTaken ? new(0.72f, 0.72f, 0.82f) : Colour.White;
+    }
+
+    /// <summary>The hand is here, or has gone on: then the light stays a little.</summary>
+    public void Light(bool isLit)
+    {
+        if (isLit)
+        {
+            shine.StopTweens();
+            shine.Alpha = 1;
+        }
+        else if (shine.Alpha == 1) shine.FadeTo(0, 0.3f);
     }
 
     /// <summary>It swells twice; answers how long that takes.</summary>

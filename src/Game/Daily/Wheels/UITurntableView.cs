@@ -166,4 +166,12 @@ public sealed class UITurntableView : UIPage
         VanteoSdkManager.Instance.BackHomeAndInitData();
         OnShow();
     }
+
+    [PictureScene("wheel-turning")]
+    static void Turning(Host host)
+    {
+        Picture(host);
+        new Driver(host).Seconds(0.5f);
+        UIManager.Instance.GetUIPanle<UITurntableView>()?.CoinBtn.Clicked();
+    }
 }

@@ -233,18 +233,3 @@ sealed class UIGatePassItemReward : ButtonAnimation
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
     }
 }
-
-static class PassLock
-{
-    /// <summary>It opens, falls and is as before.</summary>
-    public static void SpringOpen(this Image @lock, Action fallen)
-    {
-        var place = @lock.Offset;
-        @lock.Sprite = Things.Portrait("lock_open");
-        new Sequence().Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack)).Append(@lock.FadeTo(0, 0.35f)).Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad)).Then(() =>
-        {
-            (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.Portrait("lock"));
-            fallen();
-        });
-    }
-}
