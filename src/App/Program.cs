@@ -15,9 +15,7 @@ static class Program
     {
         try
         {
-            bool isTest = arguments.Contains(Test);
-            var folders = UserFolders.Of(Name);
-            Play(isTest ? Path.Combine(folders.Data, "test") : folders.Data, isTest);
+            Play(UserFolders.Of(Name), arguments.Contains(Test));
             return 0;
         }
         catch (StartException reason)
@@ -27,13 +25,14 @@ static class Program
         }
     }
 
-    static void Play(string folder, bool isTest)
+    static void Play(UserFolders folders, bool isTest)
     {
+        string folder = isTest ? Path.Combine(folders.Data, "test") : folders.Data;
         Task.Run(GameStart.WarmUp);
         using var book = Log.Book = new(folder);
         DebugLog.Init(isTest);
         AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
-        using var host = new Host(new() { Store = new(folder), Audio = new(GameSounds.All) });
+        using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All) });
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));
         GameStart.Begin();

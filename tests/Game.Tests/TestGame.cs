@@ -15,14 +15,14 @@ sealed class TestGame : IDisposable
     static TestGame() => ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 4);
 
     /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
-    public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null)
+    public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null)
     {
         Log.Book = new(console: false);
         Log.Book.Heard += line =>
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        var settings = new HostSettings { Seed = seed, Store = store, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
+        var settings = new HostSettings { Seed = seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
         host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }

@@ -9,11 +9,37 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     /// <summary>Writes a PNG file.</summary>
     public void Save(string file)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, ToPng());
+    }
+
+    public byte[] ToPng()
+    {
         using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        using var stream = File.Create(file);
-        data.SaveTo(stream);
+        return data.ToArray();
+    }
+
+    /// <summary>A piece of it, counted from the upper left.</summary>
+    public Picture Cut(int left, int top, int width, int height)
+    {
+        byte[] piece = new byte[width * height * 4];
+        for (int y = 0; y < height; y++) Pixels.AsSpan(((top + y) * Width + left) * 4, width * 4).CopyTo(piece.AsSpan(y * width * 4));
+        return new(width, height, piece);
+    }
+
+    /// <summary>The same in another size.</summary>
+    public unsafe Picture Scale(int width, int height)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var image = SKImage.FromPixelCopy(info.WithSize(Width, Height), Pixels);
+        byte[] pixels = new byte[width * height * 4];
+        fixed (byte* data = pixels)
+        {
+            using var into = new SKPixmap(info, (nint)data);
+            image.ScalePixels(into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        return new(width, height, pixels);
     }
 
     /// <summary>Reads a picture file; null when there is none or it isn't whole.</summary>

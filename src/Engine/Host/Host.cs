@@ -24,6 +24,7 @@ public sealed class Host : IDisposable
         Seed = settings.Seed ?? Random.Shared.Next();
         (Random, LooksRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
+        Folders = settings.Folders;
         Calendar = new(settings, Store);
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>());
         Catalogue = new(settings.ContentFolder);
@@ -78,6 +79,14 @@ public sealed class Host : IDisposable
     public RectNode Screen { get; }
 
     public Input Input { get; }
+
+    /// <summary>
+    /// Takes a picture of the screen; null while no window shows it. Only between two frames, that is in <see cref="MainThread"/>'s turn.
+    /// </summary>
+    public Func<Picture>? Photograph { get; set; }
+
+    /// <summary>Where the player's files live; null when nothing is to be written.</summary>
+    public UserFolders? Folders { get; }
 
     /// <summary>What is seen faintly beside the screen where a window is wider. To be set once.</summary>
     public IReadOnlyList<Sprite> Motifs { get; set; } = [];
@@ -210,6 +219,8 @@ public sealed record HostSettings
 
     /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
     public PreferenceStore? Store { get; init; }
+
+    public UserFolders? Folders { get; init; }
 
     /// <summary>What plays the sounds; without one the game is mute and knows none.</summary>
     public AudioPlayer? Audio { get; init; }

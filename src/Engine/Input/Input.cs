@@ -38,6 +38,11 @@ public sealed class Input(RectNode screen)
 
     internal Action<string>? WriteClipboard { get; set; }
 
+    /// <summary>Lets other programs paste a picture, the contents of a PNG file.</summary>
+    public void CopyPicture(byte[] png) => WritePicture?.Invoke(png);
+
+    internal Action<byte[]>? WritePicture { get; set; }
+
     public event Action<bool>? WindowFocusChanged;
 
     /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>

@@ -58,6 +58,7 @@ public sealed unsafe class Window : IDisposable
         drawer = new();
         input = new(host.Input, window);
         show = Show;
+        host.Photograph = () => Capture().Cut(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
         if (hidden is null) host.Audio.Open();
     }
 

@@ -22,6 +22,7 @@ sealed unsafe class WindowInput
         this.input = input;
         this.window = window;
         (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        input.WritePicture = ClipboardPicture.Offer;
     }
 
     /// <summary>Whether the player wants the window to close.</summary>

@@ -7,9 +7,19 @@ public sealed class ProfileView : HallPage
 
     public ProfileView()
     {
-        Children = [Moods.Of("profile"), sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) }];
+        Children =
+        [
+            Moods.Of("profile"),
+            sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
+            ShareBtn = new ButtonAnimation(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
+            {
+                Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108), Children = [new Image { Sprite = Things.Portrait("camera"), Size = new(86), Offset = new(0, 8) }],
+            },
+        ];
         this.Follow(Show, EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge, EventEnum.TeamProfileChange);
     }
+
+    internal ButtonAnimation ShareBtn { get; }
 
     public override void Open()
     {
@@ -31,7 +41,7 @@ public sealed class ProfileView : HallPage
     }
 
     [PictureScene("profile-proud")]
-    static void ProudPicture(Host host)
+    internal static void ProudPicture(Host host)
     {
         Picture(host);
         var data = HallRankModel.Instance.Data;

@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The player shows others how far he has come: a photo of the screen, to be pasted into any message. It also lies among his pictures.
+/// </summary>
+public sealed class UIShareView : UIEffectPanel
+{
+    const float PhotoHeight = 1000, Margin = 22;
+
+    readonly PinCard paper;
+    readonly Image photo;
+    readonly Block flash;
+    readonly TextI18N kept;
+    Picture? picture;
+    bool isKept;
+
+    /// <summary>Takes a photo of what can be seen now, but for the button that asks for it.</summary>
+    public static void OnShow(RectNode button)
+    {
+        var host = Host.Current;
+        // At most one at a time.
+        if (host.Photograph is not { } take || button.Alpha == 0) return;
+        button.Alpha = 0;
+        host.MainThread.Post(() =>
+        {
+            try
+            {
+                Develop(host, take());
+            }
+            finally
+            {
+                button.Alpha = 1;
+            }
+        });
+    }
+
+    static void Develop(Host host, Picture picture)
+    {
+        string name = string.Create(CultureInfo.InvariantCulture, $"Tumbletray {GameTime.Now:yyyy-MM-dd HH.mm.ss}.png");
+        host.Expect(Task.Run(() =>
+        {
+            byte[] png = picture.ToPng();
+            bool isKept = host.Folders is { } folders && Keep(png, Path.Combine(folders.Pictures, name));
+            host.MainThread.Post(() =>
+            {
+                host.Input.CopyPicture(png);
+                UIManager.Instance.Show<UIShareView>(view => (view.picture, view.isKept) = (picture, isKept));
+            });
+        }));
+    }
+
+    static bool Keep(byte[] png, string file)
+    {
+        try
+        {
+            File.WriteAllBytes(file, png);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("photo", $"{file} can't be written: {e.Message}");
+            return false;
+        }
+    }
+
+    public UIShareView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID34903", OnCloseClick)
+        {
+            Size = new(900, 1660),
+            Content =
+            [
+                paper = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,
+                    Children =
+                    [
+                        new TextI18N("ID34904", Lettering.Reading with { Size = 46 }) { Size = new(760, 120) },
+                        kept = new TextI18N("ID34905", Lettering.Reading with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
+                    ],
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90) },
+            ],
+        },
+        flash = new Block(Colour.White) { TouchThrough = true },
+    ];
+
+    protected override void Refresh()
+    {
+        kept.Active = isKept;
+        flash.FadeTo(0, 0.5f).From(1);
+        if (picture is not { } shot) return;
+        photo.Size = new(PhotoHeight * shot.Width / shot.Height, PhotoHeight);
+        paper.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
+        photo.Sprite = new Sprite("photo", photo.Size, scale => shot.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
+    }
+
+    [PictureScene("share")]
+    static void Picture(Host host)
+    {
+        ProfileView.ProudPicture(host);
+        host.Clock.After(1.5f, () => OnShow(((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn));
+    }
+}
