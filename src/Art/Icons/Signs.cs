@@ -90,7 +90,8 @@ static class Signs
             .Add(Ball(0.12f, Blue).Move(-0.38f, 0.14f, 0.2f)).Add(Ball(0.12f, Blue).Move(0, 0.14f, 0.2f)).Add(Ball(0.12f, Blue).Move(0.38f, 0.14f, 0.2f));
 
     static Clay Vibration() =>
-        Box(0.36f, 0.62f, 0.14f, 0.12f, Navy).Add(Box(0.28f, 0.48f, 0.06f, 0.04f, 0x6CE0FF).Move(0, 0.04f, 0.11f)).Turn(0, 0, -14)
+        Box(0.5f, 0.38f, 0.12f, 0.1f, Navy).Add(Box(0.4f, 0.28f, 0.06f, 0.04f, 0x6CE0FF).Move(0, 0, 0.09f)).Move(0, 0.12f, 0)
+            .Add(Box(0.1f, 0.14f, 0.08f, 0.04f, Navy).Move(0, -0.34f, 0)).Add(Box(0.3f, 0.07f, 0.14f, 0.05f, Navy).Move(0, -0.5f, 0)).Turn(0, 0, -12)
             .Add(Arc(0.62f, 0.07f, -32, 32, 0).Gold().Add(Arc(0.86f, 0.07f, -28, 28, 0).Gold()).MirrorX());
 
     public static Clay Video() =>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Sound, music and vibration at a touch, and the ways to the player's name, language, mailbox and team, to help and to what there is to know.</summary>
+/// <summary>Sound, music and shaking at a touch, and the ways to the player's name, language, mailbox and team, to help and to what there is to know.</summary>
 public sealed class UISetting : UIEffectPanel
 {
     readonly SettingRow name, language, team;

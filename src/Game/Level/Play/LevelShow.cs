@@ -85,9 +85,10 @@ sealed class LevelShow
 
     public static Vector3 OnScreen(Vector3 place) => (place with { Z = 0 }) * RectNode.UnitsPerWorld;
 
-    /// <summary>The whole board trembles, so many interface units far.</summary>
+    /// <summary>The whole board trembles, so many interface units far, unless the player has switched that off.</summary>
     public void Shake(float strength, float seconds)
     {
+        if (!SetModel.Instance.IsShakeOn()) return;
         var random = Host.Current.LooksRandom;
         props.Count(1, 0, seconds, left =>
         {
