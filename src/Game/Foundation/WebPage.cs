@@ -14,14 +14,21 @@ public static class WebPage
     /// <summary>Opens it in the player's browser.</summary>
     public static void Open(string setting)
     {
-        if (Read(MVCManager.Instance.Optional(setting)) is not { } page) return;
+        if (Read(MVCManager.Instance.Optional(setting)) is { } page) Open(page);
+    }
+
+    /// <summary>False when this machine has nothing that opens addresses.</summary>
+    internal static bool Open(Uri address)
+    {
         try
         {
-            using var opener = Process.Start(new ProcessStartInfo("xdg-open") { ArgumentList = { page.AbsoluteUri } });
+            using var opener = Process.Start(new ProcessStartInfo("xdg-open") { ArgumentList = { address.AbsoluteUri } });
+            return true;
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
         {
-            Log.Warning("web", $"{page} can't be opened: {e.Message}");
+            Log.Warning("web", $"{address} can't be opened: {e.Message}");
+            return false;
         }
     }
 }

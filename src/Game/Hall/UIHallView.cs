@@ -54,6 +54,7 @@ public sealed class UIHallView : UIPanel
         Enter();
         hallHome.Init(loadAreaCall);
         FrameCom.DrawAhead(this);
+        VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
         {
             hallHome.ShowNews();

@@ -6,6 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UserModel
 {
+    const string FullPush = "push_liveFull";
+
     /// <summary>Seconds until a missing life is back.</summary>
     public const int PowerPeriod = 1800;
 
@@ -32,6 +34,7 @@ public sealed partial class UserModel
         Data.EndInfiniteTime = (OpenInfinite ? Data.EndInfiniteTime : GameTime.Seconds) + seconds;
         Data.OpenInfinite = true;
         SaveData();
+        VanteoSdkManager.Instance.PushCancelNotific(FullPush);
     }
 
     /// <summary>Gives back the lives that are due. Runs once a second and after every change.</summary>
@@ -59,5 +62,7 @@ public sealed partial class UserModel
         if (Data.PowerRecoverytime == time) return;
         Data.PowerRecoverytime = time;
         SaveData();
+        if (time == 0) VanteoSdkManager.Instance.PushCancelNotific(FullPush);
+        else VanteoSdkManager.Instance.PushAddNotific(FullPush, time - GameTime.Seconds);
     }
 }

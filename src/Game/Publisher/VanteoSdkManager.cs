@@ -28,7 +28,7 @@ public sealed partial class VanteoSdkManager
 
     // What becomes of a rating
 
-    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow("ID30212", "ID31610", "questionmark", closed);
+    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow("ID34906", "ID31610", "questionmark", closed);
 
     /// <summary>The player likes the game, and isn't asked again.</summary>
     public void OpenGateView(Action? closed = null)

@@ -14,7 +14,7 @@ public sealed class UINoteView : UIEffectPanel
     public UINoteView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30212", OnCloseClick)
+        PopUp = panel = new PopUpPanel("ID34906", OnCloseClick)
         {
             Size = new(900, 1080),
             Content =

@@ -10,7 +10,7 @@ public sealed class UIAboutView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32200", OnCloseClick)
         {
-            Size = new(920, 1270),
+            Size = new(920, SupportMail.Exists ? 1586 : 1428),
             Content =
             [
                 new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
@@ -25,7 +25,9 @@ public sealed class UIAboutView : UIEffectPanel
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
                     Children =
                     [
-                        new SettingRow("speech", "ID30212", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
+                        new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
+                        .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.Write)] : Array.Empty<Node>(),
+                        new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
                         new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
                         new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
                     ],

@@ -48,7 +48,7 @@ public sealed class UIFilmView : UIPanel
             film,
             new Image(Skins.Pill)
             {
-                Anchor = Anchor.TopLeft, Size = new(210, 84), Offset = new(140, -90),
+                Anchor = Anchor.TopLeft, Size = new(210, 84), Offset = new(164, -90),
                 Children =
                 [
                     gift = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 6) },

@@ -23,8 +23,6 @@ public static class AdjustLog
     internal static void OnlineTimeLog()
     {
         float played = GameController.Instance.onlinetime;
-        // Who only looks in hasn't played.
-        if (played < 60) return;
         Common.TotalOnlineTime += (int)played;
         foreach (var (minutes, token) in atOnce)
             if (played / 60 > minutes) TrackEventOnce(token, $"{minutes} minutes");

@@ -160,9 +160,23 @@ public static partial class VanteoEventMark
 
     public static void FishGetFrame() => Happened("fishingEventAvatarFrame");
 
-    public static void Daily_task_finish(TaskDailyType type) => Happened("daily_task_finish", type);
+    public static void Daily_task_finish(TaskDailyType type) => Send("daily_task_finish", ("level_int", Player.CurLevel), ("daily_task_id", type switch
+    {
+        TaskDailyType.TaskDailyType_PassLv => "advance_level_finish",
+        TaskDailyType.TaskDailyType_UseItem => "use_tool_finish",
+        TaskDailyType.TaskDailyType_HelpPower => "request_help_power_finish",
+        TaskDailyType.TaskDailyType_WatchAd => "watch_ad_finish",
+        TaskDailyType.TaskDailyType_GameTime => "game_duration_finish",
+        TaskDailyType.TaskDailyType_Purchase => "purchase_finish",
+        TaskDailyType.TaskDailyType_AreUpdate => "updates_area_finish",
+        _ => "",
+    }));
 
-    public static void Daily_task_finish_all() => Happened("daily_task_finish_all");
+    public static void Daily_task_finish_all() => Send("daily_task_finish_all", ("level_int", Player.CurLevel));
+
+    /// <summary>A level was lost that counted for the plant.</summary>
+    /// <param name="step">How far it had grown.</param>
+    public static void Level_Fail_limted(int step) => Send("level_fail_limited", ("level_limited", step), ("activity_name", "神奇植物"));
 
     // How the player stands
 

@@ -19,6 +19,7 @@ public class PublisherData
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];
     /// <summary>What was bought for good.</summary>
     public HashSet<string> Kept { get; set; } = [];
+    public Dictionary<string, PushNote> Pushes { get; set; } = [];
 }
 
 /// <summary>What the publisher remembers of this player.</summary>

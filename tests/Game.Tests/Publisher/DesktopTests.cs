@@ -1,0 +1,86 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What a phone does for a game, and what a desktop does instead.</summary>
+public class DesktopTests
+{
+    static UIManager Ui => UIManager.Instance;
+
+    static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
+
+    [Fact]
+    public void APhotoOfTheProfileIsKeptAndCanBePasted()
+    {
+        string home = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            using var game = new TestGame(folders: UserFolders.Below(home));
+            game.StartUp();
+            UserModel.Instance.SetLevel(12);
+            UIHallView.OnShow();
+            game.Driver.Seconds(2);
+            var button = ((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn;
+            bool isSeen = true;
+            game.Driver.Host.Photograph = () =>
+            {
+                isSeen = button.Alpha > 0;
+                return new(2, 4, new byte[2 * 4 * 4]);
+            };
+            game.Driver.Seconds(1);
+            game.Driver.Tap(button);
+            Assert.True(game.Driver.Until(() => Ui.GetActive<UIShareView>()));
+            Assert.Equal((false, 1f), (isSeen, button.Alpha));
+            var kept = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.Below(home).Pictures)));
+            Assert.Equal((2, 4), (kept!.Width, kept.Height));
+        }
+        finally
+        {
+            Directory.Delete(home, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void OnlyAnAddressGetsLetters()
+    {
+        using var game = new TestGame();
+        Assert.False(SupportMail.Exists);
+        foreach (var (address, letter) in new[] { ("help@example.org", "mailto:help@example.org?subject="), ("a&b?cc=c@example.org", "mailto:a%26b%3Fcc%3Dc@example.org?subject="), ("--help", null), ("", null) })
+        {
+            MVCManager.Instance.Set("SupportMail", address);
+            Assert.Equal(letter, SupportMail.Letter?.AbsoluteUri.Split("%5B")[0]);
+        }
+    }
+
+    [Theory]
+    [InlineData("2031-05-04 10:00", 7, "2031-05-04 19:55")]    // a Sunday
+    [InlineData("2031-05-04 20:00", 7, "2031-05-11 19:55")]
+    [InlineData("2031-05-04 20:00", 1, "2031-05-05 19:55")]
+    [InlineData("2031-05-07 19:55", 3, "2031-05-14 19:55")]
+    public void EachEveningOfTheWeekHasItsWord(string now, int day, string due)
+    {
+        static DateTimeOffset At(string time) => DateTimeOffset.Parse($"{time}Z", System.Globalization.CultureInfo.InvariantCulture);
+
+        using var game = new TestGame(clock: () => At(now));
+        game.StartUp();
+        UserModel.Instance.SetLevel(19);
+        VanteoSdkManager.Instance.InAppAndSendPush();
+        Assert.Empty(Pushes);
+        UserModel.Instance.SetLevel(20);
+        for (int i = 0; i < 2; i++) VanteoSdkManager.Instance.InAppAndSendPush();
+        Assert.Equal(7, Pushes.Count);
+        Assert.Equal((At(due).ToUnixTimeSeconds(), 604800), (Pushes[$"push_active_week_{day}"].Time, Pushes[$"push_active_week_{day}"].Every));
+    }
+
+    [Fact]
+    public void WhoMissesLivesIsToHearWhenTheyAreBack()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        var player = UserModel.Instance;
+        const int unlimitedLives = 1008;
+        Assert.Empty(Pushes);
+        Assert.True(player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost));
+        Assert.Equal(GameTime.Seconds + UserModel.PowerPeriod, Pushes["push_liveFull"].Time);
+        player.OnReciveReward(unlimitedLives, 600, ResChangeType.SignIn);
+        Assert.Empty(Pushes);
+    }
+}
