@@ -125,8 +125,8 @@ public sealed class HallHome : RectNode
         right.FillUp(type);
     }
 
-    /// <summary>While the player is away, nothing of what a level brings is shown here before it has flown in.</summary>
-    protected override void OnDisabled() => left.IsWaiting = right.IsWaiting = IsInResult = true;
+    /// <summary>The player leaves the hall, for a level as a rule. Nothing of what that brings is shown here before it has flown in.</summary>
+    internal void Leave() => left.IsWaiting = right.IsWaiting = IsInResult = true;
 
     /// <summary>A level begins: what is left of that can wait.</summary>
     public void ClearAsyncQueue()

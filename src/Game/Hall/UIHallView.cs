@@ -140,7 +140,11 @@ public sealed class UIHallView : UIPanel
     /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
     protected override void OnUpdate() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
 
-    protected override void OnExit() => Turn(null);
+    protected override void OnExit()
+    {
+        Turn(null);
+        hallHome.Leave();
+    }
 
     /// <summary>Holds a page that is built when it is first seen.</summary>
     sealed class PageFrame(IHallPage owner) : RectNode

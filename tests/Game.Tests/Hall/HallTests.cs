@@ -71,6 +71,10 @@ public sealed class HallTests : IDisposable
             Assert.Equal(page, Hall.curopenType);
         }
         Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
+
+        // Whoever has looked around can play on.
+        game.Driver.Tap(Hall.HallHome.GetLevelObj());
+        Assert.Equal(4, Player.Power);
     }
 
     [Fact]
