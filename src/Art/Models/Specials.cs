@@ -18,6 +18,7 @@ static class Specials
         ["clockitem"] = Clock,
         ["compass"] = Compass,
         ["crown"] = Crown,
+        ["crown1"] = FrostCrown,
         ["gemblue"] = Sapphire,
         ["gemgreen"] = Emerald,
         ["gemred"] = Ruby,
@@ -82,15 +83,20 @@ static class Specials
             .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0)).Move(0, -0.18f, 0).Scale(0.95f);
     }
 
-    public static Clay Crown() =>
-        Solid(0, p =>
+    public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
+
+    /// <summary>Of ice.</summary>
+    public static Clay FrostCrown() => Crown(static metal => metal.Polish(0x2C7CD8, 0x8CD4FF, 0xFFFFFF), 0x4A3CC8, 0xFF5AA8);
+
+    static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
+        metal(Solid(0, p =>
         {
             float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2), height = 0.42f - 0.6f * point;
             float wall = MathF.Abs(Out(p) - 0.68f - 0.16f * p.Y) - 0.06f;
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
-        }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)).Gold()
-            .Add(Egg(0.7f, 0.44f, 0.7f, 0xD81E48).Move(0, -0.24f, 0))
-            .Add(Ball(0.16f, 0).Gold().Move(0.76f, 0.5f, 0).Add(Egg(0.1f, 0.15f, 0.14f, 0x36B8FF).Move(0.72f, -0.14f, 0)).Around(5)).Turn(0, 18, 0)
+        }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
+            .Add(Egg(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
+            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Egg(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).Around(5)).Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
     /// <summary>A ring of facets around the y axis that lean up by so much and lie so far from the middle.</summary>

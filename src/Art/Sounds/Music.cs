@@ -31,6 +31,7 @@ static class Music
         ["film"] = Loop(Film),
         ["place_temple"] = Loop(Temple),
         ["place_ladder"] = Loop(Court),
+        ["place_ladder1"] = Loop(Court),
         ["place_vault"] = Loop(Vault),
         ["place_goldvault"] = Loop(Vault),
         ["place_balloonrace"] = Loop(Balloons),

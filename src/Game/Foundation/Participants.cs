@@ -109,6 +109,18 @@ public interface IWheelTasks
     void WonTopPrize();
 }
 
+/// <summary>It counts what the player reaches in other events.</summary>
+public interface IEventTasks
+{
+    void AddCollectTask(VaultType kind, int count);
+
+    /// <summary>For events: something has been reached.</summary>
+    static void Tell(VaultType kind, int count)
+    {
+        foreach (var tasks in Features.Who<IEventTasks>()) Guarded.Run("events", () => tasks.AddCollectTask(kind, count));
+    }
+}
+
 /// <summary>It helps the player at the start of a level.</summary>
 public interface ILevelGifts
 {

@@ -49,6 +49,7 @@ sealed class EventButton : ButtonAnimation
             time!.Style = (call is null ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 32 };
             time.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
         }
+        if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
         count?.Refresh();
         if (badge is not null) badge.Text = about.Badge!() ?? "";
         if (shine is not null) shine.Active = about.IsReady!();

@@ -14,6 +14,9 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
 {
     public required Func<bool> IsShown { get; init; }
 
+    /// <summary>For those whose emblem isn't the same each time.</summary>
+    public Func<string>? Wears { get; init; }
+
     /// <summary>Until it ends, or until whatever the player waits for; below 1 it has ended. Without it there is no countdown.</summary>
     public Func<long>? SecondsLeft { get; init; }
 

@@ -43,6 +43,38 @@ public class CollectTests
     }
 
     [Fact]
+    public void AGoalThatHasNotComeHomeIsClaimedByItsButton()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        Ladder.OnOpenCollectHelpView();
+        long before = UserModel.Instance.Coin;
+        Ladder.AddModelData("crown", 4);
+        UICollectReward.OnShow();
+        game.Driver.Seconds(1);
+        var claim = UIManager.Instance.GetUIPanle<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
+        game.Driver.Tap(claim);
+        game.Driver.Tap(claim);
+        Assert.Equal((2, 1, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, UserModel.Instance.Coin));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void GoalsCountForTheTeamsHeist()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        KXOPSMgr.Instance.Use([new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        const int goals = 203, wonLevels = 101;
+        var heist = VaultHeistModel.Instance.Data;
+        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([goals, wonLevels], [0, 0], GameTime.Seconds + 86_400);
+        Ladder.AddModelData("crown", 6);
+        Ladder.ReciveCollect();
+        Assert.Equal([2, 0], heist.CollectActNum);
+    }
+
+    [Fact]
     public void AfterTheLastGoalTheLadderBeginsAgain()
     {
         using var game = new TestGame(clock: () => monday);

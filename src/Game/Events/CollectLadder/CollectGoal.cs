@@ -6,14 +6,14 @@ sealed class CollectGoal : Image
     readonly ProgressBar bar;
     readonly UIAwardLay reward;
 
-    public CollectGoal() : base(Accent.Of(0xE8A11C).Card)
+    public CollectGoal(CollectLook look) : base(Accent.Of(look.Goal).Card)
     {
         Anchor = Anchor.Fill;
         Children =
         [
-            new Image { Sprite = Things.LargePortrait("king"), Anchor = Anchor.Left, Offset = new(140, 6), Size = new(280) },
+            new Image { Sprite = Things.LargePortrait(look.King), Anchor = Anchor.Left, Offset = new(140, 6), Size = new(280) },
             bar = new ProgressBar { Offset = new(40, -4), Size = new(340, 70) },
-            new Image { Sprite = Things.Portrait("crown"), Offset = new(-130, 0), Size = new(130) },
+            new Image { Sprite = Things.Portrait(look.Crown), Offset = new(-130, 0), Size = new(130) },
             new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-130, 0), Size = new(330), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Beat),
             reward = new UIAwardLay(width: 210) { Anchor = Anchor.Right, Offset = new(-130, 6) },
         ];

@@ -27,13 +27,13 @@ public class CollectDatas
 
 /// <summary>
 /// Crowns lie among the things of each level. Those of won levels climb a ladder of goals; what is left over counts for the next one,
-/// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, or at the next start.
+/// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, claims it, or starts anew.
 /// </summary>
 public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     ILiveEvent, IHallSteps, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelPrize, ILevelStrip, ITesterCommands
 {
     const KXCOPSNode Node = KXCOPSNode.ps_mainTop;
-    const string Crown = "crown", Title = "ID30305";
+    const string Title = "ID30305";
 
     /// <summary>How many lie in a level.</summary>
     const int InLevel = 3;
@@ -67,6 +67,9 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     public long SecondsLeft => Schedule.GetSeverEndTime(Node);
 
+    /// <summary>Each round wears what its entry of the schedule says.</summary>
+    internal CollectLook Look => Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
+
     protected override CollectDatas NewRecord()
     {
         CollectDatas record = new();
@@ -77,7 +80,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     public override void InitData()
     {
         base.InitData();
-        foreach (var reward in ReciveCollect()) reward.Land();
+        foreach (var reward in ReciveCollect(isInit: true)) reward.Land();
     }
 
     // The ladder
@@ -149,13 +152,15 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     }
 
     /// <summary>Pays every goal that is reached and goes on to the next.</summary>
-    public IReadOnlyList<RewardFlight> ReciveCollect()
+    /// <param name="isInit">Nobody who counts it is there yet.</param>
+    public IReadOnlyList<RewardFlight> ReciveCollect(bool isInit = false)
     {
         List<RewardFlight> rewards = [];
         while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } goal)
         {
             if (Tables.GetCollectConfigDB(goal.CollectId) is { } row) rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
             goal.State = CollectState.CollectState_REWARDED;
+            if (!isInit) IEventTasks.Tell(VaultType.CollectAct, 1);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
                 VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
@@ -177,7 +182,8 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     // Around levels
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => IsShowIcon() && SecondsLeft > 0 ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName!, InLevel)] : [];
+    IEnumerable<LevelFind> ILevelFinds.Finds() =>
+        IsShowIcon() && SecondsLeft > 0 ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
 
     IEnumerable<PrizeCard> ILevelPrize.WinLevel()
     {
@@ -185,11 +191,12 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         int count = found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShowIcon()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
+        IEventTasks.Tell(VaultType.CollectKey, count);
         (won, isDoubled) = (won + count, found.IsDoubleCollect);
-        return [new(Crown, $"+{count}")];
+        return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Crown, Title, $"{goal.Process}/{row.ModelNum}") { Panel = static () => new CollectGoal() } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") { Panel = () => new CollectGoal(Look) } : null;
 
     // In the hall
 
@@ -200,6 +207,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", () => UICollectReward.OnShow())
     {
+        Wears = () => Look.King,
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
         Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
@@ -214,7 +222,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         won = 0;
         var rewards = ReciveCollect();
         if (count == 0 && rewards.Count == 0) return null;
-        return new(Crown, Math.Max(count, 1), PosType.CollectObj) { IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
+        return new(Look.Crown, Math.Max(count, 1), PosType.CollectObj) { IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
     }
 
     static void Bring(IReadOnlyList<RewardFlight> rewards, Action next)
@@ -236,10 +244,10 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     [
         new("Collect crowns", 5, count =>
         {
-            AddModelData(Crown, count);
+            AddModelData("crown", count);
             won += count;
             UIGMView.GoOn();
-        }) { Thing = Crown },
+        }) { Thing = "crown" },
         new("Begin the ladder anew", RefreshCollect),
         new("Show the help again", () => Data.IsOpenCollectHlep = false),
     ];
