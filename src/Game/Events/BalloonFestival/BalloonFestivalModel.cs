@@ -72,10 +72,10 @@ public class BalloonFestivalData
 /// stands in the other part.
 /// </summary>
 public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>,
-    ILiveEvent, IHallEvent, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
+    ILiveEvent, IHallEvent, IHallSteps, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
-    const int Stages = 3, MostResults = 5, NewsEvery = 180;
+    const int Stages = 3, MostResults = 5, NewsEvery = 180, Day = 86_400;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
     internal const int StartGift = 1800;
@@ -121,6 +121,12 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     /// <summary>Nobody is behind the player who is as high as he.</summary>
     public int GetRank() => 1 + Data.BalloonFestivalList.Values.Count(racer => !IsSelf(racer.UserID) && racer.PassLvCount > Data.PassLvCount);
+
+    /// <summary>The player hasn't looked at the race today.</summary>
+    public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
+
+    /// <summary>Wins to the top, while a race runs.</summary>
+    int ToGo => Data is { IsStartRace: true, IsUnlock: true, IsEndAddProcess: false } ? Stage.PassLv - Data.PassLvCount : 0;
 
     public override string GetLocalDataKey() => "RaceThroughModel";
 
@@ -227,6 +233,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
             Data.LevelStage++;
             Data.WinList = [];
         }
+        if (isWin) IEventTasks.Tell(VaultType.BalloonAct, 1);
         EndStace();
         return isWin;
     }
@@ -266,6 +273,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         (Data.IsDropProcess, Data.IsWinAdd, hasRisen) = (false, isInTime, isInTime);
         Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
         if (!isInTime) return false;
+        nextNews = 0;
         Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
         if (Data.PassLvCount >= Stage.PassLv)
         {
@@ -337,6 +345,16 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         UpdateData();
         ResultAcitity();
         if (Data.IsStartRace) queue.push(next => UIBalloonFestivalView.OnShow(next, isEnd: true));
+    }
+
+    /// <summary>A word beside the button when the top is near.</summary>
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase == HallPhase.Last && ToGo is >= 1 and <= 3) queue.push(next =>
+        {
+            if (UIHallView.Instance?.GetPosGameObjet(PosType.BF) is { } button) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
+            next();
+        });
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -20,18 +20,18 @@ public sealed class UIBFStartView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1085", OnCloseClick)
         {
-            Size = new(980, 1500),
+            Size = new(980, 1440),
             Content =
             [
                 new Image(Accent.Of(0x3F8FF0).Card)
                 {
-                    Inset = new(-34, -44, -34, 404),
+                    Inset = new(-34, -44, -34, 350),
                     Children = [new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(16, 16, 16, 24) }],
                 },
                 stages = new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) },
-                new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 350) },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 180) },
-                gift = new UIAwardLay(new(1008, BalloonFestivalModel.StartGift), 150) { Anchor = Anchor.BottomRight, Offset = new(-70, 190) },
+                new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 294) },
+                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
+                gift = new UIAwardLay(new(1008, BalloonFestivalModel.StartGift), 150) { Anchor = Anchor.BottomRight, Offset = new(-70, 134) },
             ],
         },
     ];

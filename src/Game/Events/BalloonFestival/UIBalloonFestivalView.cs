@@ -11,8 +11,7 @@ public sealed class UIBalloonFestivalView : UIPage
     static readonly (string, string)[] help = [("airbasket_red", "ID32621"), ("anchor", "ID32622"), ("coins", "ID32623")];
 
     readonly RectNode lanes, waitMask;
-    readonly Label rewardText;
-    readonly TextI18N stageText;
+    readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
     BalloonLane[] shown = [];
     Action? _call;
@@ -38,7 +37,7 @@ public sealed class UIBalloonFestivalView : UIPage
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
                     new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-176, 0) },
                     rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
-                    stageText = new TextI18N("ID944", Lettering.OnScene with { Size = 38 }, 1) { Offset = new(126, -62), Size = new(380, 56), Wrap = false },
+                    stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Offset = new(110, -62), Size = new(330, 60), Wrap = false },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
                 ],
@@ -67,7 +66,7 @@ public sealed class UIBalloonFestivalView : UIPage
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
         rewardText.Text = $"{Race.Coins}";
-        stageText.Args = [Race.Data.LevelStage];
+        stageText.Text = $"{I18N.GetText("ID859")} {Race.Data.LevelStage}";
         if (Race.Data.BalloonFestivalList.Count > 0) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         Ask();
@@ -93,7 +92,10 @@ public sealed class UIBalloonFestivalView : UIPage
         {
             Offset = new((i - (order.Length - 1) / 2f) * 206, 0),
         }))];
-        foreach (var lane in shown) lane.Put(Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer.UserID) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
+        // On another day the end of the race is told from its beginning.
+        bool isAnew = _isEnd && Race.IsReshPos;
+        foreach (var lane in shown)
+            lane.Put(isAnew ? 0 : Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer.UserID) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
         After(0.8f, Step);
     }
 
@@ -109,7 +111,7 @@ public sealed class UIBalloonFestivalView : UIPage
         // Among equals the player leads.
         var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer.UserID)).First();
         foreach (var lane in shown) lane.IsFirst = lane == first && first.Racer.PassLvCount > 0;
-        (Race.Data.IsDropProcess, Race.Data.IsWinAdd) = (false, false);
+        (Race.Data.IsDropProcess, Race.Data.IsWinAdd, Race.Data.LastOpenTime) = (false, false, GameTime.Seconds);
         Race.SaveData();
         bool isOver = Race.Data.IsEndAddProcess;
         if (isOver && !continuBtn.Active)
