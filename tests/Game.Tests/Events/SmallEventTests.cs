@@ -55,11 +55,15 @@ public class SmallEventTests
         ((ITesterCommands)search).TesterCommands.First().Run();
         search.ChangeStartStatus();
         Assert.InRange(search.GetActivityTime(true), 1700, 1800);
-        search.SetRankList([new(1, QZRankManager.Instance.AdJustId, "", "", 3)]);
+        search.AddGlassNum(4);
+        Assert.Equal(2, search.GetSelfRank());
+        search.AddGlassNum(4);
+        Assert.Equal((1, 3), (search.GetSelfRank(), search.Ranking.Count));
         long before = UserModel.Instance.Coin;
         search.OpenBox(static () => { });    // it still runs
         now += TimeSpan.FromDays(2);
         game.Driver.Seconds(1);
+        Assert.False(search.AddGlassNum(1));
         search.OpenBox(static () => { });
         search.OpenBox(static () => { });
         Assert.Equal((before + 1000, true), (UserModel.Instance.Coin, search.Data.isSettlement));

@@ -21,9 +21,10 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 /// Half an hour of collecting magnifiers against others; the best opens a chest when the event is over. Its level lies beyond the last
 /// one, so it is closed to everybody who plays; testers may look at it.
 /// </summary>
-public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, ITesterCommands
+public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, IHallButton, ILevelFinds, ILevelPrize, ITesterCommands
 {
-    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue;
+    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, InLevel = 2;
+    const string Magnifier = "magnifier";
 
     IReadOnlyList<findItem> _findRankList = [];
 
@@ -45,7 +46,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return !IsReached || isCollectTime && !Data.isClickStart ? 0 : isCollectTime ? Math.Min(Data.timeLeft, Data.leftCollectTime) - now : Data.timeLeft - now;
     }
 
-    public bool IsShowIcon() => IsReached && (GetActivityTime(false) > 0 || Data.isClickStart);
+    public bool IsShowIcon() => IsReached && (GetActivityTime(false) > 0 || IsFirstShowActive());
 
     public bool IsShowRedDot() => GetActivityTime(false) >= 1 && !Data.isClickStart;
 
@@ -105,6 +106,35 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         else next();
     }
 
+    // Around levels
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, InLevel)] : [];
+
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_CollectMagnifyingGlass);
+        return AddGlassNum(count) ? [new(Magnifier, $"+{count}")] : [];
+    }
+
+    /// <summary>What is found in time lifts the player in the ranking.</summary>
+    public bool AddGlassNum(int count)
+    {
+        if (count < 1 || !Data.isOpen || GetActivityTime(true) <= 0) return false;
+        int place = GetSelfRank();
+        var own = place == NotRanked ? new(0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, 0) : _findRankList[place - 1];
+        SetRankList([.. _findRankList.Where(row => row != own).Append(own with { CupNum = own.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
+        return true;
+    }
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 140, Magnifier, () =>
+    {
+        if (IsFirstShowActive()) UIFindTreasure.OnShow();
+        else UIFindTreasureStart.OnShow();
+    })
+    {
+        IsShown = IsShowIcon, SecondsLeft = () => GetActivityTime(Data.isClickStart && !IsWaitOver()), Dot = RedDotType.FindTreas, IsReady = GetSelfCanGetAward,
+    };
+
     void Changed()
     {
         SaveData();
@@ -116,12 +146,13 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         new("Begin it for a day", () =>
         {
             isTested = true;
+            SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
             SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
             UIFindTreasureStart.OnShow();
         }) { Thing = "magnifier" },
-        new("Be the first", () =>
+        new("Find magnifiers", 6, count =>
         {
-            SetRankList([new(1, QZRankManager.Instance.AdJustId, UserModel.Instance.username, "1", 12), new(2, "", "Momo", "4", 9), new(3, "", "Jonas", "5", 4)]);
+            AddGlassNum(count);
             UIFindTreasure.OnShow();
         }),
         new("End it", () =>
