@@ -31,3 +31,43 @@ class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => Hidd
 class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 
 class BalloonPageBenchmark() : EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
+
+class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
+
+/// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame.</summary>
+abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {which}", 60)
+{
+    bool isLaidOut;
+
+    public override void Prepare()
+    {
+        if (isLaidOut) return;
+        isLaidOut = true;
+        _ = Driver;
+        if (areOn) Begin();
+        Start();
+        Driver.Until(() => Level.IsCanClick);
+        Driver.Until(() => Host.Physics.AllAsleep);
+    }
+
+    static void Begin()
+    {
+        UserModel.Instance.SetLevel(60);
+        var entries = KXOPSMgr.Instance.Entries.ToList();
+        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", "365d");
+        KXOPSMgr.Instance.Use(entries);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        CollectModel.Instance.UnLockCollect();
+        ((IHallEvent)HiddenTempleModel.Instance).Opened(new());
+        BalloonFestivalModel.Instance.StartAcivity();
+        BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        AscendVaultModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
+        AscendVaultGoldModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
+    }
+
+    public override void Run() => Driver.Frames(60);
+}
+
+class LevelWithoutEventsBenchmark() : EventsInLevelBenchmark("none runs", areOn: false);
+
+class LevelWithEventsBenchmark() : EventsInLevelBenchmark("all run", areOn: true);

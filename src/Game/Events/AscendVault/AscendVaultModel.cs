@@ -75,6 +75,8 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 
     protected abstract string TitleId { get; }
 
+    protected abstract Colour Colour { get; }
+
     /// <summary>By which the schedule lets it pop up.</summary>
     protected abstract string PopUpName { get; }
 
@@ -247,7 +249,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Panel = () => new VaultStrip(this, Thing, Colour) } : null;
 
     (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
 
@@ -302,6 +304,8 @@ public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultD
 
     protected override string TitleId => "ID1251";
 
+    protected override Colour Colour => 0x5C7CFA;
+
     protected override string PopUpName => "ascentVault";
 
     protected override int Place => 70;
@@ -330,6 +334,8 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
     protected override string Thing => "vaultdoor_gold";
 
     protected override string TitleId => "ID1297";
+
+    protected override Colour Colour => 0xE8940C;
 
     protected override string PopUpName => "goldVault";
 

@@ -16,6 +16,17 @@ public sealed class UIAscendVaultView : VaultPage
     [PictureScene("vault-bought")]
     static void Bought(Host host) => Open(host, 15, true);
 
+    [PictureScene("vault-strip")]
+    static void Strip(Host host)
+    {
+        Open(host, 8, false);
+        GameController.Instance.After(0.3f, static () =>
+        {
+            UIManager.Instance.Hide<UIAscendVaultView>();
+            UILevelEnterPro.OnShow();
+        });
+    }
+
     static void Open(Host host, int wins, bool isBought) => EventScenes.Begin(host, KXCOPSNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;

@@ -111,6 +111,22 @@ public abstract class VaultPage : UIListPage
     }
 }
 
+/// <summary>Before a level: how far it is to the next step, and what waits there.</summary>
+sealed class VaultStrip : Image
+{
+    public VaultStrip(IVault vault, string thing, Colour colour) : base(Accent.Of(colour).Card)
+    {
+        Anchor = Anchor.Fill;
+        Children = [new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
+        if (vault.Steps.FirstOrDefault(static step => !step.IsReached) is not { } next) return;
+        ProgressBar bar;
+        Add(bar = new ProgressBar { Offset = new(136, 76), Size = new(470, 70) });
+        Add(new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-100, 80), Size = new(120) });
+        Add(new Stack { Offset = new(150, -62), Gap = 10, Children = [.. next.Rewards.Take(4).Select(static reward => new UIAwardLay(reward, 140))] });
+        bar.Show(vault.Wins, next.Wins);
+    }
+}
+
 /// <summary>A step: how many wins it takes, what it holds, and whether it can be claimed.</summary>
 sealed class AscendItem : ButtonAnimation
 {

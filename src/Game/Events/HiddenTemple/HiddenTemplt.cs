@@ -13,7 +13,8 @@ sealed class HiddenTemplt : RectNode
     readonly RectNode door;
     readonly Image key, light, chest, blink;
 
-    public HiddenTemplt()
+    /// <param name="tapped">The player wonders what is behind the gate.</param>
+    public HiddenTemplt(Action tapped)
     {
         Size = new(1000, GateSize);
         Children =
@@ -35,6 +36,7 @@ sealed class HiddenTemplt : RectNode
                 ],
             },
             new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
+            new Button { Size = new(GateSize * 0.8f), Clicked = tapped },
             Torch(-1), Torch(1),
             new Image { Sprite = Things.LargePortrait("stonemonkey"), Offset = new(-426, -110), Size = new(250) },
             blink = new Image { Sprite = Things.LargePortrait("stonemonkey_blink"), Offset = new(-426, -110), Size = new(250) },

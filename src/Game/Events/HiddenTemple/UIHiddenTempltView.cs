@@ -47,7 +47,7 @@ public sealed class UIHiddenTempltView : UIPage
                 .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level) { Offset = new(PlaceOf(level), 0) })],
             ],
         },
-        temple = new HiddenTemplt { Anchor = Anchor.Top, Offset = new(0, -736) },
+        temple = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
         pickaxes = new ButtonAnimation
         {
             Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
@@ -133,6 +133,11 @@ public sealed class UIHiddenTempltView : UIPage
     {
         leftHammer.Text = Temple.IsShowMax() ? I18N.GetText("ID1197") : $"{Data.HarmNum}";
         GetAllBtn.Active = !isBusy && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
+    }
+
+    void ShowGateTip()
+    {
+        if (!isBusy && HasBoard) RewardTipsShow.OnShow(temple, [], I18N.GetText("ID32603"));
     }
 
     void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
