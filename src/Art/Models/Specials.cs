@@ -86,7 +86,7 @@ static class Specials
     public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
 
     /// <summary>Of ice.</summary>
-    public static Clay FrostCrown() => Crown(static metal => metal.Polish(0x2C7CD8, 0x8CD4FF, 0xFFFFFF), 0x4A3CC8, 0xFF5AA8);
+    public static Clay FrostCrown() => Crown(static metal => metal.Polish(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), 0x4C6CF0, 0xFF5AA8);
 
     static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
         metal(Solid(0, p =>
