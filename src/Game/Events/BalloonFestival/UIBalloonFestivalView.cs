@@ -37,7 +37,11 @@ public sealed class UIBalloonFestivalView : UIPage
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
                     new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-176, 0) },
                     rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
-                    stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Offset = new(110, -62), Size = new(330, 60), Wrap = false },
+                    new Stack
+                    {
+                        Offset = new(110, -62), Gap = 14,
+                        Children = [new TextI18N("ID859", Lettering.OnScene with { Size = 46 }) { Wrap = false }, stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Wrap = false }],
+                    },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
                     new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
                 ],
@@ -66,7 +70,7 @@ public sealed class UIBalloonFestivalView : UIPage
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
         rewardText.Text = $"{Race.Coins}";
-        stageText.Text = $"{I18N.GetText("ID859")} {Race.Data.LevelStage}";
+        stageText.Text = $"{Race.Data.LevelStage}";
         if (Race.Data.BalloonFestivalList.Count > 0) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         Ask();
