@@ -253,8 +253,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     /// <summary>The balloon sinks until the level is won, so that nobody saves it by leaving.</summary>
     void ILevelFollower.LevelStarted()
     {
-        if (!Data.IsStartRace || Data.IsEndAddProcess) return;
+        if (!Data.IsStartRace) return;
         _curPassLvCount = Data.PassLvCount;
+        if (Data.IsEndAddProcess) return;
         (Data.IsDropProcess, Data.DropLvCount) = (_curPassLvCount > 0, _curPassLvCount);
         Rise(0);
         SaveData();
@@ -268,11 +269,16 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         if (!Data.IsUnlock) return false;
         (Data.BeforeCrossTime2, Data.BeforeCrossTime1) = (Data.BeforeCrossTime1, GameTime.Seconds);
         SaveData();
-        if (!Data.IsStart || !Data.IsStartRace || Data.IsEndAddProcess) return false;
-        bool isInTime = SecondsLeft > 0;
+        if (!Data.IsStart || !Data.IsStartRace) return false;
+        // Whoever was overtaken meanwhile stays where he was.
+        bool isInTime = SecondsLeft > 0 && !Data.IsEndAddProcess;
         (Data.IsDropProcess, Data.IsWinAdd, hasRisen) = (false, isInTime, isInTime);
         Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
-        if (!isInTime) return false;
+        if (!isInTime)
+        {
+            SaveData();
+            return false;
+        }
         nextNews = 0;
         Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
         if (Data.PassLvCount >= Stage.PassLv)
@@ -323,7 +329,13 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     void OnBallon()
     {
-        if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
+        if (SecondsLeft < 1 && Data.IsStartRace)
+        {
+            UpdateData();
+            ResultAcitity();
+            UIBalloonFestivalView.OnShow(isEnd: true);
+        }
+        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
 

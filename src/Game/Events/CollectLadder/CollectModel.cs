@@ -205,7 +205,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         if (phase == HallPhase.Earned) UnLockCollect();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", () => UICollectReward.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", OnClickCollectActivit)
     {
         Wears = () => Look.King,
         IsShown = IsShowIcon,
@@ -214,6 +214,12 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         Badge = static () => LevelItemModel.Instance.IsHaveDoubleCollect() ? "x2" : null,
         Lands = [PosType.CollectObj, PosType.doubleColl],
     };
+
+    void OnClickCollectActivit()
+    {
+        if (SecondsLeft > 0) UICollectReward.OnShow();
+        else UITipView.OnShow(I18N.GetText("ID646"));
+    }
 
     /// <summary>The crowns fly to their button, and what they have reached is paid.</summary>
     HallFlight? IHallFlight.TakeFlight()

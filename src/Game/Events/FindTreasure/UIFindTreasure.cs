@@ -53,7 +53,8 @@ public sealed class UIFindTreasure : UIEffectPanel
 {
     const int Most = 5;
 
-    readonly RectNode rows;
+    readonly RectNode rows, chest;
+    readonly TextButton bottomBtn;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
@@ -68,12 +69,22 @@ public sealed class UIFindTreasure : UIEffectPanel
             Content =
             [
                 rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -20), Vertical = true, Gap = 16 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 90), Size = new(520, 166) },
+                chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.BottomLeft, Offset = new(130, 100), Size = new(220) },
+                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(120, 90), Size = new(520, 166) },
             ],
         },
     ];
 
-    protected override void Refresh() => rows.Children = [.. Search.Ranking.Take(Most).Select(static (row, i) =>
+    /// <summary>For the best.</summary>
+    void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
+
+    protected override void Refresh()
+    {
+        bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54");
+        rows.Children = [.. Search.Ranking.Take(Most).Select(MakeRow)];
+    }
+
+    static Image MakeRow(findItem row, int i)
     {
         bool isOwn = i + 1 == Search.GetSelfRank();
         FrameCom face;
@@ -92,7 +103,7 @@ public sealed class UIFindTreasure : UIEffectPanel
         };
         face.Show(new(row.DisplayHead, 0, 0, 0));
         return line;
-    })];
+    }
 
     /// <summary>When the search is over, leaving settles it.</summary>
     public override void OnCloseClick()

@@ -8,7 +8,7 @@ public sealed class CollectMgr(LevelGameContoller level)
 {
     const int ClockSeconds = 10;
 
-    readonly Dictionary<CollectType, int> found = [];
+    readonly Dictionary<CollectType, (string Name, int Count)> found = [];
 
     /// <summary>Crowns counted double when the level began, and so they do to its end.</summary>
     public bool IsDoubleCollect { get; private set; }
@@ -20,11 +20,11 @@ public sealed class CollectMgr(LevelGameContoller level)
     }
 
     /// <summary>How many of a kind the player has found in this attempt.</summary>
-    public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type);
+    public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type).Count;
 
     /// <summary>What would be lost with the level: the thing and how many.</summary>
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
-        found.Where(static kind => !IsUsedAtOnce(kind.Key)).Select(kind => (LevelController.Instance.GetModelName(kind.Key), kind.Value)).Where(static kind => kind.Item1 != "");
+        found.Where(static kind => !IsUsedAtOnce(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
     static bool IsUsedAtOnce(CollectType type) => type is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
@@ -46,7 +46,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 UITipView.OnShow(I18N.GetText("ID566"));
                 return;
         }
-        found[thing.Kind] = CollectItemNum(thing.Kind) + 1;
+        found[thing.Kind] = (thing.Name, CollectItemNum(thing.Kind) + 1);
         SoundManager.Instance.PlaySound("find_specify_model.mp3");
         thing.Find?.Found?.Invoke();
         var place = level.Show.PlaceOf(thing.Node);
