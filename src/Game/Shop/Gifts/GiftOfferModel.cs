@@ -72,9 +72,11 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         if (!IsShowIcon() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
         {
+            var contents = GetProList(slot);
             Data.BuyStr += $"{slot}";
+            Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
-            UIResultAwardView.OnShow(GetProList(slot), ResChangeType.TeamOffer, closed);
+            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, closed);
             EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });

@@ -29,7 +29,11 @@ public sealed class UIGiftOfferView : UIPage
 
     OfferRow Row(int slot)
     {
-        var row = GiftOfferModel.Row(slot, Refresh);
+        var row = GiftOfferModel.Row(slot, () =>
+        {
+            Refresh();
+            Rows.ElementAtOrDefault(slot)?.Stamp();
+        });
         row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale, slot == 0 ? "ID20101" : null);
         return row;
     }

@@ -58,7 +58,12 @@ public sealed class UIIsLandTresureView : UIPage
     void Buy(int place)
     {
         var packs = Gifts.IslandPacks;
-        if (Gifts.TryBuyIsland(place)) UIRewardBoxView.OnShow(packs[place].PropsClass, ResChangeType.IslandTreasure, Refresh, pifu: 5);
+        if (Gifts.TryBuyIsland(place))
+            UIRewardBoxView.OnShow(packs[place].PropsClass, ResChangeType.IslandTreasure, () =>
+            {
+                Refresh();
+                Packs.ElementAtOrDefault(place)?.Stamp();
+            }, pifu: 5);
     }
 
     /// <summary>Who has earned the chest takes it along, however the island is left.</summary>

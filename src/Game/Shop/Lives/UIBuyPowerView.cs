@@ -122,6 +122,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
     /// <summary>As many as are missing.</summary>
     void UserFreePLive(bool isAnswered)
     {
+        // Left meanwhile, or tapped twice.
+        if (!IsAcitive()) return;
         var gifts = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
         if (!isAnswered || gifts.Count == 0)
         {

@@ -55,6 +55,14 @@ sealed class OfferRow : Image
         if (badgeId is not null) badgeText.SetKeyId(badgeId);
     }
 
+    /// <summary>It has just been bought: a tick falls where its price was.</summary>
+    public void Stamp()
+    {
+        tick.Add(new Particles(Bursts.Landing));
+        tick.ScaleTo(1, 0.35f, Ease.OutBack).From(2.2f).Delay(0.15f);
+        tick.FadeTo(1, 0.15f).From(0).Delay(0.15f);
+    }
+
     /// <summary>Says more about it, above the button that asks.</summary>
     public Action<RectNode>? Help
     {
