@@ -185,6 +185,29 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void WhoBuysAwayTheFilmsBeforeOneBeginsSeesNone()
+    {
+        using var game = Start(new(), monday);
+        // What costs as much as ever is offered from the start.
+        KXOPSMgr.Instance.Entry("winTipsDiscount")!.Infos.Clear();
+        long before = Player.Coin;
+        int next = 0;
+        for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
+        UIResultAdTipsView.OnShow(() => next++);
+        game.Driver.Seconds(1);
+        View<UIResultAdTipsView>().BuyBtn.Clicked();
+        game.Driver.Seconds(4);
+        Assert.False(UIManager.Instance.GetActive<UIFilmView>());
+        Assert.True(game.Driver.Until(() =>
+        {
+            game.Driver.Tap(Vector2.Zero);
+            return next > 0;
+        }));
+        Assert.Equal((true, 1, before + 30), (Player.BuyFreeAdStatus, next, Player.Coin));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void AFilmBetweenLevelsPaysItsCoinsAndTheGameGoesOn()
     {
         using var game = Start(new(), monday);
