@@ -121,6 +121,8 @@ public sealed class AssetTests : IDisposable
         Assert.Equal([5, 4, 3, 2, 1, 0], landed);
         Assert.True(game.Driver.Until(() => !coins.IsLive, atMost: 1));
 
+        // In the middle of the screen there is room above it.
+        counter.Offset = Vector2.Zero;
         UtilsTools.FloatNumber(50, counter);
         Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");
         game.Driver.Seconds(0.5f);
