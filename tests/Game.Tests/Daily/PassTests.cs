@@ -114,6 +114,24 @@ public sealed class PassTests
     }
 
     [Fact]
+    public void LocksWaitUntilThePlayerLooks()
+    {
+        using var game = Start(new(), spring);
+        Pass.StartPass();
+        UIGatePass.OnShow();
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIGatePass>()!.BuyBtn.Clicked();
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
+        game.Driver.Seconds(4);
+        Assert.Equal((true, true), (Pass.Data.IsUnLockPay, Pass.Data.IsPlayUnLockAni));
+        UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
+        game.Driver.Seconds(3);
+        Assert.False(Pass.Data.IsPlayUnLockAni);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void AtTheTopKeysFillTheBoxAsFarAsItGoes()
     {
         using var game = Start(new(), spring);

@@ -15,6 +15,7 @@ public class EventJourneyTests
         KXOPSMgr.Instance.Use(
         [
             Entry(KXCOPSNode.ps_hiddenTemple), Entry(KXCOPSNode.ps_mainTop), Entry(KXCOPSNode.ps_balloonFestival), Entry(KXCOPSNode.ps_ascentVault, "step"),
+            Entry(KXCOPSNode.ps_dailyTask),
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -28,9 +29,12 @@ public class EventJourneyTests
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        var level = LevelGameContoller.Instance;
+        foreach (var crown in level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray()) level.CollectMgr.AddCollect(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.Until(() => UIManager.Instance.GetActive<UIPassLevel>());
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
+        Assert.Equal((3, 3), (found, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey)));
         Assert.Equal((2 + temple.GetAddHarmNum(), found, 1, 1), (temple.Data.HarmNum, crowns.GetCurCollectNum(), race.Data.PassLvCount, vault.Wins));
 
         Assert.Equal(PosType.BF, ((IHallFlight)race).TakeFlight()?.To);

@@ -26,8 +26,8 @@ public sealed class UIGatePassActive : UIEffectPanel
                 Content =
                 [
                     new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -210), Size = new(860), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
-                    new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -220), Size = new(380) },
-                    new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(210, -110), Size = new(210) }.Repeat(Reactions.Beat),
+                    new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
+                    new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(220, -150), Size = new(200) }.Repeat(Reactions.Beat),
                     new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
                     new TextI18N("ID31805", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -474), Size = new(800, 120) },
                     new Stack

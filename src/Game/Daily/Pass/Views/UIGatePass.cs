@@ -200,6 +200,21 @@ public sealed class UIGatePass : UIPage
         OnShow();
     }
 
+    /// <summary>The stars of the last levels come home.</summary>
+    [PictureScene("pass-home")]
+    static void Home(Host host)
+    {
+        GameStart.Skip(host);
+        KXOPSMgr.Instance.Use([new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
+        UserModel.Instance.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Pass.StartPass();
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
+        Pass.AddKey(17);
+        GuideModel.Instance.SkipGuide();
+        UIHallView.OnShow();
+    }
+
     static void Show(Host host, int keys, bool isGolden)
     {
         Begin(host);
