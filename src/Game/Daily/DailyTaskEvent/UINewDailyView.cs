@@ -116,6 +116,14 @@ public sealed class UINewDailyView : UIListPage
         Day.Claim(Day.Tasks[0]);
         OnShow();
     }
+
+    [PictureScene("daily-tasks-claim")]
+    static void Claiming(Host host)
+    {
+        Picture(host);
+        new Driver(host).Seconds(0.8f);
+        UIManager.Instance.GetUIPanle<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
+    }
 }
 
 /// <summary>A note on the corkboard: what to do, how far it is, and the flames it brings.</summary>

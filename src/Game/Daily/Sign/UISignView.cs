@@ -121,6 +121,14 @@ public sealed class UISignView : UIEffectPanel
     [PictureScene("sign-in-last")]
     static void Last(Host host) => Show(host, 6);
 
+    [PictureScene("sign-in-stamp")]
+    static void Stamping(Host host)
+    {
+        Show(host, 3);
+        new Driver(host).Seconds(0.8f);
+        UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
+    }
+
     static void Show(Host host, int signed)
     {
         GameStart.Skip(host);
