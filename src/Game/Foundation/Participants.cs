@@ -103,18 +103,12 @@ public interface IPurchaseTasks
     void Bought();
 }
 
-/// <summary>It counts the great prizes that the player wins on the wheel of twelve.</summary>
-public interface IWheelTasks
-{
-    void WonTopPrize();
-}
-
-/// <summary>It counts what the player reaches in other events.</summary>
+/// <summary>It counts what the player reaches in events, daily tasks and on the wheel of twelve.</summary>
 public interface IEventTasks
 {
     void AddCollectTask(VaultType kind, int count);
 
-    /// <summary>For events: something has been reached.</summary>
+    /// <summary>Something has been reached.</summary>
     static void Tell(VaultType kind, int count)
     {
         foreach (var tasks in Features.Who<IEventTasks>()) Guarded.Run("events", () => tasks.AddCollectTask(kind, count));

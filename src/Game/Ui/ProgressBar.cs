@@ -46,6 +46,8 @@ public sealed class MilestoneBar : RectNode
     readonly Action<int> claim;
     Milestone[] milestones = [];
     Stop[] stops = [];
+    long shown;
+    Tween filling;
 
     /// <param name="thing">What is collected; it stands at the beginning with the number there is.</param>
     /// <param name="claim">Called with the place of a prize that is to be given.</param>
@@ -61,8 +63,12 @@ public sealed class MilestoneBar : RectNode
         ];
     }
 
+    /// <summary>Where what is collected flies to.</summary>
+    public RectNode Emblem => emblem;
+
     /// <param name="claimed">How many of the prizes the player has.</param>
-    public void Show(long points, int claimed, IReadOnlyList<Milestone> prizes)
+    /// <param name="seconds">Fills up in this time, counting along.</param>
+    public void Show(long points, int claimed, IReadOnlyList<Milestone> prizes, float seconds = 0)
     {
         if (!milestones.SequenceEqual(prizes))
         {
@@ -70,18 +76,22 @@ public sealed class MilestoneBar : RectNode
             milestones = [.. prizes];
             stops = [.. prizes.Select((prize, i) => Add(new Stop(prize, () => Touch(i)) { Anchor = Anchor.At((i + 1f) / prizes.Count, 0.5f) }))];
         }
-        number.Text = $"{points}";
-        bar.Value = PartOf(points);
+        filling.Stop();
+        if (seconds > 0) filling = this.Count(shown, points, seconds, Put, Ease.OutQuad);
+        else Put(points);
+        shown = points;
         for (int i = 0; i < stops.Length; i++) stops[i].Show(points, isTaken: i < claimed);
     }
 
+    void Put(float points) => (number.Text, bar.Value) = ($"{(long)MathF.Round(points)}", PartOf(points));
+
     /// <summary>The prizes stand at equal distances, however far apart their numbers are.</summary>
-    float PartOf(long points)
+    float PartOf(float points)
     {
         long from = 0;
         for (int i = 0; i < milestones.Length; i++)
         {
-            if (points < milestones[i].At) return (i + (float)(points - from) / (milestones[i].At - from)) / milestones.Length;
+            if (points < milestones[i].At) return (i + (points - from) / (milestones[i].At - from)) / milestones.Length;
             from = milestones[i].At;
         }
         return 1;

@@ -28,7 +28,7 @@ public class NewDailyData
 public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 
 /// <summary>A box of the day that has just been opened. What is in it has been granted.</summary>
-public sealed record DailyBox(int Slot, List<PropsClass> Rewards);
+public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
 /// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
@@ -139,6 +139,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         if (!IsShowIcon() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
         Data.itemStatus[task.ID] = 1;
         Data.CollectNum += task.ActivityValue;
+        IEventTasks.Tell(VaultType.DailyTask, task.ActivityValue);
         SaveData();
         UpdateDot();
         return true;
@@ -160,9 +161,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
             Data.CollectAward += $"{box}";
             if (box == scores.Count - 1) Data.IsUnLock = false;
             SaveData();
-            var rewards = awards.ElementAtOrDefault(box) ?? [];
-            UserModel.Instance.OnReciveReward(rewards, reasons[Math.Min(box, reasons.Length - 1)]);
-            opened.Add(new(box, rewards));
+            opened.Add(new(box, RewardFlight.Grant(awards.ElementAtOrDefault(box) ?? [], reasons[Math.Min(box, reasons.Length - 1)])));
             VanteoEventMark.DailyActPro(box + 1);
             if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
         }

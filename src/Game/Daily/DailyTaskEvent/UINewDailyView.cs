@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The day's tasks on a corkboard. Their flames warm up the three boxes above, which open by themselves.</summary>
 public sealed class UINewDailyView : UIListPage
 {
+    const float CountTime = 0.35f;
+
     static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
 
     readonly MilestoneBar bar;
@@ -50,12 +52,12 @@ public sealed class UINewDailyView : UIListPage
         ShowBoxes();
     }
 
-    void ShowBar()
+    void ShowBar(float seconds = 0)
     {
         var tables = NewDailyController.Instance;
         var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
         bar.Show(Day.Data.CollectNum, Day.Data.CollectAward?.Length ?? 0,
-            [.. tables.GetScoreListConfig(Day.Data.OpenLevel).Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))]);
+            [.. tables.GetScoreListConfig(Day.Data.OpenLevel).Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))], seconds);
     }
 
     void Claim(NewDailyItem row)
@@ -69,13 +71,16 @@ public sealed class UINewDailyView : UIListPage
         {
             flame.WorldPosition = row.Fire.WorldPosition;
             (flame.Icon.Sprite, flame.Icon.Size) = (Things.Portrait("flame"), new(110));
-            flame.LeaveFor(bar, landed: () =>
+            flame.LeaveFor(bar.Emblem, landed: () =>
             {
                 SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
-                flying--;
-                foreach (var box in boxes) opened.Enqueue(box);
-                ShowBar();
-                ShowBoxes();
+                ShowBar(CountTime);
+                After(CountTime, () =>
+                {
+                    flying--;
+                    foreach (var box in boxes) opened.Enqueue(box);
+                    ShowBoxes();
+                });
             });
         });
     }
@@ -87,11 +92,11 @@ public sealed class UINewDailyView : UIListPage
         isShowing = true;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
         int look = box.Slot switch { 0 => 1, 1 => 3, _ => 5 };
-        UIRewardBoxView.OnShow(box.Rewards, ResChangeType.TaskDaily1, () =>
+        UIRewardBoxView.OnShow(box.Rewards, () =>
         {
             isShowing = false;
             ShowBoxes();
-        }, look, isGiveReward: false);
+        }, look);
     }
 
     /// <summary>Not while flames fly, as one may open a box.</summary>
@@ -160,8 +165,9 @@ sealed class NewDailyItem : Image
         Task = task;
         var state = NewDailyModel.Instance.GetTaskStatus(task.ID);
         Sprite = state switch { TaskStatsEnum.TaskFull => Skins.OwnRow, TaskStatsEnum.TaskOver => Skins.BlueCard, _ => Skins.Row };
-        ResLoadMgr.Instance.LoadTaskIcon(taskPic, task.TaskIcon);
-        title.SetKeyId(task.TaskContent, task.TaskNum);
+        bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey && CollectModel.Instance.Look == CollectLook.Frost;
+        ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? 12 : task.TaskIcon);
+        title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         award.Text = $"{task.ActivityValue}";
         (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);

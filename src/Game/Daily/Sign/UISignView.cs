@@ -84,9 +84,8 @@ public sealed class UISignView : UIEffectPanel
     /// <summary>Granted first; then the stamp comes down and the gift is shown.</summary>
     void Sign(int count)
     {
-        var rewards = Calendar.TrySigned(count);
-        if (rewards.Count == 0) return;
-        var flights = RewardFlight.Grant(rewards, ResChangeType.SignIn);
+        var flights = RewardFlight.Grant(Calendar.TrySigned(count), ResChangeType.SignIn);
+        if (flights.Count == 0) return;
         isStamping = true;
         int day = Calendar.Data.CurToday;
         _dateItem[day].Stamp();
@@ -95,9 +94,8 @@ public sealed class UISignView : UIEffectPanel
             var next = Take();
             isStamping = false;
             Close();
-            foreach (var flight in flights) flight.Land();
-            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, next, pifu: 3, isGiveReward: false);
-            else UIResultAwardView.OnShow(rewards, ResChangeType.SignIn, next, AwardType.Reward, isAddReward: false);
+            if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: 3);
+            else UIResultAwardView.OnShow(flights, next, AwardType.Reward);
         });
     }
 

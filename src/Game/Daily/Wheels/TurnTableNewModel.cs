@@ -116,8 +116,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         if (!IsShowCheck()) return null;
         int slot = Data.RandomResult![Data.ClickNum++];
         SaveData();
-        if (IsBig(slot))
-            foreach (var feature in Features.Who<IWheelTasks>()) Guarded.Run("events", feature.WonTopPrize);
+        if (IsBig(slot)) IEventTasks.Tell(VaultType.TurnTableBig, 1);
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 

@@ -131,12 +131,11 @@ public sealed class UITurntableNewView : UIPage
         SoundManager.Instance.PlaySound("turnAward.mp3");
         yield return cells[slot].Win();
         SoundManager.Instance.PlaySound("turnAwardOpen.mp3");
-        prize.Land();
-        UIResultAwardView.OnShow([prize.Reward], ResChangeType.Turntable, () =>
+        UIResultAwardView.OnShow([prize], () =>
         {
             isInRun = false;
             ShowButtons();
-        }, isAddReward: false);
+        });
     }
 
     public override void OnCloseClick()

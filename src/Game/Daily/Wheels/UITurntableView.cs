@@ -137,12 +137,11 @@ public sealed class UITurntableView : UIPage
         prizes[field].Pulse();
         wheel.Add(new RectNode { Offset = new(0, Ring), Components = [new Particles(Bursts.Popper)] });
         yield return 0.5f;
-        won.Land();
-        UIResultAwardView.OnShow([won.Reward], ResChangeType.Turntable, () =>
+        UIResultAwardView.OnShow([won], () =>
         {
             isPlay = false;
             ShowButtons();
-        }, isAddReward: false);
+        });
 
         static int Pin(float angle) => (int)MathF.Floor(angle / step + 0.5f);
     }

@@ -29,9 +29,13 @@ public sealed class UIResultAwardView : UIEffectPanel
     /// <param name="isEndFly">False closes without a flight.</param>
     /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
-        bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
+        bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
+        OnShow(isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.Granted(props), destoryCall, isShowAwardtitle, isEndFly, endObjs);
+
+    /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
+        bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
     {
-        var rewards = isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.Granted(props);
         if (rewards.Count == 0) destoryCall?.Invoke();
         else UIManager.Instance.Show<UIResultAwardView>(view => view.about = (rewards, isShowAwardtitle, isEndFly, endObjs), destoryCall);
     }

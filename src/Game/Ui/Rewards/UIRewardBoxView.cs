@@ -32,9 +32,12 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <param name="isGiveReward">False if the player has them already.</param>
     /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = 5,
-        bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null)
+        bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null) =>
+        OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props), callBack, pifu, endObjs);
+
+    /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5, IReadOnlyList<RectNode>? endObjs = null)
     {
-        var rewards = isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props);
         if (rewards.Count == 0) callBack?.Invoke();
         else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs), callBack);
     }
