@@ -47,30 +47,37 @@ sealed class Canvas(int width, int height)
         const float hair = 0.0004f;
         Vector3 low = Vector3.Min(a, Vector3.Min(b, c)), high = Vector3.Max(a, Vector3.Max(b, c));
         int top = Math.Min((int)MathF.Floor(high.Y - 0.5f) + 1, endRow), row = Math.Max((int)MathF.Ceiling(low.Y - 0.5f), firstRow);
-        int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f), 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
+        int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f) & ~1, 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
         if (row >= top || left >= right) return;
 
         Vector3 ab = b - a, ac = c - a;
         float size = 1 / (ab.X * ac.Y - ab.Y * ac.X);
-        float bAcross = ac.Y * size, bUp = -ac.X * size, cAcross = -ab.Y * size, cUp = ab.X * size;
+        float bAcross = ac.Y * size, bUp = -ac.X * size, cAcross = -ab.Y * size, cUp = ab.X * size, up = row + 0.5f - a.Y;
         var least = Vector256.Create(-hair);
-        var most = Vector256.Create(1 + hair);
-        for (; row < top; row++)
+        Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp), stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
+        // Most triangles are narrower than eight pixels, so columns come first: from row to row there is little to reckon.
+        for (int from = left; from < right; from += Lanes)
         {
-            float y = row + 0.5f - a.Y;
-            for (int from = left; from < right; from += Lanes)
+            var x = Places + Vector256.Create((float)from);
+            var along = x - Vector256.Create(a.X);
+            Vector256<float> shareB = along * bAcross + Vector256.Create(up * bUp), shareC = along * cAcross + Vector256.Create(up * cUp);
+            var shareA = Vector256<float>.One - shareB - shareC;
+            if (from + Lanes > width) shareA = Vector256.ConditionalSelect(Vector256.LessThan(x, Vector256.Create((float)width)), shareA, Vector256.Create(float.MinValue));
+            var depth = shareB * ab.Z + shareC * ac.Z + Vector256.Create(a.Z);
+            int at = row * Stride + from;
+            for (int y = row; y < top; y++)
             {
-                var x = Places + Vector256.Create((float)from);
-                var along = x - Vector256.Create(a.X);
-                Vector256<float> shareB = along * bAcross + Vector256.Create(y * bUp), shareC = along * cAcross + Vector256.Create(y * cUp);
-                var inside = Vector256.GreaterThanOrEqual(shareB, least) & Vector256.GreaterThanOrEqual(shareC, least) & Vector256.LessThanOrEqual(shareB + shareC, most);
-                if (from + Lanes > width) inside &= Vector256.LessThan(x, Vector256.Create((float)width));
-                if (inside == Vector256<float>.Zero) continue;
-
-                int at = row * Stride + from;
-                var depth = shareB * ab.Z + shareC * ac.Z + Vector256.Create(a.Z);
-                var shown = ink.Test(this, at, inside, depth);
-                if (Vector256.ExtractMostSignificantBits(shown) != 0) ink.Lay(this, at, shown, x, row + 0.5f, depth, shareB, shareC);
+                var inside = Vector256.GreaterThanOrEqual(Vector256.Min(Vector256.Min(shareA, shareB), shareC), least);
+                if (Vector256.ExtractMostSignificantBits(inside) != 0)
+                {
+                    var shown = ink.Test(this, at, inside, depth);
+                    if (Vector256.ExtractMostSignificantBits(shown) != 0) ink.Lay(this, at, shown, x, y + 0.5f, depth, shareB, shareC);
+                }
+                shareA += stepA;
+                shareB += stepB;
+                shareC += stepC;
+                depth += stepDepth;
+                at += Stride;
             }
         }
     }

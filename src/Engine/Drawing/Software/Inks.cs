@@ -84,20 +84,16 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
         return new(Vector4.Dot(x, p), Vector4.Dot(y, p), Vector4.Dot(z, p));
     }
 
-    /// <summary>How much of the sun reaches those of eight pixels that are shown.</summary>
+    /// <summary>How much of the sun reaches those of eight pixels that are shown. Shadows are so soft that neighbours can share a look.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> Sunlit(Vector256<float> shown, Vector256<float> column, float row, Vector256<float> depth)
     {
-        Span<float> places = stackalloc float[3 * Canvas.Lanes], lit = stackalloc float[Canvas.Lanes];
-        (column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W)).CopyTo(places);
-        (column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W)).CopyTo(places[Canvas.Lanes..]);
-        (column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W)).CopyTo(places[(2 * Canvas.Lanes)..]);
-        lit.Clear();
-        for (uint left = Vector256.ExtractMostSignificantBits(shown); left != 0; left &= left - 1)
-        {
-            int i = BitOperations.TrailingZeroCount(left);
-            lit[i] = sun.Sunlit(places[i], places[i + Canvas.Lanes], places[i + 2 * Canvas.Lanes]);
-        }
+        uint places = Vector256.ExtractMostSignificantBits(shown);
+        Vector256<float> across = column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W), up = column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W),
+            deep = column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W);
+        Span<float> lit = stackalloc float[Canvas.Lanes];
+        for (int i = 0; i < Canvas.Lanes; i += 2)
+            lit[i] = lit[i + 1] = (places >> i & 3) == 0 ? 0 : sun.Sunlit((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (deep[i] + deep[i + 1]) / 2);
         return Vector256.Create<float>(lit);
     }
 }
@@ -171,7 +167,9 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
 /// <summary>A plane on which only shadows are seen.</summary>
 readonly struct ShadeInk(SunRays rays, Vector4 shade) : IInk
 {
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) => DepthInk.Nearest(canvas, at, inside, depth);
+    /// <summary>The plane's two triangles overlap by a hair, which would be twice as dark.</summary>
+    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
+        DepthInk.Nearest(canvas, at, inside & Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(at))), depth);
 
     public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {

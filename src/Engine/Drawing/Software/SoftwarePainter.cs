@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
@@ -44,11 +45,21 @@ sealed class SoftwarePainter
 
         Gather(scene);
         var toPixels = toPicture * InPixels(picture.Width, picture.Height);
-        Parallel.For(0, pieces.Count, i => Place(pieces[i], toPixels, toSunPixels));
+        Share(pieces.Count, i => Place(pieces[i], toPixels, toSunPixels));
         var rays = new SunRays(sun, pixelToSpace * toSunPixels);
         int bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
-        Parallel.For(0, (end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end)));
+        Share((end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end)));
         Show(picture, bottom, end);
+    }
+
+    /// <summary>Does pieces of work that differ much: whichever processor is free takes the next one.</summary>
+    static void Share(int count, Action<int> work)
+    {
+        int next = -1;
+        Parallel.For(0, Math.Min(count, Environment.ProcessorCount), _ =>
+        {
+            for (int i; (i = Interlocked.Increment(ref next)) < count;) work(i);
+        });
     }
 
     static Matrix4x4 InPixels(int width, int height)
@@ -72,7 +83,7 @@ sealed class SoftwarePainter
                 var piece = Take(casters, count++);
                 (piece.Copy, piece.Mesh) = (scene.Copies[i], group.Model.Shape.Shadow);
             }
-        Parallel.For(0, count, i =>
+        Share(count, i =>
         {
             var piece = casters[i];
             var place = InSpace(piece.Copy) * toSunPixels;
@@ -81,7 +92,7 @@ sealed class SoftwarePainter
             // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
             Choose(piece, far: true);
         });
-        Parallel.For(0, SunView.Height / Rows + 1, strip =>
+        Share(SunView.Height / Rows + 1, strip =>
         {
             int first = strip * Rows, end = Math.Min(first + Rows, SunView.Height);
             sun.Picture.Depths.AsSpan(first * sun.Picture.Stride, Math.Max(end - first, 0) * sun.Picture.Stride).Fill(1);
