@@ -14,23 +14,23 @@ public static class GameArt
         foreach (var (address, pictures) in Atlases.All) catalogue.Provide(address, () => pictures);
         catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)));
         catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
-        catalogue.ProvideAll(FirstHome, static file => file == "Area_1.prefab" ? new MapleHouse() : null);
+        catalogue.ProvideAll(FirstHome, static file => file == "Area_1.prefab" ? Home.Make<MapleHouse>(Parlour.Things) : null);
         catalogue.ProvideAll(Makeovers, static file => file switch
         {
-            "Home_20001.prefab" => new CatCafe(),
-            "Home_20002.prefab" => new CatTerrace(),
-            "Home_20011.prefab" => new HouseBoat(),
-            "Home_20021.prefab" => new Cinema(),
-            "Home_20022.prefab" => new Theatre(),
+            "Home_20001.prefab" => Home.Make<CatCafe>(CatCafeThings.Things),
+            "Home_20002.prefab" => Home.Make<CatTerrace>(CatTerraceThings.Things),
+            "Home_20011.prefab" => Home.Make<HouseBoat>(HouseBoatThings.Things),
+            "Home_20021.prefab" => Home.Make<Cinema>(CinemaThings.Things),
+            "Home_20022.prefab" => Home.Make<Theatre>(TheatreThings.Things),
             _ => null,
         });
         catalogue.ProvideAll(Homes, static file => file switch
         {
-            "Area_2.prefab" => new GrandmasKitchen(),
-            "Area_3.prefab" => new AtticBedroom(),
-            "Area_4.prefab" => new WildGarden(),
-            "Area_5.prefab" => new BiscuitsBakery(),
-            "Area_6.prefab" => new OldLighthouse(),
+            "Area_2.prefab" => Home.Make<GrandmasKitchen>(Kitchen.Things),
+            "Area_3.prefab" => Home.Make<AtticBedroom>(Attic.Things),
+            "Area_4.prefab" => Home.Make<WildGarden>(Garden.Things),
+            "Area_5.prefab" => Home.Make<BiscuitsBakery>(Bakery.Things),
+            "Area_6.prefab" => Home.Make<OldLighthouse>(Lighthouse.Things),
             _ => null,
         });
     }

@@ -18,6 +18,14 @@ public abstract class Home : Node
             CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things }.Select(static things => new Family(things))
             .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
 
+    /// <summary>Puts a home together and tells the catalogue how far it is. The shapes take their time: the home's own, and those that many share.</summary>
+    internal static Home Make<T>(Dictionary<string, Furniture> own) where T : Home, new()
+    {
+        Family[] needed = [.. new[] { Grounds.Things, Junk.Things, Biscuit.Things, own }.Select(static things => families[things.Keys.First()])];
+        Loading.Expect(needed.Where(static family => !family.IsRead).Sum(static family => family.Things.Count));
+        return new T();
+    }
+
     /// <param name="middle">What stands in the middle of the screen.</param>
     protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
     {
@@ -36,6 +44,15 @@ public abstract class Home : Node
         {
             int i = 0;
             foreach (var eye in GetBelow<Camera>()) eye.Order = value + i++;
+        }
+    }
+
+    /// <summary>Where its middle stands, in interface units from the middle of the screen.</summary>
+    public Vector2 Shift
+    {
+        set
+        {
+            foreach (var eye in GetBelow<Camera>()) eye.Shift = value;
         }
     }
 
@@ -85,12 +102,14 @@ public abstract class Home : Node
     /// <summary>The middle of a step as the camera sees it, in interface units from the middle of the screen.</summary>
     public Vector2 SpotOf(int step) => SpotOf(Steps[step]);
 
+    /// <summary>Of what is large in it: cushions and pictures lie beside the point.</summary>
     public Vector2 SpotOf(HomeStep step)
     {
         var models = step.GetBelow<Model>().ToArray();
         if (models.Length == 0) return Vector2.Zero;
         var eye = GetBelow<Camera>().First();
-        var spots = Array.ConvertAll(models, model => eye.ToScreen(model.Node.WorldPosition));
+        float large = 0.7f * models.Max(static model => model.Scale);
+        Vector2[] spots = [.. models.Where(model => model.Scale >= large).Select(model => eye.ToScreen(model.Node.WorldPosition))];
         return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
     }
 
@@ -104,6 +123,8 @@ public abstract class Home : Node
             new(() => Art.Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall)));
 
         public Dictionary<string, Furniture> Things => things;
+
+        public bool IsRead => shapes.IsValueCreated;
 
         public ClayModel ShapeOf(string thing) => shapes.Value[thing];
     }

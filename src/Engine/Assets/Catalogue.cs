@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
@@ -6,6 +7,11 @@ namespace Tumbletray.Engine;
 /// <summary>A request to the catalogue: how far it is and what came of it. It is always answered on a later frame.</summary>
 public sealed class Loading
 {
+    /// <summary>What is being made here, on this thread or those that help it.</summary>
+    static readonly AsyncLocal<Loading?> current = new();
+
+    int parts, made;
+
     public string Address { get; internal init; } = "";
 
     public bool IsDone { get; internal set; }
@@ -15,8 +21,22 @@ public sealed class Loading
 
     public bool Failed => IsDone && Result is null;
 
-    /// <summary>How much has arrived, from 0 to 1. Everything lies on this machine, so there is nothing between.</summary>
-    public float Progress => IsDone ? 1 : 0;
+    /// <summary>How much has arrived, from 0 to 1. Between them are only things of which <see cref="Expect"/> told the parts.</summary>
+    public float Progress => IsDone ? 1 : Volatile.Read(ref made) / MathF.Max(Volatile.Read(ref parts), made + 1);
+
+    /// <summary>Whoever makes something large for the catalogue says first how many parts take their time.</summary>
+    public static void Expect(int parts)
+    {
+        if (current.Value is { } loading) Volatile.Write(ref loading.parts, parts);
+    }
+
+    /// <summary>One of them is there.</summary>
+    internal static void Arrive()
+    {
+        if (current.Value is { } loading) Interlocked.Increment(ref loading.made);
+    }
+
+    internal void Begin() => current.Value = this;
 }
 
 /// <summary>
@@ -101,6 +121,7 @@ public sealed class Catalogue(string contentFolder)
 
         public void Make(Func<object?> make, ConcurrentDictionary<string, bool> missing)
         {
+            loading.Begin();
             try
             {
                 result = make();

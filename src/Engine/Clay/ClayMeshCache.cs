@@ -23,8 +23,11 @@ public static class ClayMeshCache
     {
         var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
         // Recipes take very different times, so each worker fetches one after the other.
-        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering),
-            recipe => models[recipe.Key] = Load(folder, recipe.Key, recipe.Value));
+        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), recipe =>
+        {
+            models[recipe.Key] = Load(folder, recipe.Key, recipe.Value);
+            Loading.Arrive();
+        });
         return models;
     }
 

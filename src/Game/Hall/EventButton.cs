@@ -13,6 +13,7 @@ sealed class EventButton : ButtonAnimation
     readonly ProgressBar? bar;
     readonly UIReadDot? count;
     (long Done, long Of)? shown;
+    bool isArriving;
 
     public EventButton(HallButton about)
     {
@@ -53,12 +54,22 @@ sealed class EventButton : ButtonAnimation
         count?.Refresh();
         if (badge is not null) badge.Text = about.Badge!() ?? "";
         if (shine is not null) shine.Active = about.IsReady!();
+        if (about.Arriving is not null) ShowArriving(about.Arriving());
+    }
+
+    void ShowArriving(float? part)
+    {
+        isArriving = part is not null;
+        Icon.Tint = isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        if (part is not { } come) return;
+        bar?.ShowPart(come);
+        shown = null;
     }
 
     /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one.</summary>
     public void FillUp()
     {
-        if (bar is null || about.Progress!() is var (done, of) && (done, of) == shown) return;
+        if (bar is null || isArriving || about.Progress!() is var (done, of) && (done, of) == shown) return;
         var before = shown;
         shown = (done, of);
         if (before is not { } last) bar.Show(done, of);

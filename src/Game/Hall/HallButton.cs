@@ -26,6 +26,9 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// <summary>How much is done of what is to do. After a level the bar fills when the things of it have landed.</summary>
     public Func<(long Done, long Of)>? Progress { get; init; }
 
+    /// <summary>How much has come of what it needs over the network; null when everything is here. Until then a touch should say so.</summary>
+    public Func<float?>? Arriving { get; init; }
+
     /// <summary>A few letters on the emblem: the player's rank, "x4"; null for none.</summary>
     public Func<string?>? Badge { get; init; }
 

@@ -13,6 +13,7 @@ public sealed class AreaManger : Singleton<AreaManger>
     /// <summary>Parts of the way that the two tables take.</summary>
     const float TableShare = 0.05f;
 
+    readonly List<Action> waiting = [];
     Loading? homes, steps, home;
     bool hasTables, isAhead;
 
@@ -41,13 +42,19 @@ public sealed class AreaManger : Singleton<AreaManger>
     }
 
     /// <summary>What all homes are called, cost and bring.</summary>
-    public void LoadTables(Action? ready = null)
+    public void LoadTables(Action ready)
     {
         if (hasTables)
         {
-            ready?.Invoke();
+            ready();
             return;
         }
+        waiting.Add(ready);
+        if (waiting.Count == 1) FetchTables();
+    }
+
+    void FetchTables()
+    {
         homes = ResManager.Instance.LoadProcess<byte[]>(Tables + "HomeConfig.json", first =>
             steps = ResManager.Instance.LoadProcess<byte[]>(Tables + "Homes.json", second =>
             {
@@ -58,10 +65,11 @@ public sealed class AreaManger : Singleton<AreaManger>
                 }
                 hasTables = true;
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
-                ready?.Invoke();
+                foreach (var ready in waiting) Guarded.Run("homes", ready);
+                waiting.Clear();
             }, Again), Again);
 
-        void Again() => Later(() => LoadTables(ready));
+        void Again() => Later(FetchTables);
     }
 
     /// <summary>False when one of them arrived damaged.</summary>

@@ -25,6 +25,13 @@ public sealed class ProgressBar : RectNode
         else filling = this.Count(from, done, seconds, Put, Ease.OutQuad);
     }
 
+    /// <summary>How much has come of something that takes its time: "37%".</summary>
+    public void ShowPart(float part)
+    {
+        Show(0, 1);
+        (bar.Value, number.Text) = (part, $"{(int)(part * 100)}%");
+    }
+
     void Put(float count)
     {
         bar.Value = count / of;

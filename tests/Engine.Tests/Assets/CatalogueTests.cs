@@ -1,4 +1,6 @@
 using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Engine.Tests;
 
@@ -40,5 +42,25 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal(1, answers);
         Assert.Equal(expected, loading.Result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : loading.Result);
         Assert.Equal(expected is null, loading.Failed);
+    }
+
+    [Fact]
+    public void WhatIsMadeOfManyPartsTellsHowFarItIs()
+    {
+        using ManualResetEventSlim half = new(), rest = new();
+        host.Catalogue.ProvideAll("Res/Large/", _ =>
+        {
+            Loading.Expect(4);
+            Parallel.For(0, 2, static _ => Loading.Arrive());
+            half.Set();
+            rest.Wait();
+            return "a house";
+        });
+        var loading = host.Catalogue.Load("Res/Large/house");
+        half.Wait();
+        Assert.Equal(0.5f, loading.Progress);
+        rest.Set();
+        new Driver(host).Frames(3);
+        Assert.Equal(1, loading.Progress);
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
-    const int PromisedLv = 3, StarsInLevel = 3;
+    const int PromisedLv = 3, AheadLv = 4, StarsInLevel = 3;
 
     /// <summary>Stars that have not yet been seen flying to the hall's button.</summary>
     int brought;
@@ -22,16 +22,29 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     int Waiting => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
 
+    /// <summary>Whoever sees the hall will want to see the makeover: fetches the home in work, or the first to come, and then the next.</summary>
+    internal void LoadAhead()
+    {
+        if (UserModel.Instance.CurLevel < AheadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
+        int place = Data.IsUnLock ? Data.CurHomeClothLv : 1;
+        if (HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place - 1]) && Data.IsUnLock && place < acitity.HomeIds.Length) HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place]);
+    }
+
+    /// <summary>How much of the home in work has come, while it is on its way.</summary>
+    float? Arriving => Data.IsUnLock ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
+
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
     {
         IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, SecondsLeft = () => SecondsLeft,
         Call = () => IsPromised ? I18N.Format("ID1138", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
         Progress = () => Data.IsUnLock ? (Data.CurHomeProcess, Home!.UnlockStarNum) : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
+        Arriving = () => Arriving,
     };
 
     void Open()
     {
-        if (Data.IsUnFirst) UIHomeClothView.OnShow();
+        if (Arriving is not null) UITipView.OnShow(I18N.GetText("ID1003"));
+        else if (Data.IsUnFirst) UIHomeClothView.OnShow();
         else UIHomeClothStartView.OnShow();
     }
 
@@ -60,6 +73,11 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
         queue.push(next =>
         {
+            if (Arriving is not null)
+            {
+                next();
+                return;
+            }
             Start();
             UIHomeClothStartView.OnShow(next);
         });
@@ -84,6 +102,17 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
     }
 
+    /// <summary>As if nothing had been built there yet.</summary>
+    void GoBack()
+    {
+        if (Data.CurHomeClothLv < 2) return;
+        EnterHome(Data.CurHomeClothLv - 1);
+        Data.CurHomeProcess = 0;
+        Data.CurProcess = Data.LastHomeProcess -= Home!.UnlockStarNum;
+        foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;
+        Changed();
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Next makeover", () =>
@@ -92,6 +121,14 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             RefreshData();
         }),
         new("100 stars", () => OnAddHomeClothStars(100)),
+        new("The testers' own makeover", () =>
+        {
+            if (Data.IsUnLock) ResultAcitity();
+            Begin("Text_001");
+            Data.ResultTime = GameTime.Seconds + Day;
+            SetStart(true);
+        }),
+        new("Back to the home before", GoBack),
         new("Complete the home", () =>
         {
             while (Data.IsUnLock && Choices.Any())
