@@ -38,12 +38,28 @@ static class HomeSheet
     static void Empty(Host host)
     {
         Home[] homes = [new MapleHouse(), new GrandmasKitchen(), new AtticBedroom(), new WildGarden(), new BiscuitsBakery(), new OldLighthouse()];
+        ShowAll(host, homes, columns: 2);
+        foreach (var home in homes) home.Show(0);
+    }
+
+    /// <summary>A home before each of its steps, which is there like a thought.</summary>
+    [PictureScene("home-thoughts")]
+    static void Thoughts(Host host)
+    {
+        Home[] homes = [.. Enumerable.Range(0, 10).Select(static _ => new MapleHouse())];
+        ShowAll(host, homes, columns: 3);
+        for (int i = 0; i < homes.Length; i++) homes[i].Show(i, next: true);
+    }
+
+    static void ShowAll(Host host, Home[] homes, int columns)
+    {
         host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Order = -1, Children = [new Sky()] });
+        float width = 1080f / columns, height = 1.3f * width;
         for (int i = 0; i < homes.Length; i++)
         {
-            host.World.Add(homes[i]).Show(0);
-            foreach (var eye in homes[i].GetBelow<Camera>()) (eye.Zoom, eye.Shift, eye.Layers) = (0.44f, new(i % 2 * 540 - 270, 700 - i / 2 * 700), eye.Layers);
-            homes[i].Position = new(i * 100, 0, 0);
+            host.World.Add(homes[i]).Position = new(i * 100, 0, 0);
+            homes[i].Shift = new((i % columns + 0.5f) * width - 540, 1000 - (i / columns + 0.5f) * height);
+            foreach (var eye in homes[i].GetBelow<Camera>()) eye.Zoom = 0.9f / columns;
         }
     }
 

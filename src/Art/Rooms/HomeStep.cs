@@ -31,10 +31,10 @@ public sealed class HomeStep : Node
     public void Show(bool isBuilt, bool isPromised = false)
     {
         building?.Stop();
-        foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt, size);
+        foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt && !isPromised, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
-        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.34f * alpha : alpha }, castsShadow && !isPromised);
+        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.55f * alpha : alpha }, castsShadow && !isPromised);
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 
@@ -49,9 +49,11 @@ public sealed class HomeStep : Node
 
     public void Build()
     {
+        // While the new one was only a thought, they had gone already.
+        var leaving = Array.FindAll(olds, static old => old.Thing.Active);
         Show(isBuilt: true);
         building = new();
-        foreach (var (old, size) in olds)
+        foreach (var (old, size) in leaving)
         {
             old.Active = true;
             building.Insert(0, old.ScaleTo(size * 1.1f, 0.1f)).Insert(0.1f, old.ScaleTo(0, 0.22f, Ease.InBack)).Call(0.32f, () => old.Active = false);

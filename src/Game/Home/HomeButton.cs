@@ -3,8 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>Leads from the hall to the next thing to build, to the chest of a complete home, or into the next home.</summary>
 sealed class HomeButton : ButtonAnimation
 {
-    readonly Image picture, arrow;
+    readonly Image picture, arrow, strip;
+    readonly TextI18N word;
     readonly ProgressBar progress;
+    bool isComing;
 
     public HomeButton() : base(Skins.OrangeButton, Open)
     {
@@ -14,20 +16,38 @@ sealed class HomeButton : ButtonAnimation
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
             arrow = new Image(Bits.Star) { Size = new(70), Offset = new(52, 58), Active = false },
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
+            strip = new Image(Skins.GreenButton)
+            {
+                Anchor = Anchor.Bottom, Size = new(204, 60), Offset = new(0, 40), Active = false,
+                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(10, 0, 10, 8), SmallestSize = 20, Wrap = false }],
+            },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
         ];
         this.Follow(Show, EventEnum.UpdateAreaLight);
         this.EachSecond(Show);
     }
 
+    /// <summary>What comes over the network doesn't wait for the next second.</summary>
+    protected override void OnUpdate()
+    {
+        if (isComing) Show();
+    }
+
     void Show()
     {
         var model = HomeModel.Instance;
-        bool isComing = model.Home is null || UIHallView.Instance?.Scenery is { IsComing: true };
-        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv));
+        isComing = model.Home is null || UIHallView.Instance?.Scenery is { IsComing: true };
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        arrow.Active = !isComing && model.IsProcessComplete() && !model.IsAreaFinishedArea();
-        if (isComing) progress.Show((long)(AreaManger.Instance.Progress * 100), 100);
+        bool isDone = !isComing && model.IsProcessComplete(), isLast = model.IsAreaFinishedArea();
+        arrow.Active = isDone && !isLast;
+        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv + (arrow.Active ? 1 : 0)));
+        (strip.Active, progress.Active) = (isDone, !isDone);
+        if (isDone)
+        {
+            word.SetKeyId(isLast ? "ID67" : "ID425");
+            (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.GreenButton, Lettering.OnGreen with { Size = 36 });
+        }
+        else if (isComing) progress.ShowPart(AreaManger.Instance.Progress);
         else progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
     }
 

@@ -19,6 +19,10 @@ public sealed class HomeScenery : RectNode
     {
         Anchor = Anchor.Fill;
         this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
+        this.EachSecond(() =>
+        {
+            if (Home is not null) HomeClothModel.Instance.LoadAhead();
+        });
     }
 
     /// <summary>Null while it is on its way.</summary>
@@ -70,6 +74,15 @@ public sealed class HomeScenery : RectNode
         (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId, HomeModel.Instance.Data.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+    }
+
+    /// <summary>A home is complete, its chest is open, and the player has closed the game before moving on.</summary>
+    [PictureScene("hall-next")]
+    static void NextPicture(Host host)
+    {
+        Picture(host);
+        HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
     }
 
     void ChangeSky(RectNode? to)

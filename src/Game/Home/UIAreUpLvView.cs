@@ -8,12 +8,16 @@ public sealed class UIAreUpLvView : UIPanel
 {
     const float SlideTime = 0.4f, Away = 700;
 
+    /// <summary>More of them don't fly, however much a step costs.</summary>
+    const int MostStars = 5;
+
     readonly RectNode top, down, marker;
     readonly TextI18N name;
     readonly ProgressBar progress;
     readonly Image chest;
     readonly TopBar balance;
     readonly PriceButton build;
+    readonly HomeReplay replay;
     bool isBusy;
 
     public override UILayer UILayer => UILayer.Dialog;
@@ -33,6 +37,7 @@ public sealed class UIAreUpLvView : UIPanel
     public UIAreUpLvView() => Children =
     [
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
+        replay = new HomeReplay(),
         marker = new Image(Bits.Ring) { Name = "TagetRect", Size = new(300), Tint = new(1, 0.95f, 0.6f), TouchThrough = true }.Repeat(Reactions.Beat),
         top = new RectNode("top")
         {
@@ -99,6 +104,7 @@ public sealed class UIAreUpLvView : UIPanel
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
         string sound = HomeContoller.Instance.GetAreaDetailByKey(Model.Data.CurHomeId)![step].Audio;
+        int stars = (int)Math.Min(build.Price, MostStars);
         if (!Model.TryBuild())
         {
             // More stars wait in the next level.
@@ -110,12 +116,17 @@ public sealed class UIAreUpLvView : UIPanel
         marker.FadeTo(0, 0.2f);
         down.OffsetToY(-Away, SlideTime, Ease.InBack);
         var spot = marker.Offset;
-        ResLoadMgr.Instance.LoadFlyAniEffect(star =>
+        var landed = AsyncQueue.excuteTimes(stars, () => Run(Rise(step, sound, spot)));
+        for (int i = 0; i < stars; i++)
         {
-            star.WorldPosition = balance.StarIcon.WorldPosition;
-            (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
-            star.LeaveFor(marker, landed: () => Run(Rise(step, sound, spot)));
-        });
+            float delay = i * 0.12f;
+            ResLoadMgr.Instance.LoadFlyAniEffect(star =>
+            {
+                star.WorldPosition = balance.StarIcon.WorldPosition;
+                (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
+                star.LeaveFor(marker, delay, landed: landed);
+            });
+        }
     }
 
     IEnumerator<Wait> Rise(int step, string sound, Vector2 spot)
@@ -128,9 +139,12 @@ public sealed class UIAreUpLvView : UIPanel
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         Scenery.Home.Cheer();
         SoundManager.Instance.PlaySound("meow.mp3");
-        progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
-        chest.Pulse();
-        yield return 0.9f;
+        BuildSparkles.Fly(marker, progress, () =>
+        {
+            progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
+            chest.Pulse();
+        });
+        yield return 1.4f;
         if (!Model.IsProcessComplete())
         {
             Offer();
@@ -141,7 +155,7 @@ public sealed class UIAreUpLvView : UIPanel
         bool isOpen = false;
         Model.OpenBox(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
-        yield return Wait.For(Replay(Scenery.Home));
+        yield return Wait.For(replay.Play(Scenery.Home, Model.Data.CurHomeId));
         OnCloseClick();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
@@ -151,21 +165,6 @@ public sealed class UIAreUpLvView : UIPanel
     void OnRetrunBtn()
     {
         if (!isBusy) OnCloseClick();
-    }
-
-    /// <summary>All steps of a home, one after the other.</summary>
-    internal static IEnumerator<Wait> Replay(Home home)
-    {
-        home.Show(0);
-        foreach (var step in home.Steps)
-        {
-            step.Build();
-            SoundManager.Instance.PlaySound("fangzhi.mp3");
-            yield return 0.45f;
-        }
-        yield return HomeStep.Time;
-        SoundManager.Instance.PlaySound("appear_2.mp3");
-        yield return 1;
     }
 
     void Burst(ParticleRecipe recipe, Vector2 spot) => Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] }).Destroy(delay: 3);
@@ -196,7 +195,9 @@ public sealed class UIAreUpLvView : UIPanel
         player.OnAddCurrency(9, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         HomeClothModel.Instance.SkipStart();
+        GuideModel.Instance.SkipGuide();
         player.SetLevel(12, () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Fetch();
         driver.Until(() => UIHallView.Instance.Scenery.Home is not null);
         driver.Seconds(1);

@@ -68,8 +68,8 @@ public sealed class UIAreaFinishedView : UIEffectPanel
             Content =
             [
                 new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
-                new Image { Sprite = Things.LargePortrait("album"), Size = new(500), Offset = new(0, 170) },
-                new TextI18N("ID33852", Lettering.Reading with { Size = 50 }) { Size = new(780, 190), Offset = new(0, -190) },
+                new Image { Sprite = Things.LargePortrait("album"), Size = new(480), Offset = new(0, 200) },
+                new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Size = new(800, 190), Offset = new(0, -150) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
         },

@@ -23,7 +23,11 @@ public sealed class UIAreasShow : UIEffectPanel
     protected override void Refresh()
     {
         Fill();
-        AreaManger.Instance.LoadTables(Fill);
+        cards.Add(new TextI18N("ID1003", Lettering.Reading with { Size = 46 }) { Size = new(860, 120) });
+        AreaManger.Instance.LoadTables(() =>
+        {
+            if (!IsDestroyed) Fill();
+        });
     }
 
     void Fill()
@@ -82,6 +86,7 @@ public sealed class UIShowAreView : UIPanel
 
     readonly RectNode ground, place;
     readonly TextI18N wait;
+    readonly HomeReplay replay;
     int number;
 
     public override UILayer UILayer => UILayer.Dialog;
@@ -93,6 +98,7 @@ public sealed class UIShowAreView : UIPanel
         ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         place = new RectNode("home"),
         wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
+        replay = new HomeReplay { Order = FrontOrder },
         new ButtonAnimation(Skins.RedButton, OnCloseClick)
         {
             IsWayOut = true, Order = FrontOrder, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86),
@@ -111,7 +117,7 @@ public sealed class UIShowAreView : UIPanel
         home.Order = HomeOrder;
         place.Scale = new(UnitsPerWorld);
         place.Add(home);
-        Run(UIAreUpLvView.Replay(home));
+        Run(replay.Play(home, HomeContoller.FirstHome + number - 1));
     });
 
     [PictureScene("home-replay")]

@@ -83,7 +83,10 @@ public sealed class HomeTests : IDisposable
             game.Driver.Tap(Vector2.Zero);
             game.Driver.Seconds(1.5f);
         }
-        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 20));
+
+        // A touch is enough for those who don't want to see it all once more.
+        game.Driver.Tap(Vector2.Zero);
+        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 3));
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
         game.Driver.Seconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);

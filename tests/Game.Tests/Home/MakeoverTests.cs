@@ -91,6 +91,27 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void ItOpensWhenItsHomeHasCome()
+    {
+        const string cafe = "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab";
+        var catalogue = Host.Current.Catalogue;
+        catalogue.Provide(cafe, static () => null);
+        Player.SetLevel(12);
+        Makeover.RefreshData();
+        Makeover.LoadAhead();
+        var button = ((IHallButton)Makeover).HallButton;
+        Visit(12);
+        button.Clicked();
+        Assert.Equal(0, button.Arriving!());
+        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>() || Makeover.IsRunning);
+
+        catalogue.Provide(cafe, static () => new CatCafe());
+        Assert.True(game.Driver.Until(() => button.Arriving() is null, atMost: 10));
+        Visit(12);
+        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
+    }
+
+    [Fact]
     public void ThePlayerPicksPartsAndBoxesAreNeverLost()
     {
         Visit(12);
@@ -206,7 +227,7 @@ public sealed class MakeoverTests : IDisposable
         }
         foreach (var (home, id) in ((Func<Home>, int)[])[(static () => new MapleHouse(), 10001), (static () => new GrandmasKitchen(), 10002), (static () => new AtticBedroom(), 10003), (static () => new WildGarden(), 10004), (static () => new BiscuitsBakery(), 10005), (static () => new OldLighthouse(), 10006)])
         {
-            AreaManger.Instance.LoadTables();
+            AreaManger.Instance.LoadTables(static () => { });
             game.Driver.Until(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
             if (!home().Steps.Select(static step => step.Name).SequenceEqual(HomeContoller.Instance.GetAreaDetailByKey(id)!.Select(static row => row.Name))) faults.Add($"{id}");
         }

@@ -11,7 +11,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     const int Day = 86400;
 
+    const string VersionKey = "IsCurVersionlayer_HomeClothModel";
+
     readonly List<PropsClass> box = [];
+
+    /// <summary>How the chest looks in which they come.</summary>
+    int pifuBox = 1;
 
     static HomeClothContoller Tables => HomeClothContoller.Instance;
 
@@ -38,12 +43,19 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Levels carry stars for it.</summary>
     public bool IsRunning => Data is { IsUnLock: true, IsStart: true } && !IsComplete;
 
+    /// <summary>False for players from before the makeovers had this order: they begin with the first one.</summary>
+    static bool IsCurVersionlayer
+    {
+        get => Host.Current.Store.GetInt(VersionKey) == 1;
+        set => Host.Current.Store.SetInt(VersionKey, value ? 1 : 0);
+    }
+
     /// <summary>Begins the next makeover; its time runs from now on, whenever the player starts it. After the last one nothing happens.</summary>
     public void RefreshData()
     {
-        int next = string.IsNullOrEmpty(Data.HomeClothAcitityId) ? 0 : Data.CurAcititySortId + 1;
+        int next = string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer ? 0 : Data.CurAcititySortId + 1;
         if (Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(next) is not { } turn) return;
-        Data.CurAcititySortId = next;
+        (Data.CurAcititySortId, IsCurVersionlayer) = (next, true);
         Begin(turn.AcitityId);
         Data.ResultTime = GameTime.Seconds + (long)turn.HomeTime * Day;
         Changed();
@@ -158,8 +170,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>A staged home's parts in the order of work: all of them, then those with a second round, and so on.</summary>
-    public IReadOnlyList<int> GetBuildSortList() =>
-        [.. Enumerable.Range(1, 4).SelectMany(round => Parts.Where(part => part.MaxStage >= round).Select(static part => part.AreaIndex))];
+    public IReadOnlyList<int> GetBuildSortList() => [.. Works.Select(static work => work.Part + 1)];
+
+    /// <summary>All that is to do in the present home.</summary>
+    internal IEnumerable<HomeWork> Works =>
+        Enumerable.Range(1, 4).SelectMany(round => Parts.Where(part => part.MaxStage >= round).Select(part => new HomeWork(part.AreaIndex - 1, round, part.Audio)));
 
     /// <summary>Goes on to the next home when this one is complete.</summary>
     public bool OnNextHomeCloth()
@@ -193,14 +208,20 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             var rewards = RewardsOf(reward);
             UserModel.Instance.OnReciveReward(rewards, place switch { 1 => ResChangeType.HomeClothAcitity1, 2 => ResChangeType.HomeClothAcitity2, _ => ResChangeType.HomeClothAcitity3 });
             box.AddRange(rewards);
+            pifuBox = GetBoxPifu(reward);
             VanteoEventMark.BuildingEventProcess(place, TurnId);
             if (IsComplete) MarkEnd();
         }
     }
 
+    /// <summary>The chest that it comes in, as <see cref="UIRewardBoxView"/> counts them: wood, blue or red.</summary>
+    internal static int GetBoxPifu(AcitityRewardState reward) =>
+        RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => 1, 2 => 3, _ => 6 };
+
     /// <summary>What was paid since the last time, to be shown. The player has it already.</summary>
-    internal IReadOnlyList<PropsClass> TakeBox()
+    internal IReadOnlyList<PropsClass> TakeBox(out int pifu)
     {
+        pifu = pifuBox;
         var rewards = PropsClass.AddUp(box);
         box.Clear();
         return rewards;

@@ -15,6 +15,7 @@ public sealed class UIHomeClothView : UIPanel
     readonly TextI18N name, wait;
     readonly Label stars;
     readonly Slider bar;
+    readonly HomeReplay replay;
     Home? home;
     RectNode? sky;
     int homeId;
@@ -41,6 +42,7 @@ public sealed class UIHomeClothView : UIPanel
                 Anchor = Anchor.Fill, Order = FrontOrder,
                 Children =
                 [
+                    replay = new HomeReplay(),
                     wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
                     builds = new RectNode("BuildTransform"),
                     top = new RectNode("top")
@@ -99,7 +101,7 @@ public sealed class UIHomeClothView : UIPanel
 
     ButtonAnimation Box(AcitityRewardState reward)
     {
-        string chest = RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => "chest", 2 => "chest_blue", _ => "chest_red" };
+        string chest = HomeClothModel.GetBoxPifu(reward) switch { 1 => "chest", 3 => "chest_blue", _ => "chest_red" };
         var box = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         box.Add(new Image { Sprite = Things.Portrait(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
         if (reward.IsRecived) box.Add(new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(34, -30) });
@@ -114,14 +116,15 @@ public sealed class UIHomeClothView : UIPanel
         builds.DestroyChildren();
         wait.Active = true;
         int asked = Model.Data.CurHomeId;
-        HomeClothManger.Load(asked, come =>
+        HomeClothManger.Instance.Load(asked, come =>
         {
             if (IsDestroyed || home is not null || asked != Model.Data.CurHomeId) return;
             wait.Active = false;
             (home, homeId) = (come, asked);
+            Model.LoadAhead();
             sky?.Destroy();
             sky = come.Sky is { } air ? ground.Add(air) : null;
-            come.Order = HomeOrder;
+            (come.Order, come.Shift) = (HomeOrder, new(0, -110));
             place.Add(come);
             CoversScreen = true;
             if (isNew)
@@ -191,7 +194,8 @@ public sealed class UIHomeClothView : UIPanel
         int stage = Model.Data.CurHomeStage;
         if (!Model.TryCreatHomeCloth(part))
         {
-            // More stars wait in the next level.
+            // More stars wait in the next level. What the hall still had to show waits for the next visit.
+            HallHome.Instance?.ClearAsyncQueue();
             Close();
             UILevelEnterPro.OnShow();
             return;
@@ -211,24 +215,24 @@ public sealed class UIHomeClothView : UIPanel
         var spot = home.SpotOf(home.Parts[part - 1][^1]);
         yield return HomeStep.Time * 0.8f;
         Burst(Bursts.Puff, spot);
-        Burst(Bursts.Popper, spot);
+        var work = Burst(Bursts.Popper, spot);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
         if (Model.IsStaged && Model.Data.CurHomeStage > stage) ChangeStage(Model.Data.CurHomeStage);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
-        ShowProgress(0.5f);
-        yield return 0.6f;
+        BuildSparkles.Fly(work, bar, () => ShowProgress(0.5f));
+        yield return 1.5f;
         if (row.DialogId != "" && row.DialogStage == stage)
         {
             bool isTold = false;
             UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(row.Pifu == 1), row.Pifu == 1, () => isTold = true);
             yield return Wait.Until(() => isTold);
         }
-        if (Model.TakeBox() is { Count: > 0 } rewards)
+        if (Model.TakeBox(out int pifu) is { Count: > 0 } rewards)
         {
             bool isOpen = false;
-            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isOpen = true, pifu: Model.IsProcessComplete() ? 6 : 3, isGiveReward: false);
+            UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isOpen = true, pifu, isGiveReward: false);
             yield return Wait.Until(() => isOpen);
         }
         if (!Model.IsProcessComplete())
@@ -237,10 +241,27 @@ public sealed class UIHomeClothView : UIPanel
             Offer();
             yield break;
         }
-        yield return Wait.For(UIAreUpLvView.Replay(home));
+        yield return Wait.For(replay.Play(home, Works()));
         ShowHome();
         if (Model.IsHomeClothFinished()) Close();
         else Refresh();
+    }
+
+    /// <summary>All that was done here, with what changed around the home.</summary>
+    IEnumerable<HomeWork> Works()
+    {
+        var (config, parts) = (Model.Home!, Model.Data.CurHomeALLClothPart.Count);
+        int round = 1;
+        foreach (var work in Model.Works)
+        {
+            if (Model.IsStaged && work.Look > round)
+            {
+                round = work.Look;
+                if (round == config.BgStage) yield return new(parts, 1, "");
+                if (round == config.RoleStage) yield return new(parts + 1, 1, "");
+            }
+            yield return work;
+        }
     }
 
     /// <summary>A new round begins: around the home something changes too.</summary>
@@ -251,7 +272,12 @@ public sealed class UIHomeClothView : UIPanel
         if (stage == Model.Home.RoleStage) home!.Build(parts + 1, 1);
     }
 
-    void Burst(ParticleRecipe recipe, Vector2 spot) => front.Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] }).Destroy(delay: 5);
+    RectNode Burst(ParticleRecipe recipe, Vector2 spot)
+    {
+        var burst = front.Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] });
+        burst.Destroy(delay: 5);
+        return burst;
+    }
 
     /// <summary>Not in the middle of work.</summary>
     void OnHomeBtn()
@@ -289,7 +315,7 @@ public sealed class UIHomeClothView : UIPanel
             Model.OnAddHomeClothStars(30);
             Model.TryCreatHomeCloth(Model.Choices.First());
         }
-        Model.TakeBox();
+        Model.TakeBox(out _);
         OnShow();
     }
 }

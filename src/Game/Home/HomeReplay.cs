@@ -1,0 +1,54 @@
+namespace Tumbletray.Game;
+
+/// <summary>Work on a part of a home: the look that it gives it, and how it sounds.</summary>
+readonly record struct HomeWork(int Part, int Look, string Sound);
+
+/// <summary>
+/// Builds a whole home once more before the player's eyes. A touch shows at once what comes of it. Put it before the home, behind
+/// what stays within reach.
+/// </summary>
+sealed class HomeReplay : RectNode
+{
+    const float Pace = 0.45f, Rest = 1;
+
+    bool isSkipped;
+
+    public HomeReplay()
+    {
+        (Anchor, Active) = (Anchor.Fill, false);
+        Children = [new Button { Anchor = Anchor.Fill, Clicked = () => isSkipped = true }];
+    }
+
+    /// <summary>Of a permanent home.</summary>
+    public IEnumerator<Wait> Play(Home home, int homeId) =>
+        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new HomeWork(i, 1, step.Audio)));
+
+    public IEnumerator<Wait> Play(Home home, IEnumerable<HomeWork> works)
+    {
+        (Active, isSkipped) = (true, false);
+        for (int i = 0; i < home.Parts.Count; i++) home.Show(i, 0);
+        foreach (var (part, look, sound) in works)
+        {
+            if (isSkipped)
+            {
+                home.Show(part, look);
+                continue;
+            }
+            home.Build(part, look);
+            if (sound != "") SoundManager.Instance.PlaySound(sound);
+            yield return Until(Pace);
+        }
+        if (!isSkipped) yield return Until(HomeStep.Time);
+        SoundManager.Instance.PlaySound("appear_2.mp3");
+        Add(new RectNode { Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+        home.Cheer();
+        yield return Rest;
+        Active = false;
+    }
+
+    Wait Until(float seconds)
+    {
+        double end = Host.Current.Clock.Now + seconds;
+        return Wait.Until(() => isSkipped || Host.Current.Clock.Now >= end);
+    }
+}
