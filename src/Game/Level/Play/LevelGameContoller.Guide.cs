@@ -33,7 +33,8 @@ public sealed partial class LevelGameContoller
         string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
             : step.ID == Box ? plan.Boxes.FirstOrDefault()?.Key
             : ListTaget.ElementAtOrDefault(firstRow)?.Name;
-        var alike = itemdesktop.FindAll(thing => thing.Name == name);
+        // What events hide wears the look of the week, by a number behind its name.
+        var alike = itemdesktop.FindAll(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name);
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
     }
 
