@@ -44,19 +44,20 @@ abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark(
         if (isLaidOut) return;
         isLaidOut = true;
         _ = Driver;
-        if (areOn) Begin();
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.SetLevel(60);
+        var entries = KXOPSMgr.Instance.Entries.ToList();
+        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", areOn ? "365d" : "0d");
+        KXOPSMgr.Instance.Use(entries);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (areOn) Join();
         Start();
         Driver.Until(() => Level.IsCanClick);
         Driver.Until(() => Host.Physics.AllAsleep);
     }
 
-    static void Begin()
+    static void Join()
     {
-        UserModel.Instance.SetLevel(60);
-        var entries = KXOPSMgr.Instance.Entries.ToList();
-        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", "365d");
-        KXOPSMgr.Instance.Use(entries);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
         CollectModel.Instance.UnLockCollect();
         ((IHallEvent)HiddenTempleModel.Instance).Opened(new());
         BalloonFestivalModel.Instance.StartAcivity();
