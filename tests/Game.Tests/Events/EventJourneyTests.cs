@@ -47,4 +47,68 @@ public class EventJourneyTests
         game.Driver.Until(() => UIHallView.Instance is not null);
         Assert.Empty(game.Faults);
     }
+
+    /// <summary>Two weeks of events that begin and end, with a player who taps anything at any time and leaves without a word.</summary>
+    [Fact]
+    public void WhateverThePlayerTapsAndWheneverHeLeavesTheGameGoesOn()
+    {
+        var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        var store = new PreferenceStore();
+        long coins = 0;
+        for (int visit = 0; visit < 14; visit++)
+        {
+            using var game = new TestGame(store, () => now);
+            game.StartUp();
+            TestGame.OnlyOn(Entry("ps_hiddenTemple", 5), Entry("ps_mainTop", 4), Entry("ps_balloonFestival", 5), Entry("ps_ascentVault", 5, "once", "often"), Entry("ps_goldVault", 6, "atOnce", "once"),
+                Step("atOnce", "0"), Step("once", "1"), Step("often", "3"));
+            if (visit == 0) UserModel.Instance.SetLevel(40);
+            Assert.True(UserModel.Instance.Coin >= coins, "Coins were lost.");
+            UIHallView.OnShow();
+            var random = Host.Current.Random;
+            for (int i = random.Next(20, 60); i > 0; i--)
+            {
+                game.Driver.Seconds(random.Next(4) * 0.4f);
+                if (random.Next(8) == 0) WinOrLose(random.Next(4) > 0);
+                else if (random.Next(10) == 0) now += TimeSpan.FromHours(random.Next(1, 12));
+                else if (Buttons is { Length: > 0 } buttons) game.Driver.Tap(buttons[random.Next(buttons.Length)]);
+            }
+            coins = UserModel.Instance.Coin;
+            Assert.Empty(game.Faults);
+
+            for (int i = 0; i < 20; i++)
+            {
+                foreach (var layer in (UILayer[])[UILayer.Tips, UILayer.Effect, UILayer.Dialog]) UIManager.Instance.CloseAll(layer);
+                game.Driver.Seconds(0.6f);
+            }
+            Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog), "Something stays open.");
+        }
+
+        static ScheduleConfigDB Entry(string node, int day, params string[] steps) => new()
+        {
+            Id = node, Node = node, From = $"2031-05-0{day} 08:00", Every = "4d", Lasts = "2d", Children = [.. steps], ACTION = steps.Length > 0 ? "inApp" : "", PRICE = steps.Length > 0 ? "4.99" : "",
+            Pop = 5, Infos = { ["UI"] = node switch { "ps_ascentVault" => "ascentVault", "ps_goldVault" => "goldVault", _ => "" } },
+        };
+
+        static ScheduleConfigDB Step(string id, string wins) => new() { Id = id, Infos = { ["level"] = wins }, Items = { ["coin"] = "100" } };
+    }
+
+    /// <summary>Those of events, and what events open.</summary>
+    static Button[] Buttons =>
+    [
+        .. Host.Current.Screen.GetBelow<Button>().Where(static button => button is { IsLive: true, Interactable: true }
+            && (button is EventButton || button.GetAbove<UIPanel>() is UIPage or UIBFStartView or UIBFFailView or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
+    ];
+
+    static void WinOrLose(bool isWon)
+    {
+        foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
+        if (isWon)
+        {
+            CollectModel.Instance.AddModelData("crown", 3);
+            foreach (var one in (ILevelPrize[])[HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance]) _ = one.WinLevel().Count();
+        }
+        if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false }) BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIHallView.OnShow();
+    }
 }

@@ -77,6 +77,7 @@ public class HiddenTempleTests
             Assert.Equal(1, Temple.Data.OpenLevel);
             // What was tapped too much has cost nothing.
             Assert.Equal((100 - (Temple.Data.OpenItem.Count), 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
+            Open(game);    // again, while the gems fly
             Assert.Empty(game.Faults);
         }
         using (var game = new TestGame(store, () => tuesday))

@@ -10,7 +10,11 @@ public sealed class UIBalloonFestivalView : UIPage
 
     static readonly (string, string)[] help = [("airbasket_red", "ID32621"), ("anchor", "ID32622"), ("coins", "ID32623")];
 
+    /// <summary>The chest of each stage.</summary>
+    static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
+
     readonly RectNode lanes, waitMask;
+    readonly Image chest;
     readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
     BalloonLane[] shown = [];
@@ -35,7 +39,7 @@ public sealed class UIBalloonFestivalView : UIPage
                 Children =
                 [
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
-                    new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(250), Offset = new(-176, 0) },
+                    chest = new Image { Size = new(250), Offset = new(-176, 0) },
                     rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
                     new Stack
                     {
@@ -71,6 +75,7 @@ public sealed class UIBalloonFestivalView : UIPage
         waitMask.Active = true;
         rewardText.Text = $"{Race.Coins}";
         stageText.Text = $"{Race.Data.LevelStage}";
+        chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
         if (Race.Data.BalloonFestivalList.Count > 0) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         Ask();

@@ -126,6 +126,8 @@ sealed class HiddenItem : RectNode
             .Wait(delay)
             .Call(() =>
             {
+                // The page has been opened anew meanwhile, with another board.
+                if (gem.IsDestroyed) return;
                 above.Add(gem);
                 (gem.WorldPosition, gem.Scale) = (place, new(scale));
                 gem.Add(new Particles(Bursts.Glitter));
