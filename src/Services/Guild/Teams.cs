@@ -121,6 +121,7 @@ sealed class Teams(Town town)
         var team = Get(id);
         if (team.Count >= Seats || !invited && team.Type is not (1 or 3)) throw new Refusal(Refusal.FullOrClosed);
         if (player.Level < team.Level) throw new Refusal(Refusal.LevelTooLow);
+        town.Life.Recall(id);
         town.People.Join(player.UserId, id, Role.Member);
         town.Mail.Notice(id, Mail.MemberJoined, player.UserId);
         town.Life.Greet(id, player.UserName);

@@ -132,6 +132,25 @@ sealed class Life(Town town)
             Answer(mood, Chatter.ReplyTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
     }
 
+    /// <summary>A team in which nobody real was has talked all the same. Who comes in finds the last of it, and somebody to help.</summary>
+    public void Recall(string team)
+    {
+        const int lines = 5, minute = 60 * Second;
+        long now = town.Clock.Milliseconds, time = now - 3 * 60 * minute;
+        var mates = BotsIn(team);
+        if (mates.Count < 2 || town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND ctime > $2", team, time) > 0) return;
+        int topic = Pick(Chatter.Talk.Length);
+        for (int i = 0; i < lines; i++)
+        {
+            var speaker = mates[Pick(mates.Count)];
+            Say(speaker, team, Mail.Line, town.Cards.Line(speaker, Chatter.Talk[(topic + 7 * i) % Chatter.Talk.Length]), time += (5 + Pick(25)) * minute);
+        }
+        var asker = mates[Pick(mates.Count)];
+        Say(asker, team, Mail.HelpRequest, town.Cards.HelpRequest(asker), now - minute);
+    }
+
+    List<Bot> BotsIn(string team) => [.. town.People.In(team).Select(mate => town.BotOf(mate.UserId)).OfType<Bot>()];
+
     /// <summary>Greets who has just come.</summary>
     public void Greet(string team, string name) => Answer(MoodOf(team), Chatter.Welcome, name);
 
@@ -156,7 +175,7 @@ sealed class Life(Town town)
                 moods.Remove(team);
                 continue;
             }
-            var mates = town.People.In(team).Select(mate => town.BotOf(mate.UserId)).OfType<Bot>().ToList();
+            var mates = BotsIn(team);
             if (mates.Count > 0) Speak(mates[Pick(mates.Count)], team, mood);
             // Talk fades when nobody joins in.
             mood.Next = now + (60 + Pick(180)) * (3L + mood.Unanswered++) / 3 * Second;
