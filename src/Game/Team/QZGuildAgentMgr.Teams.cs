@@ -33,7 +33,8 @@ public sealed partial class QZGuildAgentMgr
         else question((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
     }
 
-    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack)
+    /// <param name="gone">Called before the answer when there is no such team any more.</param>
+    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack, Action? gone = null)
     {
         if (!IsInit)
         {
@@ -42,22 +43,39 @@ public sealed partial class QZGuildAgentMgr
         }
         QZGuildAgent.getGuildInfo(guidid, (isSucess, code, _, guild) =>
         {
-            if (code == Gone) UITipView.OnShow(I18N.GetText("ID1018"));
+            if (code == Gone)
+            {
+                UITipView.OnShow(I18N.GetText("ID1018"));
+                gone?.Invoke();
+            }
             callBack(isSucess ? guild : null);
         });
     }
 
+    /// <summary>When it is open whether something has worked, the service is asked whether the player is in a team now.</summary>
+    void MakeSure(bool isSucess, int code, bool isMember, Action<bool> known)
+    {
+        if (isSucess || code is not (NoAnswer or NotAllowed or Conflict)) known(isSucess);
+        else
+            QZGuildAgent.startGuildInit((isAnswered, _, _) =>
+            {
+                // A member of a team that can't be fetched tries again as one without a team.
+                if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
+                known(isAnswered && IsGuildMember() == isMember);
+            });
+    }
+
     /// <param name="recruit">Everybody finds it among the recommended ones.</param>
     public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack) => QZGuildAgent.createGuild(
-        name, logo, description, levelLimit, UserService.Instance.GetUserInfo().Region, "", recruit ? GuildJoinModle.Public : GuildJoinModle.Private, (isSucess, _, _) =>
+        name, logo, description, levelLimit, UserService.Instance.GetUserInfo().Region, "", recruit ? GuildJoinModle.Public : GuildJoinModle.Private, (isSucess, code, _) => MakeSure(isSucess, code, isMember: true, isIn =>
         {
-            if (isSucess && GetMyGuild() is { } founded)
+            if (isIn && GetMyGuild() is { } founded)
             {
                 Enter(founded);
                 RefreshMyGuild();
             }
-            callBack(isSucess);
-        });
+            callBack(isIn && IsPresident());
+        }));
 
     /// <summary>Changes the own team.</summary>
     public void UpdateGuildInfo(TeamData team, Action<bool> callBack) => QZGuildAgent.updateGuildInfo(
@@ -73,16 +91,16 @@ public sealed partial class QZGuildAgentMgr
 
     /// <param name="callback">Hears whether the player is in, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
-    {
         // Another code says that the player has only applied.
-        bool isIn = isSucess && code == Joined && GetMyGuild() is not null;
-        if (isIn)
+        MakeSure(isSucess && code == Joined, code, isMember: true, isIn =>
         {
-            VanteoEventMark.TeamEvent(TeamStatus.Team_Join);
-            Enter(GetMyGuild()!);
-        }
-        callback(isIn, code);
-    });
+            if (isIn && GetMyGuild() is { } joined)
+            {
+                VanteoEventMark.TeamEvent(TeamStatus.Team_Join);
+                Enter(joined);
+            }
+            callback(isIn, code);
+        }));
 
     void Enter(GuildInfo guild)
     {
@@ -101,15 +119,15 @@ public sealed partial class QZGuildAgentMgr
         // Only who knows whether the team is led by the player can leave it in good hands.
         if (!isKnown) callBack(false);
         else
-            QZGuildAgent.quitGuild((isSucess, _, _) =>
+            QZGuildAgent.quitGuild((isSucess, code, _) => MakeSure(isSucess, code, isMember: false, isOut =>
             {
-                if (isSucess)
+                if (isOut)
                 {
                     VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
                     Leave();
                 }
-                callBack(isSucess);
-            });
+                callBack(isOut);
+            }));
     });
 
     void Leave()
@@ -150,7 +168,7 @@ public sealed partial class QZGuildAgentMgr
                 TellOfTeam();
             }
             callBack?.Invoke(isOwn);
-        });
+        }, gone: CheckMembership);
     }
 
     /// <summary>Asks whether the player still is in the team. Who was removed will be told.</summary>
@@ -197,7 +215,7 @@ public sealed partial class QZGuildAgentMgr
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(TeamLevel) == level) return;
         card[TeamLevel] = Math.Clamp(level, 1, 5);
-        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), 0, null);
+        QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     }
 
     /// <summary>For pictures, which show teams without a service.</summary>

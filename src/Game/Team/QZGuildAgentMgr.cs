@@ -15,6 +15,9 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>The service's answer for a player whom it doesn't know.</summary>
     const int NotFound = 404;
 
+    /// <summary>After these answers it is open whether the service has done what was asked: an earlier answer may have got lost.</summary>
+    const int NoAnswer = 4000, NotAllowed = 403, Conflict = 409;
+
     Node? runner;
 
     /// <summary>The service has told about the player at least once.</summary>
@@ -68,6 +71,8 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         {
             TeamModel.Instance.SetTeamData(TeamData.Of(guild));
             TeamLvModel.Instance.GetTeamLv();
+            // Somebody may wait for lives.
+            TeamChat.Instance.Load();
         }
         else if (TeamModel.Instance.IsJoinTeam())
         {
@@ -98,7 +103,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     public void GetGiftsMsgList(Action<bool, List<GiftsMsg>> call)
     {
         if (runner is null) call(false, []);
-        else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess && gifts is not null, gifts ?? []));
+        else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess, gifts ?? []));
     }
 
     public void DelMsg(string id, Action<bool> call)

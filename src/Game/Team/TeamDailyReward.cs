@@ -30,8 +30,11 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 
-    private protected override void Begin() =>
+    private protected override void Begin()
+    {
+        RefreshData();
         GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
+    }
 
     /// <summary>Until the day ends.</summary>
     public static long SecondsLeft => (long)(GameTime.UtcNow.Date.AddDays(1) - GameTime.UtcNow).TotalSeconds;
@@ -45,6 +48,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         (Data.LastTime, Data.CurRank, Data.LastRank) = (GameTime.Seconds, -1, -1);
         Data.ReciveState.Clear();
         SaveData();
+        Tell();
     }
 
     /// <summary>Where the player's team stands now.</summary>

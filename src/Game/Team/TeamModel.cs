@@ -61,6 +61,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage
     private protected override void Begin()
     {
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Team, IsShowRed);
+        EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team));
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
         EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
@@ -97,5 +98,5 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage
 
     /// <summary>The page of teams is new to the player, or lives can be asked for or given there.</summary>
     public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel
-        && (QZGuildAgentMgr.Instance.IsGuildMember() ? HelpCdTime <= GameTime.Seconds || TeamChat.Instance.HelpCount() > 0 : !IsOpenTeam);
+        && (QZGuildAgentMgr.Instance.IsGuildMember() ? HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp() || TeamChat.Instance.HelpCount() > 0 : !IsOpenTeam);
 }

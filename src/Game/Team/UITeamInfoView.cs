@@ -5,6 +5,8 @@ namespace Tumbletray.Game;
 /// <summary>A team's card: what it is like, its members, the strongest first, and the way in or out. A touch opens a member's profile.</summary>
 public sealed class UITeamInfoView : UIEffectPanel
 {
+    const int TryAgainAfter = 5;
+
     readonly TeamCom sign;
     readonly Label name, words, people, help, level;
     readonly TextI18N league, mode;
@@ -15,6 +17,7 @@ public sealed class UITeamInfoView : UIEffectPanel
     (string Id, string? Logo, int Level) team = ("", null, 1);
     TeamData data = new();
     Com.Calvaro.Guild.P.Player[] players = [];
+    int seconds;
 
     /// <param name="logo">What is known of it already.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1) => UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level));
@@ -48,6 +51,11 @@ public sealed class UITeamInfoView : UIEffectPanel
             },
         ];
 
+        this.EachSecond(() =>
+        {
+            if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
+        });
+
         Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(70) }, number = new Label("", letters)] };
 
         static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
@@ -61,6 +69,11 @@ public sealed class UITeamInfoView : UIEffectPanel
         league.SetKeyId("");
         mode.SetKeyId("");
         (waiting.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
+        Load();
+    }
+
+    void Load()
+    {
         string asked = team.Id;
         QZGuildAgentMgr.Instance.GetGuildInfo(asked, info =>
         {
@@ -72,6 +85,9 @@ public sealed class UITeamInfoView : UIEffectPanel
                 (waiting.Active, offline.Active) = (false, info is null || players is null);
                 if (players is not null) Show(players);
             });
+        }, gone: () =>
+        {
+            if (asked == team.Id) Close();
         });
     }
 

@@ -68,10 +68,28 @@ public class TeamTests
     }
 
     [Fact]
+    public void WhoseAnswerGotLostGetsInAndOutAllTheSame()
+    {
+        using var online = Start();
+        string team = Find(online)[0].Id;
+        Join(online, team);
+        QZGuildAgent.quitGuildInfo();
+        Assert.True(Join(online, team).IsIn);
+
+        var guild = Guild.GetMyGuild()!;
+        online.Ask<bool>(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
+        QZGuildAgent.setMyGuild(guild);
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+        Assert.True(online.Ask<bool>(Guild.QuitGuild));
+        Assert.Equal((false, false), (Guild.IsGuildMember(), TeamModel.Instance.IsJoinTeam()));
+    }
+
+    [Fact]
     public void MatesAnswerARequestForLivesAndThePlayerAnswersTheirs()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
+        Assert.True(online.Ask<bool>(answer => UserService.Instance.SyslifeGiftlist(answer)));
         OpenChat(online);
         Chat.RequestHelper();
         Chat.RequestHelper();
@@ -93,11 +111,9 @@ public class TeamTests
         // What is complete isn't shown any more.
         Assert.DoesNotContain(own, Chat.GetMessageAllList());
 
-        string team = Guild.GetMyGuild()!.Id;
-        var mate = online.Ask<List<Com.Calvaro.Guild.P.Player>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!.Find(static member => member.UserId != Guild.GetUserId)!;
-        ((MessageListener)Chat).onReceived(new QZHelpMessage(2, 5, "") { fid = mate.UserId, guildid = team, tid = team, ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
-        var theirs = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: false, Help: not null });
+        var theirs = Chat.GetMessageAllList().Find(static info => info is { IsSelf: false, Help: not null })!;
         long coins = UserModel.Instance.Coin;
+        int missing = theirs.Missing;
         int answers = 0;
         Chat.ResponseHelper(theirs, _ => answers++);
         Chat.ResponseHelper(theirs, _ => answers++);
@@ -105,7 +121,11 @@ public class TeamTests
         online.Driver.Seconds(1);
         Chat.ResponseHelper(theirs, _ => answers++);
         Assert.Equal((1, 5, true), (answers, UserModel.Instance.Coin - coins, Chat.IsHelped(theirs.Id)));
-        Assert.Equal((4, 0), (theirs.Missing, Chat.HelpCount()));
+        Assert.Equal(missing - 1, theirs.Missing);
+        Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
+
+        ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });
+        Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
     }
 
     [Fact]

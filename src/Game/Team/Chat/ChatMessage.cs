@@ -187,16 +187,24 @@ sealed class GiftOfferMessageText : ChatMessage
     readonly Image claimgray;
     readonly Countdown time;
 
-    public GiftOfferMessageText() => Children =
-    [
-        new ButtonAnimation(Skins.BlueCard, OnClickBtn) { Anchor = Anchor.Fill },
-        reward = new UIAwardLay { Anchor = Anchor.Left, Offset = new(110, 6) },
-        name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-540, 60), Offset = new(-54, -50) },
-        des = new TextI18N("ID33306", Lettering.Reading with { Size = 36 }) { Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-540, 126), Offset = new(-54, -148) },
-        claimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClaimBtn) { Anchor = Anchor.Right, Size = new(270, 120), Offset = new(-162, 22) },
-        claimgray = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-162, 4) },
-        time = new Countdown(() => Info?.SecondsLeft ?? 0, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomRight, Size = new(270, 44), Offset = new(-162, 46) },
-    ];
+    public GiftOfferMessageText()
+    {
+        Children =
+        [
+            new ButtonAnimation(Skins.BlueCard, OnClickBtn) { Anchor = Anchor.Fill },
+            reward = new UIAwardLay { Anchor = Anchor.Left, Offset = new(110, 6) },
+            name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-540, 60), Offset = new(-54, -50) },
+            des = new TextI18N("ID33306", Lettering.Reading with { Size = 36 }) { Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-540, 126), Offset = new(-54, -148) },
+            claimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClaimBtn) { Anchor = Anchor.Right, Size = new(270, 120), Offset = new(-162, 22) },
+            claimgray = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-162, 4) },
+            time = new Countdown(() => Info?.SecondsLeft ?? 0, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomRight, Size = new(270, 44), Offset = new(-162, 46) },
+        ];
+        // Its day may end before the player's eyes.
+        this.EachSecond(() =>
+        {
+            if (claimBtn.Active && Info is { IsPending: false }) InitItem();
+        });
+    }
 
     protected override void InitItem()
     {

@@ -53,6 +53,7 @@ public sealed class MessageInfo
     {
         MsgTypes.MSG_NEW_MEMBER or MsgTypes.MSG_APPLY_GUILD => "ID642",
         MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD => "ID643",
+        MsgTypes.MSG_TRANSFER_GUILD => "ID34950",
         _ => null,
     };
 

@@ -10,6 +10,10 @@ public sealed partial class TeamChat
     const int Lives = 2;
 
     const int AskedFor = 5, CoinsForHelp = 5, CoinsFromPass = 50;
+
+    /// <summary>Older requests aren't shown any more, so nobody has to know whether the player has answered them.</summary>
+    const int MostHelped = 500;
+
     const float AnnounceAgain = 3;
     const string HelpedKey = "QZHeMessListKey";
 
@@ -88,6 +92,7 @@ public sealed partial class TeamChat
                 return;
             }
             HelpedList.Add(request.Id);
+            if (HelpedList.Count > MostHelped) HelpedList.RemoveAt(0);
             SaveHelp();
             help.Receive(1);
             VanteoEventMark.TeamEvent(TeamStatus.Team_Help);

@@ -86,7 +86,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     // History
 
     /// <summary>All that was said, and who came and went meanwhile.</summary>
-    void Load()
+    internal void Load()
     {
         string team = QZGuildAgent.getMyGuild()?.Id ?? "";
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
@@ -168,9 +168,16 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void MessageListener.onReceived(QZMessage msg)
     {
         if (!messagelist.TryAdd(msg.messageid, new(msg))) return;
-        if (msg is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER } notice && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
-        else if (msg is QZSystemMessage) Guild.RefreshMyGuild();
+        if (msg is QZSystemMessage notice) Happened(notice);
         Tell(messagelist.GetValueOrDefault(msg.messageid));
+    }
+
+    void Happened(QZSystemMessage notice)
+    {
+        if (notice.Type is MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)
+            foreach (var request in messagelist.Values.Where(info => info.Help is not null && info.Message.fid == notice.SetUserid).ToList()) messagelist.Remove(request.Id);
+        if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
+        else Guild.RefreshMyGuild();
     }
 
     void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }

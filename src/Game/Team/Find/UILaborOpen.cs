@@ -70,7 +70,8 @@ sealed class UILaborOpen : RectNode
     /// <summary>The player has come here.</summary>
     public void Open()
     {
-        if (!isAnswered || age > FreshFor) Recommend();
+        if (tabs.Chosen != 0) tabs.Choose(0);
+        else if (!isAnswered || age > FreshFor) Recommend();
     }
 
     void Turn()

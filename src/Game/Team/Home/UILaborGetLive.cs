@@ -21,7 +21,7 @@ sealed class UILaborGetLive : RectNode
     readonly Image lost;
     readonly TextInput messageInputField;
     readonly ButtonAnimation helpbtn;
-    readonly Image grayhelpbtn;
+    readonly ButtonAnimation grayhelpbtn;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
     List<MessageInfo> messages = [];
@@ -54,10 +54,11 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.BottomStretch, Size = new(0, 124), Offset = new(0, 196),
                 Children = [Line("heart", new TextI18N("ID30279", Lettering.OnGreen with { Size = 56 }))],
             },
-            grayhelpbtn = new Image(Skins.GreyButton)
+            // Until the player may ask again, it shows what has come.
+            grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomStretch, Size = new(0, 124), Offset = new(0, 196),
-                Children = [Line("clock", new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 56 }) { Format = Utility.TimeStr })],
+                Children = [Line("clock", new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 56 }) { Format = Utility.TimeStr }), new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-30, -24), IsCounting = true }],
             },
             messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-164, 116), Offset = new(-82, 60), Limit = LongestText + 1, Accepts = IsAllowed },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))

@@ -35,7 +35,7 @@ public sealed class UILaborTeam : UIListPage
                 [
                     sign = new TeamCom { Anchor = Anchor.Left, Size = new(176), Offset = new(110, 3) },
                     name = new Label("", Lettering.Reading with { Size = 58, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Inset = new(220, 20, 290, 110), Wrap = false, SmallestSize = 38 },
-                    des = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(220, 104, 40, 20), Ellipsis = true },
+                    des = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(220, 98, 40, 10), Ellipsis = true },
                     new Stack { Anchor = Anchor.TopRight, Offset = new(-150, -60), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(80) }, people = new Label("", Lettering.Reading with { Size = 44, Weight = TextWeight.Black })] },
                 ],
             },
@@ -65,6 +65,7 @@ public sealed class UILaborTeam : UIListPage
     protected override void Refresh()
     {
         (players, members.Count, waiting.Active, offline.Active) = ([], 0, true, false);
+        league.UpdateFarmScore();
         Load();
     }
 
@@ -190,11 +191,12 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Size = new(820, 960),
+            Size = new(820, 1140),
             Content =
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(240), Offset = new(0, -130) },
                 name = new NameCom { LetterSize = 56, Anchor = Anchor.Top, Size = new(640, 80), Offset = new(0, -300) },
+                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30013", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
             ],
@@ -206,6 +208,12 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         var row = UITeamInfoView.Row(player);
         face.Show(PlayerLook.Of(row));
         name.Show(player.UserName, row.NameFront);
+    }
+
+    void OnProfile()
+    {
+        Close();
+        UITeamInfoView.Row(player).Open();
     }
 
     void OnTransferGuild()
