@@ -11,6 +11,7 @@ public sealed class UITurntableNewView : UIPage
     readonly Image hand;
     readonly FairWheel wheel;
     readonly Label endText;
+    readonly TextI18N allWon;
     int resting;
     bool isInRun;
     RewardFlight? flyAward;
@@ -41,6 +42,7 @@ public sealed class UITurntableNewView : UIPage
                     SpinBtn = new PriceButton("ID30217", OnGoldRunClick) { Size = new(620, 190) },
                 ],
             },
+            allWon = new TextI18N("ID34200", Lettering.OnScene with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(960, 180) },
             endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];
         wheel.Disc.Children =
@@ -65,7 +67,9 @@ public sealed class UITurntableNewView : UIPage
     void ShowButtons()
     {
         SpinBtn.Price = Wheel.GetRunCost();
-        SpinBtn.Interactable = !isInRun && Wheel.IsShowCheck();
+        SpinBtn.Interactable = !isInRun;
+        SpinBtn.Active = Wheel.IsShowCheck();
+        allWon.Active = !isInRun && !Wheel.IsShowCheck();
         AdBtn.Active = Wheel.IsShowCheck() && !Wheel.Data.IsAdRun && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable_12slot, IsCallShow: false);
         AdBtn.Interactable = !isInRun;
     }
@@ -80,9 +84,7 @@ public sealed class UITurntableNewView : UIPage
 
     void OnGoldRunClick()
     {
-        if (isInRun) return;
-        if (!Wheel.IsShowCheck()) UITipView.OnShow(I18N.GetText("ID914"));
-        else if (SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
+        if (!isInRun && Wheel.IsShowCheck() && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
     }
 
     void OnAdRunClick()
@@ -150,7 +152,12 @@ public sealed class UITurntableNewView : UIPage
     }
 
     [PictureScene("wheel-twelve")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Show(host, 3);
+
+    [PictureScene("wheel-twelve-empty")]
+    static void Empty(Host host) => Show(host, TurnTableNewModel.Slots);
+
+    static void Show(Host host, int turns)
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
@@ -159,7 +166,7 @@ public sealed class UITurntableNewView : UIPage
             GameTime.Move(TimeSpan.FromDays(1));
             VanteoSdkManager.Instance.BackHomeAndInitData();
         }
-        for (int i = 0; i < 3; i++) Wheel.Turn()?.Prize.Land();
+        for (int i = 0; i < turns; i++) Wheel.Turn()?.Prize.Land();
         OnShow();
     }
 

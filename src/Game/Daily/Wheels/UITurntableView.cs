@@ -5,12 +5,13 @@ public sealed class UITurntableView : UIPage
 {
     const int Fields = 8, FullTurns = 7;
 
-    const float TurnTime = 5, Ring = 320;
+    const float TurnTime = 5, Ring = 320, ButtonsAt = 220;
 
     readonly FairWheel wheel;
     readonly Image pointer;
     readonly UIAwardLay[] prizes;
     readonly Countdown rest;
+    readonly Stack buttons;
     bool isPlay;
     RewardFlight? prize;
 
@@ -33,9 +34,9 @@ public sealed class UITurntableView : UIPage
             new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
             pointer = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f), Offset = new(0, 70 + FairWheel.Diameter / 2 + 22) },
             rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(500, 70) },
-            new Stack
+            buttons = new Stack
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 220), Gap = 30,
+                Anchor = Anchor.Bottom, Offset = new(0, ButtonsAt), Gap = 30,
                 Children =
                 [
                     AdBtn = new ButtonAnimation(Skins.PurpleButton, OnClickWatchAd)
@@ -65,6 +66,7 @@ public sealed class UITurntableView : UIPage
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         for (int i = 0; i < Fields && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
         isPlay = false;
+        buttons.Offset = new(0, ButtonsAt);
         wheel.Disc.Angles = Vector3.Zero;
         ShowButtons();
     }
@@ -100,6 +102,8 @@ public sealed class UITurntableView : UIPage
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
         (isPlay, prize) = (true, won);
         ShowButtons();
+        // Nothing matters now but the wheel.
+        buttons.OffsetToY(-ButtonsAt, 0.4f, Ease.InOutSine).Delay(0.1f);
         SoundManager.Instance.PlaySound("turn_Play.mp3");
         Run(Turn(field, won));
     }
@@ -140,6 +144,7 @@ public sealed class UITurntableView : UIPage
         UIResultAwardView.OnShow([won], () =>
         {
             isPlay = false;
+            buttons.OffsetToY(ButtonsAt, 0.4f, Ease.InOutSine);
             ShowButtons();
         });
 
