@@ -56,8 +56,9 @@ public sealed class UINewDailyView : UIListPage
     {
         var tables = NewDailyController.Instance;
         var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
-        bar.Show(Day.Data.CollectNum, Day.Data.CollectAward?.Length ?? 0,
-            [.. tables.GetScoreListConfig(Day.Data.OpenLevel).Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))], seconds);
+        var scores = tables.GetScoreListConfig(Day.Data.OpenLevel);
+        bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), Day.Data.CollectAward?.Length ?? 0,
+            [.. scores.Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))], seconds);
     }
 
     void Claim(NewDailyItem row)
