@@ -191,6 +191,12 @@ static class Features
             typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(HallRankModel), typeof(GlacierQuestModel), typeof(HiddenTempleModel), typeof(AscendVaultModel),
             typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel), typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel),
             typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(GiftModel), typeof(TeamLvModel), typeof(WeekRankModel)),
+        () => IEventTasks.Tell(VaultType.CrossLevel, 1),
+        () =>
+        {
+            const int hardest = 3;
+            if (HiddenTempleModel.Instance.EnterDifferNum == hardest) IEventTasks.Tell(VaultType.CrossDiff, 1);
+        },
     ];
 
     /// <param name="order">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>

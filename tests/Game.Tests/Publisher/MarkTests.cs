@@ -66,6 +66,24 @@ public class MarkTests
     }
 
     [Fact]
+    public void VideosAndWonLevelsCountForTheTeamsHeist()
+    {
+        using var game = Start();
+        const KXCOPSNode video = KXCOPSNode.ps_v_lvTools;
+        const int wonLevels = 101, videos = 104;
+        TestGame.OnlyOn(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        var heist = VaultHeistModel.Instance.Data;
+        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([wonLevels, videos], [0, 0], GameTime.Seconds + 86_400);
+        ADManager.Instance.UICotrolAdUIShow(video);
+        ADManager.Instance.ShowRewardVideoAD(video, static () => { });
+        game.Driver.Frames(2);
+        Assert.Equal([0, 1], heist.CollectActNum);
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal([1, 1], heist.CollectActNum);
+    }
+
+    [Fact]
     public void UnlimitedThingsAreNotedUnderTheirPackage()
     {
         using var game = Start();

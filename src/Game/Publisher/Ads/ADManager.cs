@@ -75,6 +75,7 @@ public sealed class ADManager : Singleton<ADManager>
                 return;
             }
             foreach (var feature in Features.Who<IVideoTasks>()) Guarded.Run("videos", feature.WatchedVideo, AdItem.m_KXOPSItemModel.Node);
+            IEventTasks.Tell(VaultType.VideoAct, 1);
             callBack();
             if (IsCallShow && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"))) AdItem.Staged_Close();
         });
