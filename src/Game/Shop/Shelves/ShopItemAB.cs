@@ -12,7 +12,7 @@ sealed class ShopItemAB : ShopCell
 
     readonly Image card, ribbon, badge, rays;
     readonly TextI18N title, discounttxt;
-    readonly StillLife picture = new() { Offset = new(-282, 32) };
+    readonly StillLife picture = new() { Offset = new(-282, 12), Scale = new(0.9f) };
     readonly Label coins;
     readonly Stack rewards;
     readonly PriceButton buybtn;
@@ -72,12 +72,15 @@ sealed class StillLife : RectNode
 {
     const int Coins = 1000;
 
+    const float ContainerSize = 310, ContainerPlace = -24;
+
     /// <summary>From back to front.</summary>
     static readonly (Vector2 Place, float Size, float Angle)[] behind =
         [(new(0, 142), 136, 0), (new(-74, 122), 132, 10), (new(76, 122), 132, -10), (new(-138, 62), 124, 22), (new(140, 62), 124, -22)];
 
-    readonly Image container, coins, moreCoins;
-    readonly Image[] things;
+    readonly Image container, front, coins, moreCoins;
+    readonly Image[] things, inside;
+    readonly RectNode board;
 
     public StillLife()
     {
@@ -86,7 +89,9 @@ sealed class StillLife : RectNode
         [
             new Image(Bits.Glow) { Offset = new(0, -150), Size = new(470, 130), Tint = new(0.3f, 0.16f, 0.1f, 0.45f) },
             .. things = [.. behind.Select(static place => new Image { Offset = place.Place, Size = new(place.Size), Angles = new(0, 0, place.Angle), KeepsShape = true })],
-            container = new Image { Offset = new(0, -24), Size = new(310) },
+            container = new Image { Offset = new(0, ContainerPlace), Size = new(ContainerSize) },
+            .. inside = [.. Enumerable.Range(-1, 3).Select(static place => new Image { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true })],
+            board = new RectNode("front") { Size = new(270, 44), Clips = true, Children = [front = new Image { Size = new(ContainerSize) }] },
             coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-138, -112), Size = new(140) },
             moreCoins = new Image { Sprite = Things.Portrait("coins"), Offset = new(142, -120), Size = new(124) },
         ];
@@ -95,14 +100,32 @@ sealed class StillLife : RectNode
     public void Show(ShopConfigDB pack)
     {
         var boosters = pack.PropsClass.Where(static reward => reward.PropID != Coins).ToList();
-        for (int i = 0; i < things.Length; i++)
-        {
-            things[i].Active = i < boosters.Count;
-            if (things[i].Active) ResLoadMgr.Instance.LoadPro(things[i], boosters[i].PropID);
-        }
-        container.Sprite = Things.LargePortrait(ContainerOf(pack.PackID));
+        string name = ContainerOf(pack.PackID);
+        float rim = RimOf(name);
+        // What lies in it looks out behind its front, which is drawn once more.
+        Put(inside, rim > 0 ? boosters.Take(inside.Length) : []);
+        Put(things, rim > 0 ? boosters.Skip(inside.Length) : boosters);
+        float top = ContainerPlace + (rim - 0.5f) * ContainerSize;
+        foreach (var thing in inside) thing.Offset = new(thing.Offset.X, top + 46);
+        board.Active = rim > 0;
+        board.Offset = new(-22, top - board.Size.Y / 2);
+        front.Offset = new Vector2(0, ContainerPlace) - board.Offset;
+        container.Sprite = front.Sprite = Things.LargePortrait(name);
         moreCoins.Active = pack.CoinBg > 1;
     }
+
+    static void Put(Image[] places, IEnumerable<PropsClass> boosters)
+    {
+        PropsClass[] put = [.. boosters];
+        for (int i = 0; i < places.Length; i++)
+        {
+            places[i].Active = i < put.Length;
+            if (places[i].Active) ResLoadMgr.Instance.LoadPro(places[i], put[i].PropID);
+        }
+    }
+
+    /// <summary>How high the front of an open container is, as a part of its picture; 0 for those that are full or closed.</summary>
+    static float RimOf(string container) => container switch { "wickerbasket" => 0.745f, "crate" => 0.55f, _ => 0 };
 
     static string ContainerOf(string pack) => pack switch
     {
