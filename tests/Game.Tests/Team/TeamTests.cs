@@ -189,6 +189,13 @@ public class TeamTests
         page.Browser.ShowCreation();
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
+        // Who lacks the coins comes to the shop, and back to what was written.
+        UserModel.Instance.OnTryCostCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        Create(until: UIManager.Instance.GetActive<UIShopview>);
+        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
+        UserModel.Instance.OnAddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
+        Assert.Equal("Owls", page.Browser.Form.TeamName);
+
         var config = GuildHandler.Instance.guildConfig!;
         QZGuildAgent.setConfig(new(config.Appkey, false) { HOST_RELEASE = "http://127.0.0.1:9", DataFolder = config.DataFolder });
         Create(until: () => online.Game.Faults.Count > 0);
