@@ -8,7 +8,7 @@ sealed class EventButton : ButtonAnimation
     public static readonly Vector2 Room = new(156, 170);
 
     readonly HallButton about;
-    readonly Image? strip, shine;
+    readonly Image? strip, shine, padlock;
     readonly Label? time, badge;
     readonly ProgressBar? bar;
     readonly UIReadDot? count;
@@ -29,6 +29,7 @@ sealed class EventButton : ButtonAnimation
             time = strip.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
         }
         if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 34), Offset = new(0, hasTime ? 54 : 18) });
+        if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(92), Offset = new(36, 34) });
         if (about.Badge is not null) badge = Add(new Label("", Lettering.OnScene with { Size = 42 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Wrap = false });
         if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
         if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
@@ -44,23 +45,23 @@ sealed class EventButton : ButtonAnimation
     public void Show()
     {
         string? call = about.Call?.Invoke();
+        bool isLocked = about.IsLocked?.Invoke() == true;
         if (strip is not null)
         {
-            strip.Sprite = call is null ? Skins.Pill : Skins.GreenButton;
-            time!.Style = (call is null ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 32 };
+            bool isCalm = call is null || isLocked;
+            strip.Sprite = isCalm ? Skins.Pill : Skins.GreenButton;
+            time!.Style = (isCalm ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 32 };
             time.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
         }
         if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
         count?.Refresh();
         if (badge is not null) badge.Text = about.Badge!() ?? "";
         if (shine is not null) shine.Active = about.IsReady!();
-        if (about.Arriving is not null) ShowArriving(about.Arriving());
-    }
-
-    void ShowArriving(float? part)
-    {
+        float? part = about.Arriving?.Invoke();
         isArriving = part is not null;
-        Icon.Tint = isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        if (padlock is not null) padlock.Active = isLocked;
+        if (bar is not null) bar.Active = !isLocked;
         if (part is not { } come) return;
         bar?.ShowPart(come);
         shown = null;

@@ -17,6 +17,9 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// <summary>For those whose emblem isn't the same each time.</summary>
     public Func<string>? Wears { get; init; }
 
+    /// <summary>The player only hears of it so far: the emblem waits behind a lock, and <see cref="Call"/> says until when.</summary>
+    public Func<bool>? IsLocked { get; init; }
+
     /// <summary>Until it ends, or until whatever the player waits for; below 1 it has ended. Without it there is no countdown.</summary>
     public Func<long>? SecondsLeft { get; init; }
 

@@ -15,7 +15,10 @@ public sealed class AreaManger : Singleton<AreaManger>
 
     readonly List<Action> waiting = [];
     Loading? homes, steps, home;
-    bool hasTables, isAhead;
+    bool hasTables;
+
+    /// <summary>The last home that was fetched before its time.</summary>
+    int ahead;
 
     /// <summary>How much has come of the home that was asked for last. What failed counts as nothing until it is tried again.</summary>
     public float Progress => TableShare * (hasTables ? 2 : ShareOf(homes) + ShareOf(steps)) + (1 - 2 * TableShare) * ShareOf(home);
@@ -33,11 +36,11 @@ public sealed class AreaManger : Singleton<AreaManger>
     /// <summary>Fetches the home that will be next while nobody waits for it, once the player is far enough to need it soon.</summary>
     public void LoadAhead(int number)
     {
-        if (isAhead || UserModel.Instance.CurLevel < AheadLevel) return;
-        isAhead = true;
+        if (number <= ahead || UserModel.Instance.CurLevel < AheadLevel) return;
+        ahead = number;
         LoadTables(() =>
         {
-            if (number <= HomeModel.LastHome) ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => isAhead = false);
+            if (number <= HomeModel.LastHome) ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => Later(() => ahead = number - 1));
         });
     }
 

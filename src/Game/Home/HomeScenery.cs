@@ -11,17 +11,25 @@ public sealed class HomeScenery : RectNode
     /// <summary>In the one drawing order: the hall's own sky, the home's two cameras, what is in front of it.</summary>
     const int SkyOrder = 1, FrontOrder = 4;
 
+    readonly TextI18N wait;
     Showpiece? place;
     RectNode? sky;
     int number;
+    bool wasComing;
 
     public HomeScenery()
     {
         Anchor = Anchor.Fill;
+        wait = Add(new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(800, 160), Offset = new(0, 100), Order = FrontOrder, Active = false });
         this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {
-            if (Home is not null) HomeClothModel.Instance.LoadAhead();
+            // Most homes are here before anybody has read it.
+            wait.Active = IsComing && wasComing;
+            wasComing = IsComing;
+            if (Home is null) return;
+            AreaManger.Instance.LoadAhead(number + 1);
+            HomeClothModel.Instance.LoadAhead();
         });
     }
 
@@ -62,7 +70,6 @@ public sealed class HomeScenery : RectNode
             come.Show(HomeModel.Instance.Data.CurHomeProcess);
             ChangeSky(come.Sky);
             show(come);
-            AreaManger.Instance.LoadAhead(to + 1);
             if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
         })));
     }
@@ -75,6 +82,19 @@ public sealed class HomeScenery : RectNode
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
+    }
+
+    /// <summary>Home and makeover are on their way, and nothing comes.</summary>
+    [PictureScene("hall-coming")]
+    static void ComingPicture(Host host)
+    {
+        GameStart.Skip(host);
+        foreach (string home in (string[])["Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab"]) host.Catalogue.Provide(home, static () => null);
+        (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId) = (2, HomeContoller.FirstHome + 1);
+        HomeClothModel.Instance.SkipStart();
+        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        HomeClothModel.Instance.LoadAhead();
     }
 
     /// <summary>A home is complete, its chest is open, and the player has closed the game before moving on.</summary>

@@ -170,6 +170,30 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void AStagedHomeLeadsFromItsStoryToItsLastChestAndBackToTheHall()
+    {
+        TestGame.OnlyOn();
+        Player.SetLevel(13);
+        Makeover.RefreshData();
+        Makeover.RefreshData();
+        Makeover.OnAddHomeClothStars(1000);
+        bool isBack = false;
+        UIHomeClothStartView.OnShow(() => isBack = true);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        for (int i = 0; i < 400 && !isBack; i++)
+        {
+            game.Driver.Seconds(0.5f);
+            if (UIManager.Instance.GetActive<UIHomeClothDialogView>() || UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
+            else if (!view.IsBusy && view.BuildBtns.Any()) game.Driver.Tap(view.BuildBtns.First());
+        }
+        Assert.True(isBack && Makeover.IsComplete, $"It goes no further after {Data.CurHomeProcess} works.");
+        Assert.All(Data.AcitityRewardStateList, static reward => Assert.True(reward.IsRecived));
+    }
+
+    [Fact]
     public void AStagedHomeIsRepairedInRounds()
     {
         Player.SetLevel(12);

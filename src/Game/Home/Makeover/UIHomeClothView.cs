@@ -175,7 +175,8 @@ public sealed class UIHomeClothView : UIPanel
         foreach (int part in Model.Choices.ToArray())
         {
             if (!Model.IsStaged) home.Promise(part - 1);
-            var spot = home.SpotOf(home.Parts[part - 1][0]);
+            // Below the middle, so that the thing itself can be seen.
+            var spot = home.SpotOf(home.Parts[part - 1][0]) - new Vector2(0, 90);
             spot = Vector2.Clamp(spot, new(-430, -760), new(430, 560));
             while (taken.Exists(other => MathF.Abs(other.X - spot.X) < 220 && MathF.Abs(other.Y - spot.Y) < 130)) spot.Y -= 40;
             taken.Add(spot);
