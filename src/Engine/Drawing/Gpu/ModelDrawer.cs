@@ -9,12 +9,17 @@ sealed class ModelDrawer : IDisposable
 {
     const int StillFrames = 3, Strips = 8;
 
+    /// <summary>So many rough pictures after the start the careful painter gets ready. Then a loading screen is to be seen.</summary>
+    const int ReadyAfter = 20;
+
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
     readonly SoftwarePainter software = new();
 
     /// <summary>The picture whose shadows the painter has at the moment.</summary>
     CameraPicture? shadowed;
+
+    int roughPictures;
 
     public bool MovesRoughly { get; set; }
 
@@ -35,6 +40,7 @@ sealed class ModelDrawer : IDisposable
             {
                 var (toPicture, pixelToSpace) = painter.Place(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
+                if (++roughPictures == ReadyAfter) GetReady(fit);
                 return picture;
             }
             CastShadows();
@@ -60,6 +66,19 @@ sealed class ModelDrawer : IDisposable
             painter.CastShadows();
             shadowed = picture;
         }
+    }
+
+    /// <summary>
+    /// The driver translates each shader when it is first used. Here that takes longer than a whole frame may, and the first thing that
+    /// lay still would make the game stop short.
+    /// </summary>
+    void GetReady(in ScreenFit fit)
+    {
+        using var sample = new CameraPicture(fit.Width, fit.Height);
+        painter.Scene.CollectSamples();
+        painter.CastShadows();
+        painter.Paint(sample, new(0, 0, fit.Width, fit.Height));
+        shadowed = null;
     }
 
     CameraPicture PictureOf(Camera camera, int width, int height)

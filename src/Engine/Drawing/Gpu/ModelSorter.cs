@@ -52,6 +52,16 @@ sealed class ModelSorter(GpuModels models)
         Sort();
     }
 
+    /// <summary>A square of each kind, to try out what draws them.</summary>
+    public void CollectSamples()
+    {
+        count = 0;
+        groups.Clear();
+        (Near, Far) = (-1, 1);
+        foreach (var part in Enum.GetValues<Part>()) Add(part, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
+        Sort();
+    }
+
     void Add(Model model, float seconds)
     {
         if (model.Tint.A <= 0.002f || !Place(Matrix4x4.CreateScale(model.Scale) * model.Node.World * toCamera, model.Shape.Radius, out var copy)) return;
