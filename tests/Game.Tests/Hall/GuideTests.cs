@@ -60,6 +60,52 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void TheFirstLevelHelpsOnWhoHesitates()
+    {
+        LevelGameContoller.Instance.Init();
+        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClear })
+        {
+            Assert.True(game.Driver.Until(() => guide.CurGuide?.ID == step, atMost: 6));
+            game.Driver.Seconds(0.5f);
+            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            Take("duck");
+            Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 3));
+        }
+        Take("duck");
+        game.Driver.Seconds(4);
+        Assert.Null(guide.CurGuide);
+
+        // Whoever knows how it goes is left alone.
+        for (int i = 0; i < 3; i++) Take("apple");
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsWin, atMost: 3));
+        Assert.Null(guide.CurGuide);
+        Assert.Empty(game.Faults);
+
+        void Take(string name)
+        {
+            var things = LevelGameContoller.Instance.Items.Where(thing => thing.Name == name && LevelGameContoller.Instance.IsOffered(thing));
+            game.Driver.Tap(things.Select(LevelPlayer.SpotOf).First(static spot => spot is not null)!.Value);
+            game.Driver.Seconds(0.3f);
+        }
+    }
+
+    [Fact]
+    public void TheFirstStarLeadsToTheHomeBeforeAnythingElse()
+    {
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.SetLevel(13);
+        UIHallView.OnShow();
+        UIHallView.Instance!.Scenery.Fetch();
+        Assert.True(game.Driver.Until(() => guide.CurGuide is not null || UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 5));
+        game.Driver.Seconds(0.5f);
+        game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 2));
+    }
+
+    [Fact]
     public void TheHallSendsANamelessPlayerToChooseAName()
     {
         KXOPSMgr.Instance.Use([]);

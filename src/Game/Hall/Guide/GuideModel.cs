@@ -33,6 +33,9 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>The player's picture leads to a name.</summary>
     const int SetName = 1100008;
 
+    /// <summary>There is something to build with for the first time. It comes before all that is new around the home.</summary>
+    const int FirstStar = 1100014;
+
     /// <summary>The first level teaches anew each time it is played.</summary>
     readonly List<int> learntInFirstLevel = [];
 
@@ -62,6 +65,13 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (CurGuide is not null) return;
         comesAgain = isLevelpass;
         if (!TryShow(id)) End();
+    }
+
+    /// <summary>The player has taken such a thing in the first level and doesn't know how to go on.</summary>
+    internal void LevelGuid(string thing)
+    {
+        var steps = GuideController.Instance.GetGuideConfigDbs();
+        if (CurGuide is null && steps.Find(step => step.GuideLevel == 1 && step.Path.EndsWith($"/{thing}", StringComparison.Ordinal) && !CheckFinish(step.ID)) is { } next) ShowGuideId(next.ID);
     }
 
     /// <summary>The player has done what the step asked for.</summary>
@@ -97,6 +107,12 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
+        if (phase == HallPhase.Earned && !CheckFinish(FirstStar))
+            queue.push(next =>
+            {
+                if (HomeModel.Instance is { Data: { CurHomeLv: 1, CurHomeProcess: 0 } } home && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
+                else next();
+            });
         if (phase != HallPhase.Last) return;
         queue.push(next =>
         {

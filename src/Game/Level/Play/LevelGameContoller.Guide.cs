@@ -10,6 +10,10 @@ public sealed partial class LevelGameContoller
     /// <summary>Seconds in which the heap comes to rest before something is taught.</summary>
     const float GuideDelay = 1.5f;
 
+    /// <summary>Seconds after which the first level helps on whoever has taken a thing and hesitates.</summary>
+    const float LostAfter = 2.5f;
+
+    int firstTaps;
     MatchModel? guided;
 
     /// <summary>The only thing that can be taken while a tutorial shows it; all others step back.</summary>
@@ -36,6 +40,16 @@ public sealed partial class LevelGameContoller
         // What events hide wears the look of the week, by a number behind its name.
         var alike = itemdesktop.FindAll(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name);
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
+    }
+
+    void HelpOn(string taken)
+    {
+        if (UserModel.Instance.CurLevel != 1) return;
+        int tap = ++firstTaps;
+        gameItems.After(LostAfter, () =>
+        {
+            if (tap == firstTaps && IsCanClick && itemdesktop.Exists(thing => thing.Name == taken)) GuideModel.Instance.LevelGuid(taken);
+        });
     }
 
     /// <summary>Teaches what the level is there for.</summary>
