@@ -104,6 +104,11 @@ sealed class LevelCommands : ITesterCommands
         new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, grade => LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3)),
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
+        new("Wins in a row", 5, wins =>
+        {
+            NewDailyModel.Instance.Data.curWinStreak = Math.Max(wins, 0);
+            UIGMView.GoOn();
+        }) { Thing = "flame" },
         new("Check all boards", CheckBoards),
     ];
 

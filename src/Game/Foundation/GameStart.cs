@@ -45,6 +45,8 @@ public static class GameStart
         game.StartUp();
         driver.Until(() => game.loadingMgr._loadingDone);
         game.InitCompelted();
+        // Today's offer has been seen, so it doesn't lie over what somebody wants to look at.
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         return driver;
     }
 }
