@@ -74,6 +74,7 @@ public sealed partial class GameController
         LoadingEnd = true;
         I18N.ListenLanguageChanged(TimeUpdateMgr.TellTime);
         SavingNotice.Begin();
+        _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }

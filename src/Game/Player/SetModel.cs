@@ -34,6 +34,9 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
 
     public bool IsShakeOn() => Data.IsShake;
 
+    /// <summary>The game may speak up while the player looks elsewhere.</summary>
+    public bool IsIntroduce() => Data.IsIntroduce;
+
     /// <summary>The hall has sent the player to choose a name, and the player's picture leads there.</summary>
     public bool IsGuidingSetName { get; set; }
 
@@ -68,6 +71,12 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public void ChangeShake()
     {
         Data.IsShake = !Data.IsShake;
+        SaveData();
+    }
+
+    public void ChangeIntroduce()
+    {
+        Data.IsIntroduce = !Data.IsIntroduce;
         SaveData();
     }
 

@@ -12,7 +12,7 @@ public class PushNote
 
 /// <summary>
 /// Words to players who are away: lives are full, an evening is free. Nothing on a desktop speaks for a game that is closed, so they are
-/// kept by their names and stay unsaid.
+/// kept by their names, and <see cref="Reminders"/> says what is due while the game is open.
 /// </summary>
 public sealed partial class VanteoSdkManager
 {
@@ -35,6 +35,22 @@ public sealed partial class VanteoSdkManager
     public void PushCancelNotific(string node)
     {
         if (Pushes.Remove(node)) PublisherModel.Instance.SaveData();
+    }
+
+    /// <summary>Whether one that comes again is due. Those that were missed move on in silence.</summary>
+    internal bool TakeDue()
+    {
+        const int late = 600;
+        long now = GameTime.Seconds;
+        bool isDue = false;
+        foreach (var note in Pushes.Values)
+        {
+            if (note.Every <= 0 || note.Time > now) continue;
+            isDue |= now - note.Time < late;
+            note.Time += ((now - note.Time) / note.Every + 1) * note.Every;
+            PublisherModel.Instance.SaveData();
+        }
+        return isDue;
     }
 
     /// <summary>One for each evening of the week, beginning with the next.</summary>

@@ -5,6 +5,7 @@ public sealed class SwitchButton : ButtonAnimation
 {
     readonly Func<bool> isOn;
     readonly Image icon, off;
+    readonly TextI18N text;
 
     public SwitchButton(string thing, string textId, Func<bool> isOn, Action change)
     {
@@ -20,8 +21,14 @@ public sealed class SwitchButton : ButtonAnimation
         [
             icon = new Image { Sprite = Things.Portrait(thing), Size = new(140), Offset = new(0, 12) },
             off = new Image { Sprite = Things.Portrait("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
-            new TextI18N(textId, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(240, 60), Offset = new(0, -42) },
+            text = new TextI18N(textId, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(240, 60), Offset = new(0, -42) },
         ];
+    }
+
+    /// <summary>For a row in which there is little room.</summary>
+    public float TextSize
+    {
+        init => (text.Style, text.Size, text.Wrap) = (text.Style with { Size = value }, new(206, 60), false);
     }
 
     protected override void OnEnabled() => Show();

@@ -89,6 +89,25 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void WhoLooksElsewhereHearsWhenAllLivesAreBackUnlessTheSwitchIsOff()
+    {
+        game.StartUp();
+        List<string> said = [];
+        Reminders.Instance.Say = said.Add;
+        foreach (var (looksAway, isOn) in new[] { (false, true), (true, true), (true, false) })
+        {
+            Host.Current.Input.SetWindowFocus(!looksAway);
+            if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
+            UserModel.Instance.OnTryCostCurrency(2, RewardType.RewardType_Power, ResChangeType.GM);
+            game.Driver.Seconds(2);
+            GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.PowerPeriod));
+            game.Driver.Seconds(3);
+            Assert.True(UserModel.Instance.IsFullPower());
+        }
+        Assert.Equal([I18N.GetText("ID562")], said);
+    }
+
+    [Fact]
     public void OnlyPagesOfTheWebAreOpened()
     {
         foreach (var (address, opens) in new[] { ("https://example.org/game?a=1;b", true), ("file:///etc/passwd", false), ("--help", false), ("javascript:alert(1)", false), ("", false) })

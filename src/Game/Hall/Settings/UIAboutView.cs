@@ -10,7 +10,7 @@ public sealed class UIAboutView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32200", OnCloseClick)
         {
-            Size = new(920, SupportMail.Exists ? 1586 : 1428),
+            Size = new(920, 1428 + (SupportMail.Exists ? 158 : 0) + (WebPage.Exists(UIVersionUpdateView.Page) ? 158 : 0)),
             Content =
             [
                 new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
@@ -27,6 +27,7 @@ public sealed class UIAboutView : UIEffectPanel
                     [
                         new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
                         .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.Write)] : Array.Empty<Node>(),
+                        .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
                         new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
                         new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
                         new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),

@@ -20,12 +20,13 @@ public sealed class UISetting : UIEffectPanel
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -134), Gap = 54,
+                        Anchor = Anchor.Top, Offset = new(0, -134), Gap = 12,
                         Children =
                         [
-                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound),
-                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic),
-                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
+                            new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { TextSize = 35 },
+                            new SwitchButton("note", "ID30232", settings.IsMusicOn, settings.ChangeMusic) { TextSize = 35 },
+                            new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake) { TextSize = 35 },
+                            new SwitchButton("bell", "ID30234", settings.IsIntroduce, settings.ChangeIntroduce) { TextSize = 35 },
                         ],
                     },
                     new Stack

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Tells of a newer version of the game and leads to where it is.</summary>
 public sealed class UIVersionUpdateView : UIEffectPanel
 {
-    const string Page = "GamePage";
+    internal const string Page = "GamePage";
 
     public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(closed: callFunc);
 
@@ -29,7 +29,7 @@ public sealed class UIVersionUpdateView : UIEffectPanel
 
     protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
 
-    static void OnClickUpdate() => WebPage.Open(Page);
+    internal static void OnClickUpdate() => WebPage.Open(Page);
 
     [PictureScene("new-version")]
     static void Picture(Host host)

@@ -1,0 +1,38 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Calls back a player who has the game open behind other windows, with a word of the desktop's own: when all lives are there again and
+/// on some evenings. The settings turn it off. Nothing speaks for a game that is closed.
+/// </summary>
+sealed class Reminders : Singleton<Reminders>
+{
+    bool wasFull = true;
+
+    internal Action<string> Say { get; set; } = Notify;
+
+    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => Look());
+
+    void Look()
+    {
+        bool isFull = UserModel.Instance.IsFullPower(), areBack = isFull && !wasFull, isEvening = VanteoSdkManager.Instance.TakeDue();
+        wasFull = isFull;
+        if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
+        if (areBack) Say(I18N.GetText("ID562"));
+        else if (isEvening) Say(I18N.GetText("ID20619"));
+    }
+
+    static void Notify(string text)
+    {
+        try
+        {
+            using var speaker = Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Tumbletray", "--", "Tumbletray", text } });
+        }
+        catch (Exception e) when (e is Win32Exception or InvalidOperationException)
+        {
+            Log.Info("desktop", $"It can't be told anything: {e.Message}");
+        }
+    }
+}
