@@ -19,6 +19,7 @@ public class EventJourneyTests
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CollectLook.Frost.Number;    // crowns of ice count as well
         var (temple, crowns, race, vault) = (HiddenTempleModel.Instance, CollectModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance);
         ((IHallEvent)temple).Opened(new());
         crowns.UnLockCollect();

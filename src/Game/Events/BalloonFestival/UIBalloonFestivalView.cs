@@ -179,20 +179,29 @@ public sealed class UIBalloonFestivalView : UIPage
     static void Strip(Host host)
     {
         Open(host, 2, [1, 0, 2, 1]);
-        ShowStrip();
+        LeaveFor(UILevelEnterPro.OnShow);
+    }
+
+    /// <summary>One more win, says the bubble.</summary>
+    [PictureScene("balloon-hall")]
+    static void Hall(Host host)
+    {
+        Open(host, 2, [1, 0, 2, 1]);
+        ((IHallEvent)Race).Meet();
+        LeaveFor(() => UIHallView.OnShow());
     }
 
     [PictureScene("balloon-start-strip")]
     static void StartStrip(Host host)
     {
         EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, Race.StartAcivity);
-        ShowStrip();
+        LeaveFor(UILevelEnterPro.OnShow);
     }
 
-    static void ShowStrip() => GameController.Instance.After(0.3f, static () =>
+    static void LeaveFor(Action next) => GameController.Instance.After(0.3f, () =>
     {
         UIManager.Instance.Hide<UIBalloonFestivalView>();
-        UILevelEnterPro.OnShow();
+        next();
     });
 
     [PictureScene("balloons")]

@@ -41,7 +41,7 @@ public class UICollectReward : UIListPage
     /// <summary>Claims what hasn't come home by itself, and the next step begins.</summary>
     void OnRecivedReward(UICollectRewardItem row)
     {
-        RewardRise.Show(row, Ladder.ReciveCollect());
+        RewardRise.Show(row, Ladder.ReciveCollect(), below: -190);
         Show();
     }
 
