@@ -364,7 +364,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         if (phase == HallPhase.Last && ToGo is >= 1 and <= 3) queue.push(next =>
         {
-            if (UIHallView.Instance?.GetPosGameObjet(PosType.BF) is { } button) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
+            if (UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>() is { } button) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
             next();
         });
     }

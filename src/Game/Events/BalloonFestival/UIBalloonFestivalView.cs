@@ -189,6 +189,13 @@ public sealed class UIBalloonFestivalView : UIPage
         Open(host, 2, [1, 0, 2, 1]);
         ((IHallEvent)Race).Meet();
         LeaveFor(() => UIHallView.OnShow());
+        GameController.Instance.After(1, static () =>
+        {
+            HallHome.Instance!.ClearAsyncQueue();
+            AsyncQueue queue = new();
+            ((IHallSteps)Race).AddSteps(HallPhase.Last, queue);
+            queue.callPlay();
+        });
     }
 
     [PictureScene("balloon-start-strip")]
