@@ -35,7 +35,7 @@ public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 /// <see cref="AddDailyTask"/>.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks, IBuildTasks,
-    IHallButton, IHallPopUps
+    IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
 
@@ -221,6 +221,15 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
             if (IsShowIcon()) UINewDailyView.OnShow(next);
             else next();
         }),
+    ];
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Do all tasks", () =>
+        {
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddDailyTask(type, 1000);
+        }) { Thing = "alarmfriend" },
+        new("Win levels in a row", 4, wins => Data.curWinStreak += wins),
     ];
 
     static void UpdateDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);

@@ -16,7 +16,7 @@ public class WeeklyGiftData
 }
 
 /// <summary>A track of gifts to take one after another; some are free, some are bought. The schedule says what is on it and keeps how far the player is.</summary>
-public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>, IHallButton, IHallPopUps
+public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>, IHallButton, IHallPopUps, ITesterCommands
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
 
@@ -68,4 +68,14 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow)];
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Put all gifts back", () =>
+        {
+            Track?.SaveExtraParams("0");
+            localData = NewRecord();
+            SaveData();
+        }) { Thing = "gift_green" },
+    ];
 }
