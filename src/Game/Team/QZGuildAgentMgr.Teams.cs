@@ -175,9 +175,9 @@ public sealed partial class QZGuildAgentMgr
     public void CheckMembership()
     {
         if (GetMyGuild() is not { Id: var own }) return;
-        GetPlayerInfo(GetUserId, (_, player) =>
+        GetPlayerInfo(GetUserId, (isAnswered, player) =>
         {
-            if (player is null || player.GuildId == own || GetMyGuild()?.Id != own) return;
+            if (!isAnswered || player?.GuildId == own || GetMyGuild()?.Id != own) return;
             UserModel.Instance.KictOutGuide(true);
             Leave();
         });

@@ -44,7 +44,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setUserId(GetUserId);
         QZGuildAgent.setUserName(UserModel.Instance.username);
         QZGuildAgent.setMonBehaviour(runner!);
-        QZGuildAgent.setConfig(new(settings.Setting("AppKey"), false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
+        QZGuildAgent.setConfig(new(settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey"), false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
         bool isAnswered = false;
         for (float pause = FirstPause; !UserService.Instance.IsLoadUser; pause = MathF.Min(pause * 2, LongestPause))

@@ -46,7 +46,7 @@ public sealed class UITeamInfoView : UIEffectPanel
                     offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(760, 260) },
                     join = Choice(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnJionBtn, 0),
                     leave = Choice(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnLevelBtn, 0),
-                    edit = Choice(Skins.GreenButton, Lettering.OnGreen, "ID30208", OnEditorBtn, 216),
+                    edit = Choice(Skins.GreenButton, Lettering.OnGreen, "ID34951", OnEditorBtn, 216),
                 ],
             },
         ];

@@ -13,6 +13,7 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Who reads further up than this isn't torn away by a new line.</summary>
     const float NearEnd = 300;
 
+    readonly ButtonAnimation head;
     readonly TeamCom sign;
     readonly Label name, des, people;
     readonly ListView<ChatMessage> chat;
@@ -25,7 +26,7 @@ sealed class UILaborGetLive : RectNode
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
     List<MessageInfo> messages = [];
-    Tween hiding;
+    Tween hiding, returning;
     int seconds, alone;
 
     static TeamChat Chat => TeamChat.Instance;
@@ -34,7 +35,6 @@ sealed class UILaborGetLive : RectNode
     {
         Inset = HallTeam.Room with { Top = 40 };
         var letters = Lettering.Reading with { Weight = TextWeight.Black };
-        ButtonAnimation head;
         Children =
         [
             head = new ButtonAnimation(Skins.Row, UILaborTeam.OnShow) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeadHeight) },
@@ -65,7 +65,7 @@ sealed class UILaborGetLive : RectNode
             {
                 Anchor = Anchor.BottomRight, Size = new(148, 120), Offset = new(-74, 60), Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
             },
-            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(-12, -50), Alpha = 0, TouchThrough = true, Active = false },
+            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -HeadHeight / 2), TouchThrough = true, Active = false },
         ];
         head.Children =
         [
@@ -97,6 +97,7 @@ sealed class UILaborGetLive : RectNode
     public void Open()
     {
         alone = 0;
+        HideTopBar();
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
         QZGuildAgentMgr.Instance.UpdeGuideAtive();
@@ -178,12 +179,20 @@ sealed class UILaborGetLive : RectNode
         ShowHelpCountDown();
     }
 
-    /// <summary>Something flies into the counters: they come down for a moment.</summary>
+    /// <summary>Something flies into the counters: for a moment they are there in place of the team's head.</summary>
     void ShowTopBar()
     {
         if (RewardFlight.Of(RewardType.RewardType_Coin) + RewardFlight.Of(RewardType.RewardType_WxPower) == 0) return;
         hiding.Stop();
-        (topBar.Active, topBar.Alpha) = (true, 1);
-        hiding = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(() => topBar.Active = false);
+        returning.Stop();
+        (topBar.Active, topBar.Alpha, head.Alpha) = (true, 1, 0);
+        hiding = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(HideTopBar);
+    }
+
+    void HideTopBar()
+    {
+        hiding.Stop();
+        topBar.Active = false;
+        returning = head.FadeTo(1, 0.2f);
     }
 }

@@ -52,7 +52,7 @@ public sealed class UILaborTeam : UIListPage
         Footer.Children =
         [
             leave = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", () => TeamDoor.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
-            edit = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30208", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
+            edit = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.Follow(ShowTeam, EventEnum.TeamProfileChange);
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
