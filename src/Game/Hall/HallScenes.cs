@@ -15,6 +15,17 @@ static class HallScenes
     [PictureScene("hall-lesson")]
     static void Lesson(Host host) => Teach(host, 4);
 
+    [PictureScene("hall-chest-lesson")]
+    static void ChestLesson(Host host) => Teach(host, 13);
+
+    [PictureScene("hall-home-lesson")]
+    static void HomeLesson(Host host)
+    {
+        Begin(host);
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
+        UserModel.Instance.SetLevel(13, () => UIHallView.OnShow());
+    }
+
     [PictureScene("hall-name-lesson")]
     static void NameLesson(Host host) => Teach(host, 26);
 

@@ -2,13 +2,17 @@ namespace Tumbletray.Game;
 
 public sealed class TeamController : BaseController<TeamController>
 {
+    /// <summary>Not even inside a longer word.</summary>
+    static readonly string[] rude = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];
+
     List<ForbiddenWordConfigDB> _forbiddenWordConfigDBs = [];
 
     public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
 
-    /// <summary>Whether one of its words is forbidden, however it is written.</summary>
+    /// <summary>Whether one of its words is forbidden, however it is written, or something rude is in it.</summary>
     public bool HasForbidenWord(string text) =>
-        IsForbidenWord(text) || text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
+        rude.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) || IsForbidenWord(text) ||
+        text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>Whether nobody may take the text, letter for letter, as a name or say it to a team.</summary>
     public bool IsForbidenWord(string text) => _forbiddenWordConfigDBs.Exists(word => word.ID == text);

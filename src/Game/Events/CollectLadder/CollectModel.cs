@@ -215,7 +215,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         Lands = [PosType.CollectObj, PosType.doubleColl],
     };
 
-    void OnClickCollectActivit()
+    internal void OnClickCollectActivit()
     {
         if (SecondsLeft > 0) UICollectReward.OnShow();
         else UITipView.OnShow(I18N.GetText("ID646"));

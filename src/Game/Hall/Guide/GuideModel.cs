@@ -28,6 +28,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         (1000003, static player => player.CurLevel < Consts.ContinueLevel),
         (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.IsOpen(OpenType.Team)),
         (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
+        (1100015, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
     /// <summary>The player's picture leads to a name.</summary>
