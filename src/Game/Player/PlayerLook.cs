@@ -17,7 +17,9 @@ public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
         }
     }
 
-    public static PlayerLook Of(RankData row) => new(row.Icon ?? "", row.HeadFrame, row.NameFront, row.UserBadge);
+    /// <summary>The player at this machine looks as he does now, whatever a service remembers.</summary>
+    public static PlayerLook Of(RankData row) =>
+        !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, row.UserBadge);
 
     /// <summary>From the extension that the other player's game has written, encrypted or not. It may be anything; what can't be read is plain.</summary>
     public static PlayerLook Read(string? extension) => PlayerCard.Read(extension) is { } card ? On(card) : Plain;

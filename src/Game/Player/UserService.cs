@@ -121,6 +121,7 @@ public sealed class UserService : Singleton<UserService>
         Player.username = name;
         Guild.SetPlayerName(name);
         SyncPlayerInfo(_ => action?.Invoke());
+        QZRankManager.Instance.UpDataSelfData();
     }
 
     public void UpUserIcon(string icon, Action? action = null)

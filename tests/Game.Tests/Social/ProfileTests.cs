@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class ProfileTests : IDisposable
 {
-    readonly TestGame game = new();
+    readonly TestGame game = new(clock: static () => new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
 
     public ProfileTests() => game.StartUp();
 
@@ -32,6 +32,45 @@ public sealed class ProfileTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<UIUserIconView>());
     }
 
+    /// <summary>What the golden pass brings is worn as soon as it is bought, and nobody asks whether to keep it.</summary>
+    [Fact]
+    public void ALockedLookLeadsToTheGoldenPass()
+    {
+        UserModel.Instance.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        PassModel.Instance.StartPass();
+        UIUserIconView.OnShow();
+        game.Driver.Seconds(1);
+        Choose("frame_festive");
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.OnCloseClick();
+        Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
+        Assert.Equal((1, 1), (PlayerLook.Own.Frame, PlayerLook.Own.Front));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AMedalIsPutOnAndTakenOff()
+    {
+        HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 1 };
+        foreach (int worn in (int[])[1, 0])
+        {
+            UIUserIconView.OnShow();
+            game.Driver.Seconds(1);
+            var view = UIManager.Instance.GetUIPanle<UIUserIconView>()!;
+            game.Driver.Tap(view.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
+            game.Driver.Seconds(1);
+            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
+            game.Driver.Seconds(1);
+            Assert.NotEqual(worn, UserModel.Instance.UserBadge);
+            game.Driver.Tap(view.GetBelow<TextButton>().Single());
+            game.Driver.Seconds(1);
+            Assert.Equal(worn, UserModel.Instance.UserBadge);
+        }
+    }
+
     [Fact]
     public void WhatIsNoLongerOwnedIsTakenOff()
     {
@@ -54,12 +93,18 @@ public sealed class ProfileTests : IDisposable
     {
         var streaks = NewDailyModel.Instance.Data;
         (streaks.curWinStreak, streaks.ProCollectInfor[TaskTypeEnum.WinStreak]) = (3, 10);
-        (WeekRankModel.Instance.Data.IsUnFirst, WeekRankModel.Instance.Data.BeforeRank, WeekRankModel.Instance.Data.Stage) = (true, 7, 9);
+        var week = WeekRankModel.Instance.Data;
+        (week.IsUnFirst, week.Stage) = (true, 9);
+        // Equal points: who had them first stands higher.
+        for (int i = 0; i < 9; i++) week.WeekRankInfos[$"{i}"] = new() { UserId = $"{i}", AcititySorce = i < 2 ? 50 : 40, SendTime = i };
+        string own = QZRankManager.Instance.AdJustId;
+        week.WeekRankInfos[own] = new() { UserId = own, AcititySorce = 40, SendTime = 5 };
+        week.WeekRankInfos.Remove("5");
         var card = new Newtonsoft.Json.Linq.JObject();
         ProfileFacts.Own.WriteTo(card);
         var player = new Com.Calvaro.Guild.P.Player { UserId = "ann", Level = 77, ExtendedInfo = $"{card}" };
         var facts = ProfileFacts.Of(new() { UID = "ann", Name = "Ann" }).With(player);
-        Assert.Equal((77, 3, 10, 7, 5), (facts.Level, facts.WinStreak, facts.BestStreak, facts.WeekRank, facts.Stage));
+        Assert.Equal((77, 3, 10, 6, 5), (facts.Level, facts.WinStreak, facts.BestStreak, facts.WeekRank, facts.Stage));
 
         GameTime.Move(TimeSpan.FromDays(7));
         facts = facts.With(player);

@@ -38,4 +38,12 @@ public class WeekRankData
     public int BeforeRank { get; set; }
 }
 
-public sealed class WeekRankModel : BaseModel<WeekRankModel, WeekRankData>;
+public sealed class WeekRankModel : BaseModel<WeekRankModel, WeekRankData>
+{
+    /// <summary>The player's place among all in the room; 0 without one. Among equals who scored first stands higher.</summary>
+    public int GetLastRank()
+    {
+        string own = QZAcitityWeekRankMgr.Instance.UserId;
+        return Data.WeekRankInfos.Values.OrderByDescending(static player => player.AcititySorce).ThenBy(static player => player.SendTime).ToList().FindIndex(player => player.UserId == own) + 1;
+    }
+}

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// <summary>Who a player is and what he has done and won, as profiles show it.</summary>
 public sealed record ProfileFacts(string Name, PlayerLook Look)
 {
-    const int HighestStage = 5, Day = 86400, WeekRankDays = 6;
+    const int HighestStage = 5, Day = 86400, WeekRankDays = 6, LastPlace = 999;
 
     /// <summary>0 while it isn't known.</summary>
     public int Level { get; init; }
@@ -17,7 +17,12 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     // Places; 0 without one
 
-    public int PlayRank { get; init; }
+    /// <summary>Nobody is proud of a place behind the first thousand, and the boards don't tell it exactly.</summary>
+    public int PlayRank
+    {
+        get;
+        init => field = value > LastPlace ? 0 : value;
+    }
 
     public int TeamRank { get; init; }
 
@@ -45,8 +50,8 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
-                Team = team is null ? null : new() { TeamID = team.Id, Name = team.Name, Logo = team.Badge, LogoFrameLv = PlayerCard.Read(team.ExtendedInfo)?.Number("TeamLvkey") ?? 1 },
-                WeekRank = week.IsUnFirst ? week.BeforeRank : 0, Stage = Math.Clamp(week.Stage, 0, HighestStage),
+                Team = team is null ? null : new() { TeamID = team.Id, Name = team.Name, Logo = team.Badge, LogoFrameLv = TeamLvModel.LevelOf(TeamData.Of(team)) },
+                WeekRank = week.IsUnFirst ? WeekRankModel.Instance.GetLastRank() : 0, Stage = Math.Clamp(week.Stage, 0, HighestStage),
                 BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
         }

@@ -56,7 +56,7 @@ public sealed class ProfileSheet : RectNode
                     },
                     new PinCard(2,
                         new TextI18N("ID33005", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false },
-                        noMedals = new TextI18N("ID1375", small with { Size = 42 }) { Inset = new(250, 120, 70, 40) },
+                        noMedals = new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Inset = new(250, 120, 70, 40) },
                         medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 222, Gap = 0 })
                     { Size = new(Wide, 480) },
                 ],
@@ -67,7 +67,7 @@ public sealed class ProfileSheet : RectNode
         head.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.High), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
         {
-            Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-10, -10), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
+            Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
         });
         (head.Touchable, head.Clicked) = (true, edit);
     }
@@ -138,7 +138,7 @@ public sealed class ProfileSheet : RectNode
         public Medal() => Children =
         [
             medal = new Image { Size = new(200), Offset = new(0, 46) },
-            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(0, 80), Offset = new(0, 66) },
+            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-24, 80), Offset = new(0, 66), Wrap = false, SmallestSize = 24 },
         ];
 
         public void Show(long end, int value)

@@ -4,21 +4,29 @@ namespace Tumbletray.Game;
 public sealed class UIOtherProfileView : UIPage
 {
     readonly ProfileSheet sheet;
+    readonly Spinner waiting;
     RankData who = new();
 
     public static void OnShow(RankData CurRnkData, Action? callBack = null) => UIManager.Instance.Show<UIOtherProfileView>(view => view.who = CurRnkData, callBack);
 
     public UIOtherProfileView() : base("profile", 0x4A83F5, "ID30244") =>
-        Content = [sheet = new ProfileSheet { Anchor = Anchor.Top, Offset = new(0, -HeadHeight - 30) }];
+        Content =
+        [
+            sheet = new ProfileSheet { Anchor = Anchor.Top, Offset = new(0, -HeadHeight - 30) },
+            waiting = new Spinner { Anchor = Anchor.Top, Offset = new(370, -HeadHeight - 260), Scale = new(0.5f) },
+        ];
 
     protected override void Refresh()
     {
         var (shown, facts) = (who, ProfileFacts.Of(who));
         sheet.Show(facts);
-        if (string.IsNullOrEmpty(who.UID)) return;
-        QZGuildAgentMgr.Instance.GetPlayerInfo(who.UID, (_, player) =>
+        waiting.Active = !string.IsNullOrEmpty(who.UID);
+        if (!waiting.Active) return;
+        QZGuildAgentMgr.Instance.GetPlayerInfo(who.UID!, (_, player) =>
         {
-            if (shown == who && player?.UserId == who.UID) sheet.Show(facts.With(player));
+            if (shown != who) return;
+            waiting.Active = false;
+            if (player is not null && player.UserId == who.UID) sheet.Show(facts.With(player));
         });
     }
 

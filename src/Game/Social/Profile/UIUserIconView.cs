@@ -11,7 +11,10 @@ public sealed class UIUserIconView : UIPage
     readonly Choice<FrameCom>[] pictures, frames;
     readonly Choice<NameCom>[] fronts;
     readonly Choice<Image> medal;
-    PlayerLook before = PlayerLook.Plain, chosen = PlayerLook.Plain;
+    PlayerLook chosen = PlayerLook.Plain;
+
+    /// <summary>As the player has it outside. Who has never chosen a picture has the first one.</summary>
+    static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
 
     public static void OnShow() => UIManager.Instance.Show<UIUserIconView>();
 
@@ -19,7 +22,7 @@ public sealed class UIUserIconView : UIPage
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(130) }, new(146, 152), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
-        medal = new(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }), masters);
+        medal = new(new() { Size = new(150) }, new(212, 276), ShowMedal, masters);
         fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 186), () => Choose(chosen with { Front = i }), pass))];
         Content =
         [
@@ -52,10 +55,10 @@ public sealed class UIUserIconView : UIPage
     protected override void Refresh()
     {
         Wardrobe.Tidy();
-        before = PlayerLook.Own;
-        if (before.Icon == "") before = before with { Icon = "1" };
-        Choose(before);
+        Choose(Worn);
     }
+
+    void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }));
 
     void Choose(PlayerLook look)
     {
@@ -89,7 +92,7 @@ public sealed class UIUserIconView : UIPage
     public override void OnCloseClick()
     {
         var look = chosen;
-        if (look != before) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), yesId: "ID30207");
+        if (look != Worn) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), yesId: "ID30207");
         Close();
     }
 
@@ -101,7 +104,15 @@ public sealed class UIUserIconView : UIPage
         OnShow();
     }
 
-    /// <summary>Something to wear. What the player doesn't own is locked and says where it comes from; a touch tells how to get it.</summary>
+    /// <summary>What the golden pass brings can be had at once while there is one; of everything else a hint tells how to win it.</summary>
+    static void LeadTo(RectNode choice, string hintId)
+    {
+        if (hintId == masters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+        else if (hintId == pass.HintId && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        else RewardTipsShow.OnShow(choice, [], I18N.GetText(hintId));
+    }
+
+    /// <summary>Something to wear. What the player doesn't own is locked and says where it comes from; a touch leads there.</summary>
     sealed class Choice<T> : ButtonAnimation where T : RectNode
     {
         readonly Action choose;
@@ -129,7 +140,7 @@ public sealed class UIUserIconView : UIPage
             Content.Alpha = isOwned ? 1 : 0.5f;
             Content.Offset = new(0, isOwned ? 4 : 44);
             if (place is not null) place.Active = !isOwned;
-            Clicked = isOwned ? choose : () => RewardTipsShow.OnShow(this, [], I18N.GetText(hintId));
+            Clicked = isOwned ? choose : () => LeadTo(this, hintId);
         }
     }
 }

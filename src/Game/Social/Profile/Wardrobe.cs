@@ -31,5 +31,6 @@ static class Wardrobe
         foreach (var part in (EventEnum[])[EventEnum.UpdateUserFrame, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge]) EventGlobal.DispatchEvent(part);
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
+        QZRankManager.Instance.UpDataSelfData();
     }
 }

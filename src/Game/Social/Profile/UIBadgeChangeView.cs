@@ -1,0 +1,70 @@
+namespace Tumbletray.Game;
+
+/// <summary>The player's medal from last month, large, and whether to wear it. Without one it tells how to win it.</summary>
+public sealed class UIBadgeChangeView : UIEffectPanel
+{
+    readonly Image rays, badgeImage;
+    readonly SeasonLabel month;
+    readonly TextI18N hint;
+    readonly TextButton btnDark, btnLightUse, btnLightHadUse;
+    bool _hasUsed;
+    int _badgeNum;
+    Action? _callFunc;
+
+    /// <param name="BadgeNum">The player's place, 1 to 3; 0 without one.</param>
+    /// <param name="callFunc">Puts it on or takes it off.</param>
+    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view => (view._hasUsed, view._badgeNum, view._callFunc) = (HasUsed, BadgeNum, callFunc));
+
+    public UIBadgeChangeView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID1378", OnCloseClick)
+        {
+            Size = new(860, 1060),
+            Content =
+            [
+                rays = new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(820), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
+                badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
+                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 280), Wrap = false },
+                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(700, 170), Offset = new(0, 300) },
+                btnDark = Answer(Skins.GreyButton, Lettering.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
+                btnLightUse = Answer(Skins.GreenButton, Lettering.OnGreen, "ID35100", OnChangeBtnClick),
+                btnLightHadUse = Answer(Skins.BlueButton, Lettering.OnBlue, "ID35101", OnChangeBtnClick),
+            ],
+        },
+    ];
+
+    static TextButton Answer(Sprite skin, TextStyle letters, string textId, Action clicked) =>
+        new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
+
+    protected override void Refresh()
+    {
+        bool isOwned = _badgeNum > 0;
+        badgeImage.Sprite = Things.LargePortrait(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
+        badgeImage.Alpha = isOwned ? 1 : 0.45f;
+        (rays.Active, month.Active, hint.Active) = (isOwned, isOwned, !isOwned);
+        month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
+        (btnDark.Active, btnLightUse.Active, btnLightHadUse.Active) = (!isOwned, isOwned && !_hasUsed, isOwned && _hasUsed);
+    }
+
+    void OnChangeBtnClick()
+    {
+        _callFunc?.Invoke();
+        Close();
+    }
+
+    [PictureScene("medal")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        HallRankModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
+        OnShow(HasUsed: false, BadgeNum: 1, callFunc: null);
+    }
+
+    [PictureScene("medal-none")]
+    static void EmptyPicture(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+    }
+}
