@@ -105,6 +105,21 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return place + 1;
     }
 
+    /// <summary>Those who were the best of a month may have another name and look by now.</summary>
+    public List<RankData> AsNow(List<RankData> best)
+    {
+        foreach (var row in best)
+        {
+            var type = row.IsTeam ? RankType.TeamRank : RankType.PlayerRank;
+            int place = row.IsTeam ? Find(type, other => other.TeamID == row.TeamID, row.TeamID) : Find(type, other => other.UID == row.UID, row.UID);
+            if (place < 0) continue;
+            var now = Of(type, RankState.WorldRank).Rows[place];
+            (row.Name, row.Icon, row.HeadFrame, row.NameFront, row.UserBadge) = (now.Name, now.Icon, now.HeadFrame, now.NameFront, now.UserBadge);
+            (row.TeamID, row.TeamNew, row.TeamName, row.Logo, row.LogoFrameLv) = (now.TeamID, now.TeamNew, now.TeamName, now.Logo, now.LogoFrameLv);
+        }
+        return best;
+    }
+
     int Find(RankType type, Predicate<RankData> isIt, string? id) => string.IsNullOrEmpty(id) ? -1 : Of(type, RankState.WorldRank).Rows.FindIndex(isIt);
 
     /// <summary>A new month: what is known counts no more.</summary>

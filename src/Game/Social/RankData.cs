@@ -30,7 +30,12 @@ public class RankData
     /// <summary>Shows who it is.</summary>
     public void Open()
     {
-        if (UID == QZRankManager.Instance.AdJustId && !IsTeam) UIHallView.Instance?.Jump(OpenType.Power);
+        if (UID == QZRankManager.Instance.AdJustId && !IsTeam)
+        {
+            // That page belongs to the hall, which mustn't stay hidden.
+            UIManager.Instance.Hide<UIRankView>();
+            UIHallView.Instance?.Jump(OpenType.Power);
+        }
         else if (!IsTeam) UIOtherProfileView.OnShow(this);
         else UITeamInfoView.OnShow(TeamID ?? "", Logo, LogoFrameLv);
     }

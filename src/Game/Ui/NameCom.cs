@@ -17,10 +17,13 @@ public sealed class NameCom : Label
 
     public float LetterSize { get; init; } = 46;
 
+    /// <summary>How names are written that nothing has been earned for: dark, unless they stand on scenery.</summary>
+    public TextStyle Everyday { get; init; } = plain;
+
     /// <param name="front">1 and 2 are what the season pass brings; everything else is plain.</param>
     public void Show(string name, int front)
     {
-        Style = front switch { 1 => festive, 2 => special, _ => plain } with { Size = LetterSize };
+        Style = front switch { 1 => festive, 2 => special, _ => Everyday } with { Size = LetterSize };
         Text = name;
     }
 }

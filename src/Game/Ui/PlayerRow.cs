@@ -8,18 +8,22 @@ public sealed class PlayerRow : RectNode
 {
     public const float High = 164;
 
+    const int MostMembers = 50;
+
+    const float NameAt = 290;
+
     /// <summary>By place.</summary>
     public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
 
     readonly ButtonAnimation card;
-    readonly Image cup;
+    readonly Image cup, mark;
     readonly Label place, detail, score;
     readonly NameCom name;
     readonly FrameCom face;
     readonly TeamCom team;
     RankData who = new();
 
-    static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 };
+    static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 }, longNumbers = numbers with { Size = 42 };
 
     /// <param name="thing">What the score counts.</param>
     public PlayerRow(string thing = "star")
@@ -33,9 +37,10 @@ public sealed class PlayerRow : RectNode
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             name = new NameCom { Align = TextAlign.Start },
+            mark = new Image { Anchor = Anchor.Left, Size = new(44), Offset = new(NameAt + 22, -30) },
             detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })
             {
-                Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(290, 94, 300, 18), Wrap = false, Ellipsis = true,
+                Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Wrap = false, Ellipsis = true,
             },
             End = new Stack
             {
@@ -61,7 +66,7 @@ public sealed class PlayerRow : RectNode
         init
         {
             field = Add(value!);
-            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(290, -40));
+            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(NameAt, -40));
         }
     }
 
@@ -74,14 +79,20 @@ public sealed class PlayerRow : RectNode
         cup.Active = rank >= 1 && rank <= Cups.Count;
         if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 999 => "999+", _ => $"{rank}" };
+        place.Style = rank > 999 ? longNumbers : numbers;
         (face.Active, team.Active) = (!who.IsTeam, who.IsTeam);
+        var look = PlayerLook.Of(who);
         if (who.IsTeam) team.Show(who);
-        else face.Show(PlayerLook.Of(who));
-        name.Show(who.Name ?? "", who.NameFront);
-        detail.Text = who.IsTeam || Below is not null ? "" : who.TeamName ?? "";
+        else face.Show(look);
+        name.Show(who.Name ?? "", look.Front);
+        detail.Text = Below is not null ? "" : !who.IsTeam ? who.TeamName ?? "" : who.Capacity > 0 ? $"{who.Capacity}/{MostMembers}" : "";
+        string? thing = detail.Text == "" ? null : who.IsTeam ? "team" : TeamCom.MedalOf(who.TeamNew);
+        mark.Active = thing is not null;
+        if (thing is not null) mark.Sprite = Things.Portrait(thing);
+        detail.Inset = new(mark.Active ? NameAt + 52 : NameAt, 94, 300, 18);
         bool isAlone = detail.Text == "" && Below is null;
         // A name without anything below it stands in the middle.
-        name.Inset = isAlone ? new(290, 10, 300, 16) : new(290, 20, 300, 74);
+        name.Inset = isAlone ? new(NameAt, 10, 300, 16) : new(NameAt, 20, 300, 74);
         name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
         score.Text = $"{points ?? who.Score}";
     }

@@ -26,9 +26,21 @@ public sealed class TeamCom : RectNode
     public void Show(RankData team)
     {
         Show(team.Logo, team.LogoFrameLv);
-        int place = HallRankModel.Instance.CheckIsMaster(team.TeamID, isGuild: true);
-        medal.Active = place is >= 1 and <= 3;
-        if (medal.Active) medal.Sprite = Things.Portrait(FrameCom.Badges[place - 1]);
+        string? won = MedalOf(team.TeamID);
+        medal.Active = won is not null;
+        if (won is not null) medal.Sprite = Things.Portrait(won);
+    }
+
+    /// <summary>Which medal a team has won last month; null without one.</summary>
+    public static string? MedalOf(string? teamId) => HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
+
+    /// <summary>The signs that one sees first on the board of teams.</summary>
+    internal static IEnumerable<Sprite> OfTheBest()
+    {
+        const int seen = 10;
+        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(seen).ToList();
+        var (signs, frames) = (Atlases.All[Atlases.Common], Atlases.All[Atlases.TeamFrames]);
+        return teams.Select(team => signs.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
 
     /// <param name="logo">Such as "ui_gh_gicon_7"; whatever else it is, the first one is shown.</param>

@@ -62,6 +62,26 @@ public class RankingTests
         Assert.False(HallRankModel.Instance.CheckShowMaster());
     }
 
+    /// <summary>In whatever order the service names them.</summary>
+    [Fact]
+    public void AMonthsBestHaveTheirPlacesAndTheirLookOfToday()
+    {
+        using var game = new TestGame(clock: static () => middleOfMarch);
+        game.StartUp();
+        const long end = 1803859200;
+        var (ranking, board, own) = (HallRankModel.Instance, LeaderBoardService.Instance, QZRankManager.Instance.AdJustId);
+        ranking.SetMasters(isGuild: false, new() { [end] = [Row("ben", 90), Row(own, 100), Row(own, 95), Row("ann", 120), Row("", 500)] });
+        Assert.Equal((1, 2, 3), (ranking.CheckIsMaster("ann", isGuild: false), ranking.CheckIsMaster(own, isGuild: false), ranking.CheckIsMaster("ben", isGuild: false)));
+        Assert.Equal((2, 2), (UserModel.Instance.UserBadge, ranking.Data.SelfMasterRankInfor![end]));
+
+        board.Take(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
+        Assert.Equal(("Anna", "9", 120), board.AsNow(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
+        UserModel.Instance.UserIcon = "4";
+        Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
+
+        static RankData Row(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
+    }
+
     [Fact]
     public void ARoomHasOthersAndShowsThePlayerAsHeIs()
     {

@@ -42,7 +42,8 @@ public sealed class Podium : RectNode
         readonly RectNode somebody;
         readonly FrameCom face;
         readonly TeamCom team;
-        readonly Label name, score;
+        readonly NameCom name;
+        readonly Label score;
         RankData? who;
 
         public Place(int place, float size)
@@ -60,7 +61,7 @@ public sealed class Podium : RectNode
                         face = new FrameCom { Size = new(size), Offset = new(0, top) },
                         team = new TeamCom { Size = new(size), Offset = new(0, top) },
                         new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(96), Offset = new(-size / 2, top - size / 2 + 26) },
-                        name = new Label("", Lettering.OnScene with { Size = 42 }) { Plain = true, Size = new(310, 60), Offset = new(0, 62), Wrap = false, Ellipsis = true, SmallestSize = 28 },
+                        name = new NameCom { LetterSize = 42, Everyday = Lettering.OnScene, Size = new(310, 60), Offset = new(0, 62) },
                         score = new Label("", Lettering.OnScene with { Size = 54, Fill = 0xFFE27A }) { Offset = new(0, -10) },
                     ],
                 },
@@ -74,9 +75,10 @@ public sealed class Podium : RectNode
             Tint = Colour.White;
             if (row is null) return;
             (face.Active, team.Active) = (!row.IsTeam, row.IsTeam);
+            var look = PlayerLook.Of(row);
             if (row.IsTeam) team.Show(row);
-            else face.Show(PlayerLook.Of(row), isMarked: row.UID == QZRankManager.Instance.AdJustId);
-            name.Text = row.Name ?? "";
+            else face.Show(look, isMarked: row.UID == QZRankManager.Instance.AdJustId);
+            name.Show(row.Name ?? "", look.Front);
             score.Text = $"{row.Level}";
         }
 

@@ -128,7 +128,7 @@ public sealed class RankBoard : RectNode
         public void Show(long end, List<RankData> best)
         {
             month.End = end;
-            podium.Show(best);
+            podium.Show(LeaderBoardService.Instance.AsNow(best));
         }
     }
 }

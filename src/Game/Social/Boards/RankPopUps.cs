@@ -80,7 +80,7 @@ public sealed class UIMastersResultView : UIEffectPanel
     protected override void Refresh()
     {
         month.End = season.End;
-        podium.Show(season.Best);
+        podium.Show(LeaderBoardService.Instance.AsNow(season.Best));
         podium.Rise();
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
     }

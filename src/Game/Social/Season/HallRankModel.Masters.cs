@@ -36,21 +36,24 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>What the months' best have won: the newest month decides who wears a medal now, all of them which medals the player owns.</summary>
-    /// <param name="seasons">By the month's end; the best first.</param>
-    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> seasons)
+    /// <param name="answered">By the month's end.</param>
+    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> answered)
     {
-        if (seasons.Count == 0) return;
+        if (answered.Count == 0) return;
+        Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
+        var seasons = answered.ToDictionary(static season => season.Key, season => BestOf(season.Value, idOf));
         var newest = seasons.MaxBy(static season => season.Key).Value;
+        for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
         if (isGuild)
         {
             Data.dicplayMaterGuild = seasons;
-            Data.resultGuildDataRank = Places(newest, static row => row.TeamID);
+            Data.resultGuildDataRank = newest.ToDictionary(idOf);
             SaveData();
             return;
         }
         bool isNew = Data.resultDataRank.Count == 0;
         Data.dicplayMater = seasons;
-        Data.resultDataRank = Places(newest, static row => row.UID);
+        Data.resultDataRank = newest.ToDictionary(idOf);
         string own = QZRankManager.Instance.AdJustId;
         Data.SelfMasterRankInfor = MedalsOf(own);
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
@@ -60,13 +63,9 @@ public sealed partial class HallRankModel
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
 
-    static Dictionary<string, RankData> Places(IEnumerable<RankData> rows, Func<RankData, string?> idOf)
-    {
-        Dictionary<string, RankData> places = [];
-        foreach (var row in rows)
-            if (idOf(row) is { Length: > 0 } id && places.TryAdd(id, row)) row.Score = places.Count;
-        return places;
-    }
+    /// <summary>In the order of their places, each once.</summary>
+    static List<RankData> BestOf(IEnumerable<RankData> rows, Func<RankData, string> idOf) =>
+        [.. rows.Where(row => idOf(row) != "").OrderByDescending(static row => row.Level).DistinctBy(idOf)];
 
     void SetBadge(int place)
     {
