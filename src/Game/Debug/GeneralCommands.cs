@@ -89,6 +89,11 @@ sealed class RewardCommands : ITesterCommands
 /// <summary>The way through the levels.</summary>
 sealed class LevelCommands : ITesterCommands
 {
+    static readonly (string Thing, LevelItemType Type)[] boosters =
+    [
+        ("magnet", LevelItemType.LevelItemType_Magnet), ("undo", LevelItemType.LevelItemType_Recall), ("wind", LevelItemType.LevelItemType_Refresh), ("freeze", LevelItemType.LevelItemType_Ice),
+    ];
+
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     public string TesterGroup => "Levels";
@@ -103,6 +108,7 @@ sealed class LevelCommands : ITesterCommands
         new("More seconds", 30, seconds => InLevel(() => Level.AddGameTime(seconds))),
         new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, grade => LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3)),
+        .. boosters.Select(static booster => new TesterCommand($"Use it for free: {booster.Thing}", () => InLevel(() => Use(booster.Type))) { Thing = booster.Thing }),
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
@@ -149,6 +155,8 @@ sealed class LevelCommands : ITesterCommands
             Level.Init();
         }, isAni: true);
     }
+
+    static void Use(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
 
     static void InLevel(Action run)
     {

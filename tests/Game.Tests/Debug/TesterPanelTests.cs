@@ -58,6 +58,16 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
+    public void ALevelIsPlayedWithBoostersThatNobodyOwns()
+    {
+        Run("play level", "Play level", "15");
+        Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanCLickSet));
+        Assert.Equal(15, UserModel.Instance.CurLevel);
+        Run("free freeze", "Use it for free: freeze");
+        Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
+    }
+
+    [Fact]
     public void AnEventBeginsAndEndsWhateverTheScheduleSays()
     {
         bool IsThere() => VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_fishingEvent);
