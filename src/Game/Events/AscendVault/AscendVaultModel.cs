@@ -103,7 +103,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
     public virtual bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
     public IReadOnlyList<VaultStep> Steps =>
-        [.. Data.ConfigLevelLimit.Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), wins <= Data.PassLevel, IsAwardGet(i))).OrderBy(static step => step.IsClaimed)];
+        [.. Data.ConfigLevelLimit.Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), i < OverItemNum, IsAwardGet(i))).OrderBy(static step => step.IsClaimed)];
 
     /// <summary>Reached and not claimed yet.</summary>
     public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, OverItemNum).Where(step => !IsAwardGet(step))];

@@ -335,7 +335,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
             ResultAcitity();
             UIBalloonFestivalView.OnShow(isEnd: true);
         }
-        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
+        else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
 

@@ -85,7 +85,8 @@ public sealed class UIBalloonFestivalView : UIPage
     void Ask() => Race.Join(isThere =>
     {
         if (!IsAcitive()) return;
-        if (!isThere) After(RetryAfter, Ask);
+        if (!isThere && Race.SecondsLeft < 1) Close();
+        else if (!isThere) After(RetryAfter, Ask);
         else if (shown.Length == 0) ShowRacers();
         else Step();
     });
