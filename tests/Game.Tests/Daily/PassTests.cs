@@ -12,6 +12,7 @@ public sealed class PassTests
     {
         var game = new TestGame(store, () => at, zone);
         game.StartUp();
+        GuideModel.Instance.SkipGuide();
         Player.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         return game;
