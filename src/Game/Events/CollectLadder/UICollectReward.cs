@@ -113,10 +113,13 @@ sealed class UICollectRewardItem : RectNode
 {
     public const float High = 172;
 
-    static readonly Accent gold = Accent.Of(0xF2A21C), grey = Accent.Of(0x9AA6C4);
+    static readonly Colour grey = 0x9AA6C4;
+    static readonly Accent gold = Accent.Of(0xF2A21C), later = Accent.Of(grey);
+    static readonly Sprite rail = new Skin { Top = Colour.White, Bottom = Colour.White, Rim = Colour.White, Radius = 4, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("rail");
 
+    readonly Colour velvet;
     readonly Accent hall;
-    readonly Image card, medal, king, Lock;
+    readonly Image card, medal, king, Lock, railUp, railDown;
     readonly Label rankText, need;
     readonly UIAwardLay reward;
 
@@ -125,7 +128,7 @@ sealed class UICollectRewardItem : RectNode
     /// <param name="claim">The player takes the reward of a step that is reached.</param>
     public UICollectRewardItem(CollectLook look, Action<UICollectRewardItem> claim)
     {
-        hall = Accent.Of(look.Hall);
+        (velvet, hall) = (look.Hall, Accent.Of(look.Hall));
         Children =
         [
             card = new Image(Skins.Row)
@@ -133,6 +136,9 @@ sealed class UICollectRewardItem : RectNode
                 Inset = new(0),
                 Children =
                 [
+                    // The halves of two steps meet between them.
+                    railUp = new Image(rail) { Anchor = Anchor.Left, Offset = new(88, 80), Size = new(26, 42) },
+                    railDown = new Image(rail) { Anchor = Anchor.Left, Offset = new(88, -76), Size = new(26, 50) },
                     medal = new Image(hall.Button)
                     {
                         Anchor = Anchor.Left, Offset = new(88, 4), Size = new(124, 120),
@@ -156,8 +162,10 @@ sealed class UICollectRewardItem : RectNode
         if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
         bool isCurrent = rank == ladder.Data.CurCollectid, isLocked = rank > ladder.Data.CurCollectid, isReached = step.State == CollectState.CollectState_FINSHED;
         card.Sprite = isCurrent ? Skins.OwnRow : Skins.Row;
-        var look = isCurrent ? gold : isLocked ? grey : hall;
+        var look = isCurrent ? gold : isLocked ? later : hall;
         (medal.Sprite, rankText.Style, rankText.Text) = (look.Button, look.Letters with { Size = 60 }, $"{rank}");
+        (railUp.Active, railDown.Active) = (ladder.GetCollectData(rank + 1) is not null, rank > 1);
+        (railUp.Tint, railDown.Tint) = (rank < ladder.Data.CurCollectid ? velvet : grey, isLocked ? grey : velvet);
         need.Text = $"x{row.ModelNum}";
         reward.Init(new(row.PropID, row.RewardNum));
         reward.IsTaken = step.State == CollectState.CollectState_REWARDED;
