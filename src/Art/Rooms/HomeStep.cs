@@ -34,7 +34,9 @@ public sealed class HomeStep : Node
         foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt && !isPromised, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
-        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? 0.55f * alpha : alpha }, castsShadow && !isPromised);
+        // A floor or a wall of glass would show what is behind it.
+        float thought = parts.Length > 12 ? 0.8f : 0.55f;
+        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 

@@ -38,7 +38,7 @@ public sealed class UIAreUpLvView : UIPanel
     [
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
         replay = new HomeReplay(),
-        marker = new Image(Bits.Ring) { Name = "TagetRect", Size = new(300), Tint = new(1, 0.95f, 0.6f), TouchThrough = true }.Repeat(Reactions.Beat),
+        marker = new Image(Bits.Ring) { Size = new(300), Tint = new(1, 0.95f, 0.6f), TouchThrough = true }.Repeat(Reactions.Beat),
         top = new RectNode("top")
         {
             Anchor = Anchor.Top,
@@ -61,7 +61,7 @@ public sealed class UIAreUpLvView : UIPanel
             Anchor = Anchor.Bottom,
             Children =
             [
-                build = new PriceButton("ID30218", Build) { Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
+                build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
                     IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250),
@@ -79,10 +79,10 @@ public sealed class UIAreUpLvView : UIPanel
         progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
         (top.Offset, down.Offset) = (new(0, Away), new(0, -Away));
         After(SlideTime, Offer);
-        if (!GuideModel.Instance.CheckFinish(Lesson)) After(2 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
+        if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot()) After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
     }
 
-    /// <summary>Where stars build, told once.</summary>
+    /// <summary>What stars are for, told once to those who have some.</summary>
     const int Lesson = 1100007;
 
     /// <summary>Shows what comes next and what it costs.</summary>
@@ -188,15 +188,18 @@ public sealed class UIAreUpLvView : UIPanel
         UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
     }
 
-    static Driver Begin(Host host, int built)
+    [PictureScene("build-lesson")]
+    static void LessonPicture(Host host) => Begin(host, built: 0, isNew: true);
+
+    static Driver Begin(Host host, int built, bool isNew = false)
     {
         var driver = GameStart.Skip(host);
         var player = UserModel.Instance;
         player.OnAddCurrency(9, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         HomeClothModel.Instance.SkipStart();
-        GuideModel.Instance.SkipGuide();
-        player.SetLevel(12, () => UIHallView.OnShow());
+        if (!isNew) GuideModel.Instance.SkipGuide();
+        player.SetLevel(isNew ? 2 : 12, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Fetch();
         driver.Until(() => UIHallView.Instance.Scenery.Home is not null);

@@ -56,7 +56,7 @@ public sealed class UIAreasShow : UIEffectPanel
             state = new Stack
             {
                 Gap = 18,
-                Children = [new Image { Sprite = Things.Portrait("play"), Size = new(92) }, new TextI18N("ID157", Lettering.OnGreen with { Size = 50 }) { Size = new(300, 90) }],
+                Children = [new Image { Sprite = Things.Portrait("play"), Size = new(92) }, new TextI18N("ID33853", Lettering.OnGreen with { Size = 50 }) { Size = new(300, 90) }],
             };
         else
         {

@@ -65,6 +65,22 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void TheFirstLessonBuildsTheFirstStep()
+    {
+        Earn(1);
+        Player.SetLevel(2, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        UIHallView.Instance!.Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => UIHallView.Instance.Scenery.Home is not null));
+        HomeButton.Open();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGuideView>()));
+        game.Driver.Seconds(0.5f);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
+        Assert.Equal((1, 0), (Home.Data.CurHomeProcess, (int)Player.Star));
+        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+    }
+
+    [Fact]
     public void TheLastStepLeadsThroughChestAndReplayToTheNextHome()
     {
         Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
