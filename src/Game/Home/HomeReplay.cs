@@ -11,12 +11,13 @@ sealed class HomeReplay : RectNode
 {
     const float Pace = 0.45f, Rest = 1;
 
+    readonly Button skip;
     bool isSkipped;
 
     public HomeReplay()
     {
-        (Anchor, Active) = (Anchor.Fill, false);
-        Children = [new Button { Anchor = Anchor.Fill, Clicked = () => isSkipped = true }];
+        Anchor = Anchor.Fill;
+        Children = [skip = new Button { Anchor = Anchor.Fill, Active = false, Clicked = () => isSkipped = true }];
     }
 
     /// <summary>Of a permanent home.</summary>
@@ -25,7 +26,7 @@ sealed class HomeReplay : RectNode
 
     public IEnumerator<Wait> Play(Home home, IEnumerable<HomeWork> works)
     {
-        (Active, isSkipped) = (true, false);
+        (skip.Active, isSkipped) = (true, false);
         for (int i = 0; i < home.Parts.Count; i++) home.Show(i, 0);
         foreach (var (part, look, sound) in works)
         {
@@ -39,11 +40,11 @@ sealed class HomeReplay : RectNode
             yield return Until(Pace);
         }
         if (!isSkipped) yield return Until(HomeStep.Time);
+        skip.Active = false;
         SoundManager.Instance.PlaySound("appear_2.mp3");
         Add(new RectNode { Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
         home.Cheer();
         yield return Rest;
-        Active = false;
     }
 
     Wait Until(float seconds)
