@@ -137,30 +137,39 @@ public sealed class HallHome : RectNode
 
     // Edges
 
-    public void UIAniClose(Action? call = null)
+    /// <summary>Seconds until all has come back.</summary>
+    internal const float AniTime = 0.2f + Consts.AniComTime;
+
+    public void UIAniClose()
     {
+        StopEdges();
         left.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
         right.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
         After(0.2f, () =>
         {
             bottom.OffsetToY(-600, Consts.AniComTime, Ease.InOutBack);
             top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
-            UIHallView.Instance?.BottomSliderAni_Close(call);
+            UIHallView.Instance?.BottomSliderAni_Close();
         });
     }
 
-    public void UIAniShow(Action? call = null)
+    public void UIAniShow()
     {
-        // Behind another page nothing has slid away; it mustn't do so now.
-        StopRoutines();
-        foreach (var part in (RectNode[])[left, right, top, bottom]) part.StopTweens();
+        StopEdges();
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
         top.OffsetToY(TopPlace, Consts.AniComTime, Ease.InOutBack);
         UIHallView.Instance?.BottomSliderAni_Show();
         After(0.2f, () =>
         {
             left.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
-            right.OffsetToX(0, Consts.AniComTime, Ease.InOutBack).Then(() => call?.Invoke());
+            right.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
         });
+    }
+
+    /// <summary>The later word counts, also for what was still to slide.</summary>
+    void StopEdges()
+    {
+        StopRoutines();
+        foreach (var part in (RectNode[])[left, right, top, bottom]) part.StopTweens();
     }
 }

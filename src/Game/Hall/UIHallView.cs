@@ -17,6 +17,7 @@ public sealed class UIHallView : UIPanel
     readonly RectNode mask;
     readonly HallHome hallHome;
     Action? loadAreaCall;
+    Routine? news;
 
     public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
 
@@ -70,7 +71,9 @@ public sealed class UIHallView : UIPanel
         Enter();
         SetHideMask();
         InitScroll(OpenType.Main, isPlaySpound: true);
-        hallHome.UIAniShow(hallHome.ShowNews);
+        hallHome.UIAniShow();
+        news?.Stop();
+        news = After(HallHome.AniTime, hallHome.ShowNews);
     }
 
     static void Enter()
@@ -133,9 +136,9 @@ public sealed class UIHallView : UIPanel
 
     public void SetHideMask() => mask.Active = false;
 
-    public void BottomSliderAni_Show(Action? call = null) => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
+    public void BottomSliderAni_Show() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
-    public void BottomSliderAni_Close(Action? call = null) => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear).Then(() => call?.Invoke());
+    public void BottomSliderAni_Close() => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear);
 
     /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
     protected override void OnUpdate() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;

@@ -77,6 +77,26 @@ public sealed class HallTests : IDisposable
         Assert.Equal(4, Player.Power);
     }
 
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.5f)]
+    public void WhoeverLeavesTheHomeWhileItStillComesBackFindsItWhole(float after)
+    {
+        UIHallView.OnClose();
+        game.Driver.Seconds(0.5f);
+        UIHallView.OnShow();
+        game.Driver.Seconds(after);
+        // As the next thing to build does.
+        Hall.HallHome.UIAniClose();
+        game.Driver.Seconds(1.5f);
+        var level = Hall.HallHome.GetLevelObj();
+        Assert.All(Hall.HallHome.Children.OfType<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
+        Hall.HallHome.UIAniShow();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(level);
+        Assert.Equal(4, Player.Power);
+    }
+
     [Fact]
     public void TheLevelButtonWaitsForResultsAndNeedsALife()
     {
