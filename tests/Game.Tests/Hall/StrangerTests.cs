@@ -22,6 +22,7 @@ public class StrangerTests
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>());
         List<string> way = [];
+        float asleep = 0;
         for (int tap = 0, waited = 0; tap < Taps; tap++)
         {
             if (UIManager.Instance.GetActive<UISettingName>()) UIManager.Instance.GetUIPanle<UISettingName>()!.Input.Text = "Anna12";
@@ -39,7 +40,10 @@ public class StrangerTests
                 game.Driver.Tap(new Vector2(random.Next(-400, 400), random.Next(-900, 900)));
                 Assert.True(waited++ < Patience, $"Nothing can be tapped any more after {string.Join(", ", way.TakeLast(20))}");
             }
-            game.Driver.Seconds(2 * random.NextSingle());
+            float pause = 2 * random.NextSingle();
+            game.Driver.Seconds(pause);
+            asleep = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? asleep + pause : 0;
+            Assert.True(asleep < 4, $"The level button sleeps on after {string.Join(", ", way.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
             Assert.True(game.Faults.Count == 0, $"{string.Join(", ", way.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
         }

@@ -74,6 +74,9 @@ public sealed class UIGuideView : UIPanel
 
     protected override void OnUpdate()
     {
+        // It may still slide to its place, and it may go with its view.
+        if (control is { IsLive: false }) GuideModel.Instance.TrySetFinish();
+        else if (control is not null) PointAt(MiddleOf(control));
         if (thing is null) return;
         // It is used when it is on its way to the tray; until then it may still roll.
         if (!thing.IsOnBoard) GuideModel.Instance.TrySetFinish();
@@ -113,7 +116,6 @@ public sealed class UIGuideView : UIPanel
         fingger.Scale = new(step.FinggerDir is 1 or 4 ? -1 : 1, step.FinggerDir is 4 or 6 ? -1 : 1, 1);
         tip.Active = step.IsShowArrow == 1;
         tip.Angles = new(0, 0, step.ArrowDir == 1 ? 180 : 0);
-        if (control is not null) PointAt(MiddleOf(control));
     }
 
     /// <summary>Lifts what the step is about out of its surroundings; false while it isn't there.</summary>
