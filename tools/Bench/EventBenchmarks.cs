@@ -34,7 +34,7 @@ class BalloonPageBenchmark() : EventPageBenchmark("the balloon race", static () 
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 
-/// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame.</summary>
+/// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.</summary>
 abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {which}", 60)
 {
     bool isLaidOut;
