@@ -7,7 +7,7 @@ namespace Tumbletray.Game.Tests;
 sealed class TestGame : IDisposable
 {
     /// <summary>The chance of all games. <c>SEED=2 ./test</c> tries other draws.</summary>
-    static readonly int seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int number) ? number : 1;
+    public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int number) ? number : 1;
 
     readonly Host host;
 
@@ -22,7 +22,7 @@ sealed class TestGame : IDisposable
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        var settings = new HostSettings { Seed = seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
+        var settings = new HostSettings { Seed = Seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
         host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }

@@ -5,7 +5,7 @@ public class StrangerTests
 {
     const int Taps = 400, Patience = 30;
 
-    readonly Random random = new(1);
+    readonly Random random = new(TestGame.Seed);
     readonly List<RectNode> hits = [];
     readonly Dictionary<string, int> known = [];
 
