@@ -40,6 +40,8 @@ sealed class RealBoard : IPlayed, IDisposable
     {
         LevelController.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
+        // What a winning streak hides among the things would lie in the way of somebody who doesn't take it.
+        EndlessAdvModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
         driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
