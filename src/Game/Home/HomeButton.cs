@@ -30,7 +30,7 @@ sealed class HomeButton : ButtonAnimation
     /// <summary>What comes over the network doesn't wait for the next second.</summary>
     protected override void OnUpdate()
     {
-        if (isComing) Show();
+        if (isComing) progress.ShowPart(AreaManger.Instance.Progress);
     }
 
     void Show()
@@ -47,8 +47,7 @@ sealed class HomeButton : ButtonAnimation
             word.SetKeyId(isLast ? "ID67" : "ID425");
             (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.GreenButton, Lettering.OnGreen with { Size = 36 });
         }
-        else if (isComing) progress.ShowPart(AreaManger.Instance.Progress);
-        else progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
+        else if (!isComing) progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
     }
 
     internal static void Open()

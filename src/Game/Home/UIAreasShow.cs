@@ -46,6 +46,7 @@ public sealed class UIAreasShow : UIEffectPanel
             Children =
             [
                 new Image { Sprite = Things.LargePortrait(HomeModel.PictureOf(home.Level)), Anchor = Anchor.Left, Size = new(264), Offset = new(164, 8), Tint = isLocked ? new(0.62f, 0.66f, 0.78f) : Colour.White },
+                new Label($"{home.Level}", Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.TopLeft, Offset = new(52, -54) },
                 new TextI18N(home.HomeName, (isLocked ? Lettering.OnScene : Lettering.Reading) with { Size = 54 }) { Anchor = Anchor.Right, Size = new(510, 140), Offset = new(-285, 58) },
             ],
         };
