@@ -44,6 +44,29 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
+    [Fact]
+    public void ARowLeadsToThePlayerAndOnToTheTeam()
+    {
+        using var online = new OnlineGame(middleOfMarch);
+        var (driver, views) = (online.Driver, UIManager.Instance);
+        UserModel.Instance.SetLevel(40);
+        var rows = Board(online);
+        UIHallView.OnShow();
+        var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
+        driver.Seconds(2);
+        // Three stand on the podium.
+        int place = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
+        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[place].Name));
+        Assert.True(driver.Until(() => views.GetActive<UIOtherProfileView>()));
+        driver.Seconds(2);
+        var profile = views.GetUIPanle<UIOtherProfileView>()!;
+        Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{place + 1}");
+        Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
+        driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
+        Assert.True(driver.Until(() => views.GetActive<UITeamInfoView>()));
+        Assert.Empty(online.Game.Faults);
+    }
+
     /// <summary>Who has won a level in a month sees its best, once, in the first days of the next.</summary>
     [Theory]
     [InlineData(17, 1, true)]
@@ -62,6 +85,20 @@ public class RankingTests
         Assert.False(HallRankModel.Instance.CheckShowMaster());
     }
 
+    [Fact]
+    public void WhoLooksAtTheRanksWhenTheMonthTurnsSeesItsBest()
+    {
+        using var online = new OnlineGame(middleOfMarch);
+        UserModel.Instance.SetLevel(40);
+        HallRankModel.Instance.LevelWon();
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Rank);
+        online.Driver.Seconds(3);
+        Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
+        online.Wait(TimeSpan.FromDays(17));
+        Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIMastersResultView>(), atMost: 10));
+    }
+
     /// <summary>In whatever order the service names them.</summary>
     [Fact]
     public void AMonthsBestHaveTheirPlacesAndTheirLookOfToday()
@@ -78,6 +115,8 @@ public class RankingTests
         Assert.Equal(("Anna", "9", 120), board.AsNow(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
         UserModel.Instance.UserIcon = "4";
         Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
+        // Nobody wears what he hasn't won.
+        Assert.Equal(0, PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 }).Badge);
 
         static RankData Row(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
     }

@@ -16,6 +16,7 @@ public sealed class RankBoard : RectNode
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] seasons = [];
     int own = -1, seconds;
+    long left = long.MaxValue;
 
     public RankBoard()
     {
@@ -41,7 +42,9 @@ public sealed class RankBoard : RectNode
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
         {
-            if (++seconds >= RefreshEvery) Load();
+            bool isNewMonth = HallRankModel.SecondsLeft > left;
+            left = HallRankModel.SecondsLeft;
+            if (++seconds >= RefreshEvery || isNewMonth) Load();
             ShowMasters();
         });
     }
@@ -75,6 +78,8 @@ public sealed class RankBoard : RectNode
         {
             if (!IsDestroyed && (kind, scope) == (Kind, Scope)) Show(isAnswered);
         });
+        // A new month has begun, and the best of the last one have to be shown.
+        if (AreMastersDue && HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is null) LeaderBoardService.Instance.ReqRankList(kind, RankState.Fetch, static _ => { });
     }
 
     /// <param name="isAnswered">Null while the service is being asked.</param>
@@ -102,11 +107,13 @@ public sealed class RankBoard : RectNode
         nothing.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
     }
 
+    bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
+
     /// <summary>When a month has ended its best are shown, once to each who has taken part.</summary>
     void ShowMasters()
     {
         var (ranking, isGuild) = (HallRankModel.Instance, Kind == RankType.TeamRank);
-        if (!(isGuild ? ranking.CheckShowMasterGuild() : ranking.CheckShowMaster()) || ranking.LastMonth(isGuild) is not { } month) return;
+        if (!AreMastersDue || ranking.LastMonth(isGuild) is not { } month) return;
         ranking.ChangeTime(isBtn: false, isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }

@@ -31,6 +31,11 @@ public sealed partial class HallRankModel
             case (true, true): Data.BeforeBtnClickGuild = Data.BeforeTimeEnter; break;
         }
         SaveData();
+        UpdateDots();
+    }
+
+    static void UpdateDots()
+    {
         foreach (var dot in (RedDotType[])[RedDotType.RankMaster, RedDotType.MasterRank, RedDotType.MasterRankGuild, RedDotType.MasterBtn, RedDotType.MasterBtnGuild])
             GameController.Instance.ReadDotMgr.UpdateDot(dot);
     }

@@ -119,6 +119,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         SaveData();
         SetBadge(0);
         LeaderBoardService.Instance.Forget();
+        UpdateDots();
     }
 
     public void LevelWon() => CheckGameOverTime();
