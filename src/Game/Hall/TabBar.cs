@@ -34,6 +34,7 @@ sealed class TabBar : RectNode
         tabs[(int)chosen].Choose(true);
         tabs[(int)OpenType.Team].Add(new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward) { Anchor = Anchor.TopRight, Offset = new(-36, -30) });
         this.Follow(FitTexts);
+        this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
     /// <summary>The longest word of a language makes all of them smaller, so that they look alike.</summary>
@@ -64,7 +65,7 @@ sealed class TabBar : RectNode
 
         static readonly TextStyle plain = Lettering.Reading with { Weight = TextWeight.Black };
 
-        readonly RectNode icon;
+        readonly Image icon;
         readonly TextI18N text;
 
         public Tab(string text, string thing, RedDotType? dot, Action open)
@@ -77,6 +78,8 @@ sealed class TabBar : RectNode
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }
+
+        public Image Icon => icon;
 
         /// <summary>At the largest size.</summary>
         public float TextWidth => new Label(I18N.GetText(text.KeyId), plain with { Size = LargestText }) { Wrap = false }.OwnSize.X;

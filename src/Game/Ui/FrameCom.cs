@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 public sealed class FrameCom : RectNode
 {
     /// <summary>From here on pictures are drawn finer.</summary>
-    const float Large = 220;
+    const float Large = 230;
 
     /// <summary>By number: everybody's, the season pass's, the anglers'. The last marks the player among others.</summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
@@ -91,7 +91,7 @@ public sealed class FrameCom : RectNode
             }
         }
 
-        static IEnumerable<Sprite> Faces() => Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Select(Things.Portrait);
+        static IEnumerable<Sprite> Faces() => Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Concat(Badges).Append("flag_green").Select(Things.Portrait);
     }
 
     [PictureScene("faces")]

@@ -37,7 +37,7 @@ public sealed class PlayerRow : RectNode
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             name = new NameCom { Align = TextAlign.Start },
-            mark = new Image { Anchor = Anchor.Left, Size = new(44), Offset = new(NameAt + 22, -30) },
+            mark = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameAt + 20, -34) },
             detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })
             {
                 Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Wrap = false, Ellipsis = true,
@@ -89,7 +89,7 @@ public sealed class PlayerRow : RectNode
         string? thing = detail.Text == "" ? null : who.IsTeam ? "team" : TeamCom.MedalOf(who.TeamNew);
         mark.Active = thing is not null;
         if (thing is not null) mark.Sprite = Things.Portrait(thing);
-        detail.Inset = new(mark.Active ? NameAt + 52 : NameAt, 94, 300, 18);
+        detail.Inset = new(mark.Active ? NameAt + 54 : NameAt, 94, 300, 18);
         bool isAlone = detail.Text == "" && Below is null;
         // A name without anything below it stands in the middle.
         name.Inset = isAlone ? new(NameAt, 10, 300, 16) : new(NameAt, 20, 300, 74);

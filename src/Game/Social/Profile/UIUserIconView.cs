@@ -21,9 +21,9 @@ public sealed class UIUserIconView : UIPage
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(130) }, new(146, 152), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(212, 276), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
-        medal = new(new() { Size = new(150) }, new(212, 276), ShowMedal, masters);
-        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 186), () => Choose(chosen with { Front = i }), pass))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(222, 276), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+        medal = new(new() { Size = new(150) }, new(222, 276), ShowMedal, masters);
+        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 232), () => Choose(chosen with { Front = i }), pass))];
         Content =
         [
             new Stack
@@ -37,8 +37,8 @@ public sealed class UIUserIconView : UIPage
                             Anchor = Anchor.Right, Size = new(112, 114), Offset = new(-90, -4), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
                         }) { Size = new(960, 370) },
                     Card(2, new Stack { Columns = 6, Gap = 10, Children = pictures }, 386),
-                    Card(3, new Stack { Gap = 16, Children = [.. frames, medal] }, 336),
-                    Card(5, new Stack { Gap = 16, Children = fronts }, 246),
+                    Card(3, new Stack { Gap = 10, Children = [.. frames, medal] }, 336),
+                    Card(5, new Stack { Gap = 16, Children = fronts }, 292),
                 ],
             },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 120) },
@@ -126,7 +126,7 @@ public sealed class UIUserIconView : UIPage
             Children = [content, tick = Corner("tick"), locked = Corner("lock")];
             if (from is not var (placeId, hint)) return;
             hintId = hint;
-            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-16, 84), Offset = new(0, 14), SmallestSize = 26 });
+            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-10, 84), Offset = new(0, 14), SmallestSize = 26 });
         }
 
         static Image Corner(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };
@@ -138,7 +138,7 @@ public sealed class UIUserIconView : UIPage
             Sprite = isChosen ? Skins.OwnRow : Skins.Row;
             (tick.Active, locked.Active) = (isChosen, !isOwned);
             Content.Alpha = isOwned ? 1 : 0.5f;
-            Content.Offset = new(0, isOwned ? 4 : 44);
+            Content.Offset = new(0, isOwned ? 4 : Height / 2 - 94);
             if (place is not null) place.Active = !isOwned;
             Clicked = isOwned ? choose : () => LeadTo(this, hintId);
         }
