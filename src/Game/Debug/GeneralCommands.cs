@@ -86,6 +86,21 @@ sealed class RewardCommands : ITesterCommands
     ];
 }
 
+/// <summary>What otherwise comes up by itself, now and then.</summary>
+sealed class OccasionCommands : ITesterCommands
+{
+    public string TesterGroup => "Occasions";
+
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("Show a film between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Thing = "video" },
+        new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Thing = "star" },
+        new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Thing = "gift" },
+        new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Thing = "coins" },
+        new("Speed of all that moves, in percent", 100, static percent => Host.Current.Clock.Scale = Math.Clamp(percent, 10, 1000) / 100f) { Thing = "clock" },
+    ];
+}
+
 /// <summary>The way through the levels.</summary>
 sealed class LevelCommands : ITesterCommands
 {

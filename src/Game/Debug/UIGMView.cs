@@ -75,13 +75,14 @@ public sealed partial class UIGMView : UIPanel
 
     protected override void Refresh()
     {
-        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(), new MailCommands(), TestedEvents.Instance];
+        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(), new MailCommands(), new OccasionCommands(), TestedEvents.Instance];
         groups = [.. general.Concat(Features.Who<ITesterCommands>()).GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group)))];
         last = Host.Current.Store.GetString(LastKey);
         if (!Array.Exists(groups, group => group.Name == last)) last = groups[0].Name;
         search.Text = "";
         groupList.Count = groups.Length;
         ShowCommands();
+        search.Focus();
     }
 
     static TesterCommand[] Commands(IEnumerable<ITesterCommands> features)
