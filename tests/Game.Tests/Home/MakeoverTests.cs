@@ -111,6 +111,45 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
     }
 
+    sealed class Neighbour : IModel, IHallSteps
+    {
+        public bool IsSeen { get; private set; }
+
+        public void Init() { }
+
+        public void AddSteps(HallPhase phase, AsyncQueue queue)
+        {
+            if (phase == HallPhase.Last) queue.push(_ => IsSeen = true);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoLeavesForMoreStarsIsShownNothingElse(bool needsStars)
+    {
+        var neighbour = new Neighbour();
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
+        GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)), () => neighbour];
+        Player.SetLevel(12, static () => UIHallView.OnShow());
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
+        Makeover.ShowDialog();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
+        game.Driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        if (needsStars)
+        {
+            game.Driver.Tap(view.BuildBtns.First());
+            Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+            game.Driver.Seconds(1);
+            UILevelEnterPro.OnClose();
+        }
+        else view.OnCloseClick();
+        game.Driver.Seconds(3);
+        Assert.Equal(!needsStars, neighbour.IsSeen);
+    }
+
     [Fact]
     public void ThePlayerPicksPartsAndBoxesAreNeverLost()
     {
