@@ -68,8 +68,12 @@ public sealed partial class LevelGameContoller
         return last;
     }
 
-    /// <summary>The player gives the level up.</summary>
-    public void FailLevel() => RunAll(Features.LevelLost);
+    /// <summary>The player gives the level up. From then on nothing happens in it any more.</summary>
+    public void FailLevel()
+    {
+        RunAll(Features.LevelLost);
+        Phase = LevelPhase.Lost;
+    }
 
     /// <summary>Leaves the level for the hall.</summary>
     public void ExitLevelGame()

@@ -10,7 +10,7 @@ public enum LevelPhase
 
     Playing,
 
-    /// <summary>Tray or time are used up, and the player hasn't gone on yet.</summary>
+    /// <summary>Tray or time are used up, and the player hasn't gone on yet; or he has left.</summary>
     Lost,
 
     Won,

@@ -37,8 +37,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<T>(), atMost: 5), $"{typeof(T).Name} doesn't open.");
         var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
         Assert.True(game.Driver.Until(() => pressed.IsLive && pressed.Scale == Vector3.One, atMost: 5), $"A button of {typeof(T).Name} doesn't appear.");
-        // What spends is deaf at first.
-        if (pressed is PriceButton) game.Driver.Seconds(0.7f);
+        // What spends is deaf at first, and nothing answers the second half of a double click.
+        game.Driver.Seconds(pressed is PriceButton ? 0.7f : 0.3f);
         game.Driver.Tap(pressed);
     }
 
@@ -179,6 +179,9 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance.NewSetBtn);
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.LeaveBtn);
+        // Neither time nor a lesson goes on in a level that was left.
+        game.Driver.Seconds(level.GameTime + 2);
+        Assert.Equal([typeof(UIAgainView)], Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive() && view != UILevel.Instance).Select(view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
         Assert.Equal(4, Player.Power);
