@@ -203,7 +203,7 @@ public sealed class UILevelContinue : ReviveView
         {
             var thing = things[^(i + 1)];
             jumps.Call(0, () => (thing.Offset, thing.Alpha) = (Vector2.Zero, 1))
-                .Insert(rest + i * gap, thing.OffsetToY(165, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
+                .Insert(rest + i * gap, thing.OffsetToY(130, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
         }
         return jumps.Wait(rest);
     }

@@ -6,7 +6,7 @@ public sealed class UIAgainView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly Image heart, largeHeart;
     readonly RectNode help;
-    readonly Label cost;
+    readonly Label cost, lives;
     readonly TextI18N level;
     readonly UILevelEnterProItem[] items;
     bool hasLost;
@@ -30,7 +30,8 @@ public sealed class UIAgainView : UIEffectPanel
             Content =
             [
                 level = new TextI18N("ID30007", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(640, 90) },
-                largeHeart = new Image { Size = new(320), Offset = new(0, 100) }.Repeat(Reactions.Beat),
+                largeHeart = new Image { Size = new(320), Offset = new(0, 100), Children = [lives = new Label("", Lettering.OnRed with { Size = 150 })] }
+                    .Repeat(Reactions.Beat),
                 help = new Stack
                 {
                     Offset = new(0, 90), Gap = 48,
@@ -85,7 +86,8 @@ public sealed class UIAgainView : UIEffectPanel
         help.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
         largeHeart.Active = !help.Active;
         heart.Sprite = largeHeart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
-        cost.Active = !UserModel.Instance.OpenInfinite;
+        cost.Active = lives.Active = !UserModel.Instance.OpenInfinite;
+        lives.Text = $"{UserModel.Instance.Power}";
     }
 
     void OnPlayBtn()

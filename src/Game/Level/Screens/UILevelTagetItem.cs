@@ -121,10 +121,9 @@ sealed class UILevelTagetItem : RectNode
             .Join(icon.ScaleTo(1, 0.2f, Ease.OutBack));
     }
 
-    /// <summary>A tick is stamped on it, it spins and is gone.</summary>
+    /// <summary>A tick is stamped on it. The first time the player is told what this means before the card goes.</summary>
     void Finish()
     {
-        const float half = 0.08f;
         Prepare();
         Face(isForward: true);
         num.Active = false;
@@ -141,8 +140,16 @@ sealed class UILevelTagetItem : RectNode
             .Append(card.TurnTo(0, 0.18f, Ease.OutBack))
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(finished.ScaleTo(1, 0.1f))
-            .Wait(0.1f)
-            .Call(() => SoundManager.Instance.PlaySound("rate.mp3"));
+            .Wait(0.1f);
+        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) turns.Then(SpinAway);
+        else Run(Explain());
+    }
+
+    void SpinAway()
+    {
+        const float half = 0.08f;
+        SoundManager.Instance.PlaySound("rate.mp3");
+        turns = new Sequence();
         for (int turn = 0; turn < 4; turn++)
         {
             bool isForward = turn % 2 == 1;
@@ -155,19 +162,15 @@ sealed class UILevelTagetItem : RectNode
             IsGone = true;
             Moved?.Invoke();
         });
-        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) return;
-        turns.IsPaused = true;
-        Run(Explain(turns));
     }
 
-    /// <summary>The first time the player is told what this means before the card goes.</summary>
-    static IEnumerator<Wait> Explain(Sequence turns)
+    IEnumerator<Wait> Explain()
     {
         yield return MergeTime;
         // Not over the pause view.
         yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
         // Who is faster than the lesson doesn't need it.
-        if (LevelGameContoller.Instance.IsWin) turns.IsPaused = false;
-        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, () => turns.IsPaused = false);
+        if (LevelGameContoller.Instance.IsWin) SpinAway();
+        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, SpinAway);
     }
 }
