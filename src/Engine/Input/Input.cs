@@ -12,9 +12,12 @@ public sealed class Input(RectNode screen)
     /// <summary>Moving further than this, in interface units, makes a drag.</summary>
     const float DragDistance = 12;
 
+    const float DoubleClickSeconds = 0.25f, DoubleClickReach = 25;
+
     readonly ConcurrentQueue<(Action Happen, int? Lifted)> events = new();
     readonly List<Touch> touches = [];
     readonly List<RectNode> hits = [];
+    (Vector2 Place, double Time, IPressable? Pressed)? click;
     ITyped? focus;
 
     /// <summary>All fingers of this frame, also those just lifted.</summary>
@@ -127,6 +130,10 @@ public sealed class Input(RectNode screen)
         if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;
         if (touch.Target?.GetAbove<IDraggable>() is { } moving && moving.Hold()) return;
         touch.Pressed = touch.Target?.GetAbove<IPressable>();
+        touch.IsSecondClick = finger == 0 && click is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
+            && Vector2.Distance(last.Place, position) < DoubleClickReach;
+        // It is meant for what the first one met, and for nothing that lies there by now.
+        if (touch.IsSecondClick && click!.Value.Pressed != touch.Pressed) (touch.Target, touch.Pressed) = (screen, null);
         touch.Pressed?.OnPress(touch);
     }
 
@@ -152,6 +159,7 @@ public sealed class Input(RectNode screen)
     {
         if (Find(finger) is not { } touch) return;
         touch.Phase = phase;
+        if (finger == 0) click = touch.IsDrag || touch.IsSecondClick ? null : (touch.Position, Host.Current.Clock.RealNow, touch.Pressed);
         bool inside = false;
         if (phase == TouchPhase.Ended && touch.Pressed is not null)
         {

@@ -25,6 +25,9 @@ public sealed class Touch
     /// <summary>True once it has moved so far that it can't be a click any more.</summary>
     public bool IsDrag { get; internal set; }
 
+    /// <summary>It is the second half of a double click.</summary>
+    public bool IsSecondClick { get; internal set; }
+
     internal IPressable? Pressed;
     internal IDraggable? Dragged;
 }

@@ -10,8 +10,12 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed unsafe class WindowInput
 {
+    /// <summary>Nanoseconds. No finger clicks again so soon; but some desktops hand a very short click on twice, and worn buttons bounce.</summary>
+    const ulong Echo = 50_000_000;
+
     readonly Input input;
     readonly SDL_Window* window;
+    SDL_MouseButtonEvent pressed;
     bool isWatched = true, secondDown;
     ITyped? writing;
     SDL_Rect caret;
@@ -54,7 +58,8 @@ sealed unsafe class WindowInput
                 input.Move(mouse);
                 if (secondDown) input.Move(-mouse, finger: 1);
                 break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(next.button):
+                pressed = next.button;
                 // Some desktops give no window the focus, but who clicks is there.
                 Watch(true);
                 mouse = Place(next.button.x, next.button.y);
@@ -78,6 +83,8 @@ sealed unsafe class WindowInput
             case SDL_EVENT_TEXT_EDITING: input.Compose(next.edit.GetText() ?? "", next.edit.start); break;
         }
     }
+
+    bool IsEcho(in SDL_MouseButtonEvent press) => press.timestamp - pressed.timestamp < Echo && (press.x, press.y) == (pressed.x, pressed.y);
 
     void Watch(bool watched)
     {

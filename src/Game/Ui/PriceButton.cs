@@ -12,12 +12,15 @@ public sealed class PriceButton : ButtonAnimation
 {
     const float DeafFor = 0.6f;
 
+    /// <summary>Whoever taps on and on hasn't seen it yet.</summary>
+    const float Rest = 0.35f;
+
     readonly Stack line;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
     readonly RectNode cost;
-    double shownAt;
+    double wakesAt;
 
     /// <param name="textId">Null shows the price alone.</param>
     /// <param name="isHigh">The price stands below the words.</param>
@@ -95,7 +98,13 @@ public sealed class PriceButton : ButtonAnimation
 
     protected override void OnResized() => Fit();
 
-    protected override void OnEnabled() => shownAt = Host.Current.Clock.RealNow;
+    protected override void OnEnabled() => wakesAt = Host.Current.Clock.RealNow + DeafFor;
 
-    public override void OnRelease(Touch touch, bool isClick) => base.OnRelease(touch, isClick && Host.Current.Clock.RealNow - shownAt > DeafFor);
+    public override void OnRelease(Touch touch, bool isClick)
+    {
+        double now = Host.Current.Clock.RealNow;
+        bool isAwake = now > wakesAt;
+        if (!isAwake) wakesAt = Math.Max(wakesAt, now + Rest);
+        base.OnRelease(touch, isClick && isAwake);
+    }
 }

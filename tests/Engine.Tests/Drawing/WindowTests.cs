@@ -77,10 +77,14 @@ public class WindowTests
         using var window = new Window(host, "test", (Width, Height));
         int clicks = 0;
         host.Screen.Add(new Button { Clicked = () => clicks++, Size = new(400), Offset = new(200, 500) });
-        for (int i = 0; i < 10; i++)
+        for (ulong i = 1; i <= 10; i++)
         {
-            Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
-            Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
+            // Some desktops hand a very short click on twice.
+            foreach (ulong time in (ulong[])[i * 100_000_000, i * 100_000_000 + 200_000])
+            {
+                Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, time);
+                Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, time);
+            }
             window.Frame(0.1f);
         }
         window.Frame(0.1f);
@@ -105,9 +109,10 @@ public class WindowTests
         Assert.Equal([false, true, false, true], seen);
     }
 
-    static unsafe void Send(SDL_EventType type)
+    /// <param name="time">In nanoseconds; now by default.</param>
+    static unsafe void Send(SDL_EventType type, ulong time = 0)
     {
-        var happened = new SDL_Event { button = { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
+        var happened = new SDL_Event { button = { type = type, timestamp = time, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
         SDL_PushEvent(&happened);
     }
 

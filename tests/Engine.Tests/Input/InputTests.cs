@@ -46,6 +46,7 @@ public sealed class InputTests : IDisposable
         hidden.Active = false;
         driver.Tap(Vector2.Zero);
         below.Order = null;
+        driver.Seconds(0.5f);
         driver.Tap(Vector2.Zero);
         driver.Tap(new Vector2(250, 250));
         Assert.Equal(["below down", "below click", "above down", "above click"], log);
@@ -77,6 +78,25 @@ public sealed class InputTests : IDisposable
             phases.AddRange(host.Input.Touches.Select(touch => touch.Phase));
         }
         Assert.Equal([TouchPhase.Began, TouchPhase.Ended], phases);
+    }
+
+    [Fact]
+    public void TheSecondHalfOfADoubleClickMeetsNothingThatHasComeMeanwhile()
+    {
+        var above = Rect("above", new Button("above", log));
+        var below = Rect("below", new Button("below", log));
+        host.Screen.Children = [below, above];
+        foreach (var gone in new[] { above, below })
+        {
+            driver.Tap(Vector2.Zero);
+            gone.Active = false;
+            host.Input.Press(Vector2.Zero);
+            driver.Frames(1);
+            Assert.NotNull(host.Input.Touches.Single().Target);
+            host.Input.Release();
+            driver.Seconds(0.5f);
+        }
+        Assert.Equal(["above down", "above click", "below down", "below click"], log);
     }
 
     [Fact]

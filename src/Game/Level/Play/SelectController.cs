@@ -7,12 +7,11 @@ namespace Tumbletray.Game;
 public sealed class SelectController(LevelGameContoller level) : Component
 {
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
-    const float FingerWidth = 0.3f, SoundGap = 0.05f, DoubleClickSeconds = 0.25f, DoubleClickReach = 25;
+    const float FingerWidth = 0.3f, SoundGap = 0.05f;
 
     MatchModel? target;
     int _fingerId;
-    Touch? picking, secondClick;
-    double pickedAt;
+    bool hasPicked;
     float selectSoundGap;
 
     protected override void OnUpdate()
@@ -26,15 +25,14 @@ public sealed class SelectController(LevelGameContoller level) : Component
         }
         var touches = Host.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
-            if (touches[i].Target is null && !IsSecondClick(touches[i])) Follow(touches[i]);
+            if (touches[i].Target is null && !IsTooMuch(touches[i])) Follow(touches[i]);
     }
 
     /// <summary>The second half of a double click would take what lay under the thing that is gone.</summary>
-    bool IsSecondClick(Touch touch)
+    bool IsTooMuch(Touch touch)
     {
-        if (touch.Phase == TouchPhase.Began && picking is not null && Vector2.Distance(touch.Position, picking.Position) < DoubleClickReach
-            && Host.Current.Clock.RealNow - pickedAt < DoubleClickSeconds) secondClick = touch;
-        return touch == secondClick;
+        if (touch.Phase == TouchPhase.Began) hasPicked &= touch.IsSecondClick;
+        return touch.IsSecondClick && hasPicked;
     }
 
     void Follow(Touch touch)
@@ -52,7 +50,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
                 var picked = isFirst ? target : Find(touch.Position);
                 if (isFirst) Switch(null);
                 if (picked is null) break;
-                (picking, pickedAt) = (touch, Host.Current.Clock.RealNow);
+                hasPicked = true;
                 level.MouseUp(picked);
                 break;
             case TouchPhase.Cancelled when isFirst:
