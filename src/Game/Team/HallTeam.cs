@@ -126,6 +126,7 @@ public sealed class HallTeam : HallPage
     {
         var home = Show(host, SomeTeams[0]).home;
         TeamChat.Instance.Pretend();
+        TeamDailyReward.Instance.SetRank(0);
         home.ShowRank(0);
     }
 

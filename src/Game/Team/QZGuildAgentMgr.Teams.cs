@@ -12,7 +12,7 @@ public sealed partial class QZGuildAgentMgr
     /// <summary>What the service says to who wants to join.</summary>
     public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810;
 
-    const int Gone = 721, Listed = 50, ActiveEvery = 30;
+    const int Gone = 721, Listed = 50, ActiveEvery = 30, RankEvery = 10;
     const string TeamLevel = "TeamLvkey", ActiveDays = "PlayerAcive_index";
 
     Routine? telling;
@@ -191,13 +191,14 @@ public sealed partial class QZGuildAgentMgr
         callBack(isSucess);
     });
 
-    /// <summary>From now on teams are recommended by how active the own one is.</summary>
+    /// <summary>From now on teams are recommended by how active the own one is, and the player learns of its place.</summary>
     public void UpdeGuideAtive() => telling ??= runner?.Run(TellActivity());
 
     IEnumerator<Wait> TellActivity()
     {
-        while (true)
+        for (int turn = 1; ; turn++)
         {
+            if (turn % RankEvery == 0) TeamDailyReward.Instance.LoadRank();
             if (GetMyGuild() is { Id: var own })
                 GetAllMembersWithGuild(own, members =>
                 {

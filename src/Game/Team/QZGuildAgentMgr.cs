@@ -71,8 +71,9 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         {
             TeamModel.Instance.SetTeamData(TeamData.Of(guild));
             TeamLvModel.Instance.GetTeamLv();
-            // Somebody may wait for lives.
+            // Somebody may wait for lives, and a prize for the player.
             TeamChat.Instance.Load();
+            TeamDailyReward.Instance.LoadRank();
         }
         else if (TeamModel.Instance.IsJoinTeam())
         {

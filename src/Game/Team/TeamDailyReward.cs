@@ -51,6 +51,16 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         Tell();
     }
 
+    /// <summary>Asks where the player's team stands.</summary>
+    /// <param name="known">Gets the place when the service has answered.</param>
+    public void LoadRank(Action<int>? known = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
+    {
+        if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } own) return;
+        int rank = teams.FindIndex(team => team.TeamID == own.Id);
+        SetRank(rank);
+        known?.Invoke(rank);
+    });
+
     /// <summary>Where the player's team stands now.</summary>
     public void SetRank(int value)
     {

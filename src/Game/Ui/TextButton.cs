@@ -14,5 +14,9 @@ public sealed class TextButton : ButtonAnimation
     public TextI18N Text { get; }
 
     /// <summary>Low buttons have smaller letters.</summary>
-    protected override void OnResized() => Text.Style = Text.Style with { Size = MathF.Min(LetterSize, Height * 0.44f) };
+    protected override void OnResized()
+    {
+        float size = MathF.Min(LetterSize, Height * 0.44f);
+        (Text.Style, Text.SmallestSize) = (Text.Style with { Size = size }, size / 2);
+    }
 }

@@ -110,14 +110,10 @@ sealed class UILaborGetLive : RectNode
     public void Leave() => Chat.Close();
 
     /// <summary>The best teams have something to claim each day.</summary>
-    void LoadRank() => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
-    {
-        if (teams is not null && QZGuildAgentMgr.Instance.GetMyGuild() is { } own) ShowRank(teams.FindIndex(team => team.TeamID == own.Id));
-    });
+    void LoadRank() => TeamDailyReward.Instance.LoadRank(ShowRank);
 
     internal void ShowRank(int rank)
     {
-        TeamDailyReward.Instance.SetRank(rank);
         dailyReward.Active = rank is >= 0 and < TeamDailyReward.BestTeams;
         if (dailyReward.Active) dailyReward.Show(rank);
         chat.Inset = new(0, HeadHeight + 12 + (dailyReward.Active ? UITeamDailyReward.High + 4 : 0), 0, FootHeight);

@@ -19,7 +19,7 @@ sealed class UITeamDailyReward : Image
         rankText = new Label("", Lettering.OnOrange with { Size = 76 }) { Ticking = true, Anchor = Anchor.Left, Size = new(120, 90), Offset = new(84, 4) },
         topRank = new TextI18N("ID1089", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 88), Offset = new(164, -60) },
         new Countdown(static () => TeamDailyReward.SecondsLeft, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 50), Offset = new(164, 42) },
-        rewards = new Stack { Offset = new(106, 4), Gap = -6 },
+        rewards = new Stack { Offset = new(106, 4), Gap = 8 },
         recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(220, 112), Offset = new(-132, 4) },
         new Button { Anchor = Anchor.Left, Size = new(156, High), Offset = new(80, 0), Clicked = OnRankBtn },
         recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(96), Offset = new(-190, 4) },
@@ -36,7 +36,7 @@ sealed class UITeamDailyReward : Image
         if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[rank]);
         rankText.Text = cup.Active ? "" : $"{rank + 1}";
         topRank.SetKeyId(canClaim ? "ID1089" : $"ID{1063 + place}");
-        rewards.Children = [.. TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, 116))];
+        rewards.Children = [.. TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, 108))];
         (recive.Active, recived.Active) = (canClaim, isTaken && rank == 0);
     }
 
