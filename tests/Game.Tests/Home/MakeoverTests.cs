@@ -71,12 +71,7 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.Seconds(1);
             Visit(20);
             Assert.False(Data.IsUnLock || Makeover.IsRunning);
-            for (int day = 0; day < 14 && !Data.IsUnLock; day++)
-            {
-                now += TimeSpan.FromDays(1);
-                game.Driver.Seconds(1);
-                Visit(20);
-            }
+            Visit(20);
             Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
         }
 

@@ -138,10 +138,10 @@ public class ScheduleTests
         }
     }
 
-    /// <summary>What a player takes part in, and not what is sold.</summary>
+    /// <summary>What a player takes part in, and not what is sold. Makeovers follow one another by themselves.</summary>
     static readonly string[] events =
     [
-        "ps_battlePass", "ps_mainTop", "ps_buildingEvent", "ps_hiddenTemple", "ps_balloonFestival", "ps_treasureHunt", "ps_3stageTime", "ps_oneOnOne",
+        "ps_battlePass", "ps_mainTop", "ps_hiddenTemple", "ps_balloonFestival", "ps_treasureHunt", "ps_3stageTime", "ps_oneOnOne",
         "ps_winStreak", "ps_100Race", "ps_superRocket", "ps_teamTreasure", "ps_teamBattle", "ps_teamHeist", "ps_ascentVault", "ps_goldVault", "ps_4chests",
         "ps_fishingEvent", "ps_dailyTask", "ps_glacierQuest", "ps_weeklyRanking", "ps_skyRush",
     ];

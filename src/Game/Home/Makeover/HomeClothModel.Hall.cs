@@ -16,10 +16,6 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>Something can be built, or the next home waits.</summary>
     public bool IsShowRedDot() => Waiting > 0;
 
-    /// <summary>The first one comes when it was promised, those after it with the schedule.</summary>
-    bool IsDue => string.IsNullOrEmpty(Data.HomeClothAcitityId)
-        ? KXOPSMgr.Instance.Entries.Any(static entry => entry.Node == nameof(KXCOPSNode.ps_buildingEvent)) : VanteoSdkManager.Instance.IsExsitGet(Node);
-
     int Waiting => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
 
     /// <summary>Whoever sees the hall will want to see the makeover: fetches the home in work, or the first to come, and then the next.</summary>
@@ -69,7 +65,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         // One that ends now is followed by the next at the next visit.
         if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1) ResultAcitity();
         if (phase != HallPhase.Opened) return;
-        if (!Data.IsUnLock && IsDue) RefreshData();
+        if (!Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
         if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
         queue.push(next =>
         {
