@@ -72,6 +72,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
     void UpdateMatchBoxModel(int num)
     {
         SoundManager.Instance.PlaySound("GetBomb.mp3");
+        level.Show.Burst(level.Show.PlaceOf(sign), 0.9f, Bursts.Landing);
         shownNum -= num;
         sign.Show(shownNum);
         if (shownNum < 1 && !IsOpen) Run(Open());
