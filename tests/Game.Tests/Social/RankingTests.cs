@@ -115,6 +115,8 @@ public class RankingTests
         Assert.Equal(("Anna", "9", 120), board.AsNow(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
         UserModel.Instance.UserIcon = "4";
         Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
+        ranking.SetMasters(isGuild: false, new() { [end + 1] = [Row("ann", 120)] });
+        Assert.Equal([end], ranking.Data.SelfMasterRankInfor.Keys);
         // Nobody wears what he hasn't won.
         Assert.Equal(0, PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 }).Badge);
 

@@ -60,7 +60,9 @@ public sealed partial class HallRankModel
         Data.dicplayMater = seasons;
         Data.resultDataRank = newest.ToDictionary(idOf);
         string own = QZRankManager.Instance.AdJustId;
-        Data.SelfMasterRankInfor = MedalsOf(own);
+        // Medals stay, also those of months that the service doesn't name any more.
+        var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !seasons.ContainsKey(medal.Key));
+        Data.SelfMasterRankInfor = MedalsOf(own).Concat(older).ToDictionary();
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
