@@ -43,8 +43,9 @@ sealed class BalloonLane : RectNode
             process = new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(180, 56), Wrap = false },
             nameText = new NameCom { Anchor = Anchor.Bottom, Offset = new(0, 30), Size = new(176, 46), LetterSize = 34 },
         ];
-        face.Show(new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum));
-        nameText.Show(racer.PlayerName ?? "", racer.FrontSolt);
+        var look = isOwn ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
+        face.Show(look);
+        nameText.Show(isOwn ? UserModel.Instance.username : racer.PlayerName ?? "", look.Front);
     }
 
     public BalloonFestivalItemData Racer { get; }
