@@ -100,7 +100,7 @@ public sealed class UIUserIconView : UIPage
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        UserModel.Instance.username = "123";
+        UserModel.Instance.username = "1234567890123";
         OnShow();
     }
 
