@@ -36,11 +36,12 @@ public sealed class PlayerRow : RectNode
             place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
-            name = new NameCom { Align = TextAlign.Start },
+            // In all languages beside the face.
+            name = new NameCom { Align = TextAlign.Left },
             mark = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameAt + 20, -34) },
             detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })
             {
-                Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Wrap = false, Ellipsis = true,
+                Plain = true, Align = TextAlign.Left, Place = TextPlace.Top, Wrap = false, Ellipsis = true,
             },
             End = new Stack
             {

@@ -40,17 +40,17 @@ public sealed class ProfileSheet : RectNode
                         new ButtonAnimation
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt), Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
-                            Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Start, Anchor = Anchor.Fill, Size = Vector2.Zero }],
+                            Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
-                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, levelAt), Wrap = false },
-                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
+                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, levelAt), Wrap = false },
+                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
                             Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamAt),
                             Children =
                             [
                                 sign = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
-                                teamName = new Label("", Lettering.Reading with { Size = 42 }) { Plain = true, Align = TextAlign.Start, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30 },
+                                teamName = new Label("", Lettering.Reading with { Size = 42 }) { Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30 },
                             ],
                         }) { Size = new(Wide, 460) },
                     new Stack
