@@ -16,7 +16,7 @@ sealed class ModelDrawer : IDisposable
     readonly ScenePainter painter = new();
     readonly SoftwarePainter software = new();
 
-    /// <summary>The picture whose shadows the painter has at the moment.</summary>
+    /// <summary>The picture whose shadows the painter has at the moment; null before it has painted anything.</summary>
     CameraPicture? shadowed;
 
     int roughPictures;
@@ -40,7 +40,7 @@ sealed class ModelDrawer : IDisposable
             {
                 var (toPicture, pixelToSpace) = painter.Place(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (++roughPictures == ReadyAfter) GetReady(fit);
+                if (shadowed is null && ++roughPictures == ReadyAfter) GetReady(fit);
                 return picture;
             }
             CastShadows();
@@ -78,7 +78,6 @@ sealed class ModelDrawer : IDisposable
         painter.Scene.CollectSamples();
         painter.CastShadows();
         painter.Paint(sample, new(0, 0, fit.Width, fit.Height));
-        shadowed = null;
     }
 
     CameraPicture PictureOf(Camera camera, int width, int height)
