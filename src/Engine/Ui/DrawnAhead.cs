@@ -6,6 +6,9 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
 {
+    /// <summary>What is on the screen meanwhile mustn't wait for all of them.</summary>
+    const int AtOnce = 2;
+
     bool isAsked;
 
     public bool IsReady => !isAsked || sprites.All(static sprite => sprite.WasDrawn);
@@ -13,6 +16,11 @@ public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
     protected internal override void OnDraw(Painter painter)
     {
         isAsked = true;
-        foreach (var sprite in sprites) painter.Draw(sprite, Area.Around(Vector2.Zero, sprite.Size), Colour.White);
+        int missing = 0;
+        foreach (var sprite in sprites)
+        {
+            painter.Draw(sprite, Area.Around(Vector2.Zero, sprite.Size), Colour.White);
+            if (!sprite.WasDrawn && ++missing == AtOnce) return;
+        }
     }
 }

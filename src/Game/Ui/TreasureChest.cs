@@ -27,6 +27,9 @@ public sealed class TreasureChest : RectNode
         set => (closed.Sprite, open.Sprite) = (Things.LargePortrait(value), Things.LargePortrait(value.Replace("chest", "chest_open")));
     }
 
+    /// <summary>How it will look.</summary>
+    internal Sprite Opened => open.Sprite!;
+
     public bool IsOpen => open.Active;
 
     public void Close()

@@ -32,6 +32,8 @@ public sealed class UITipView : UIPanel
 
     protected override void Refresh()
     {
+        // A sentence takes longer to read than a word.
+        float shown = MathF.Max(1.5f, tip.Length * 0.055f);
         flight?.Stop();
         text.Text = tip;
         if (place is { } at) message.WorldPosition = at;
@@ -40,7 +42,7 @@ public sealed class UITipView : UIPanel
         (message.Scale, message.Alpha) = (new(0.01f), 1);
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
-            .Append(message.OffsetToY(message.Offset.Y + 80, 1.5f, Ease.Linear))
+            .Append(message.OffsetToY(message.Offset.Y + 80, shown, Ease.Linear))
             .Append(message.FadeTo(0, 0.5f, Ease.Linear))
             .Unscaled().Then(OnCloseClick);
     }

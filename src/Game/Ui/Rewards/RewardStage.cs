@@ -37,6 +37,25 @@ sealed class RewardStage : RectNode
             }
     }
 
+    /// <summary>The first time their pictures take a moment. It is over when they are there, or when nobody would wait any longer.</summary>
+    /// <param name="others">What else will be seen then.</param>
+    public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> others)
+    {
+        const float patience = 2;
+        double latest = Host.Current.Clock.RealNow + patience;
+        yield return Wait.Until(() => pieces.All(static piece => piece.Icon.Sprite is not null));
+        var pictures = Host.Current.Screen.Add(new DrawnAhead([.. others, .. pieces.Select(static piece => piece.Icon.Sprite!)]) { Order = -1 });
+        try
+        {
+            yield return Wait.Frame;
+            yield return Wait.Until(() => pictures.IsReady || Host.Current.Clock.RealNow > latest);
+        }
+        finally
+        {
+            pictures.Destroy();
+        }
+    }
+
     /// <summary>One after another; answers how long it takes.</summary>
     /// <param name="from">Where they come from; without it they grow where they stand.</param>
     public float Appear(Vector2? from = null)

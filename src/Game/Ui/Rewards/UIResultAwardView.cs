@@ -90,6 +90,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     IEnumerator<Wait> Present()
     {
         yield return 0.25f;
+        yield return Wait.For(stage.Prepare());
         SoundManager.Instance.PlaySound("common_reward.mp3");
         yield return stage.Appear();
         isReady = true;

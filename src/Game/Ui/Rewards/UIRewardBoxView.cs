@@ -24,6 +24,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets) about;
     Step step;
+    Routine? pictures;
 
     protected override bool EntersAgain => true;
 
@@ -78,6 +79,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         step = Step.Falling;
         foreach (var part in (RectNode[])[rays, openDes, continueDes]) part.Alpha = 0;
         dark.FadeTo(0.88f, 0.3f).From(0);
+        pictures = Run(stage.Prepare(chest.Opened));
         Run(Arrive());
     }
 
@@ -119,7 +121,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         openDes.FadeTo(0, 0.15f);
         bool isOpen = false;
         chest.Open(() => isOpen = true);
-        yield return Wait.Until(() => isOpen);
+        yield return Wait.Until(() => isOpen && pictures!.IsOver);
         rays.FadeTo(1, 0.3f);
         dark.FadeTo(1, 0.3f).Then(() => CoversScreen = true);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
