@@ -32,6 +32,7 @@ public sealed class Driver(Host host)
         return condition();
     }
 
+    /// <summary>Two at the same place are a double click unless some time passes between them; see <see cref="Touch.IsSecondClick"/>.</summary>
     public void Tap(Vector2 point)
     {
         host.Input.Press(point);

@@ -44,7 +44,7 @@ public sealed class UIGuideView : UIPanel
             Children =
             [
                 anywhere = new Button { Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish },
-                touchToGoOn = new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Offset = new(0, 540), Size = new(900, 90), TouchThrough = true },
+                touchToGoOn = new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Size = new(900, 90), TouchThrough = true },
             ],
         },
         ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
@@ -92,6 +92,8 @@ public sealed class UIGuideView : UIPanel
         bool endsAnywhere = !IsThing && step.IsClick != 1;
         maskBg.Active = !IsThing;
         anywhere.Active = touchToGoOn.Active = endsAnywhere;
+        // Above the tray, or below the pop-up.
+        touchToGoOn.Offset = new(0, Level.Node.IsLive ? 540 : 300);
         foreach (var part in (RectNode[])[content, fingger, tip, ring, overTarget]) part.Active = false;
         search = Run(Show(isThere));
     }
