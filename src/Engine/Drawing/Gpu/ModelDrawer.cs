@@ -10,7 +10,7 @@ sealed class ModelDrawer : IDisposable
     const int StillFrames = 3, Strips = 8;
 
     /// <summary>So many rough pictures after the start the careful painter gets ready. Then a loading screen is to be seen.</summary>
-    const int ReadyAfter = 20;
+    const int ReadyFrom = 20, ReadyEach = 4;
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
@@ -40,7 +40,7 @@ sealed class ModelDrawer : IDisposable
             {
                 var (toPicture, pixelToSpace) = painter.Place(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (shadowed is null && ++roughPictures == ReadyAfter) GetReady(fit);
+                if (shadowed is null) GetReady(fit, ++roughPictures - ReadyFrom);
                 return picture;
             }
             CastShadows();
@@ -70,12 +70,14 @@ sealed class ModelDrawer : IDisposable
 
     /// <summary>
     /// The driver translates each shader when it is first used. Here that takes longer than a whole frame may, and the first thing that
-    /// lay still would make the game stop short.
+    /// lay still would make the game stop short. So they are tried out one by one.
     /// </summary>
-    void GetReady(in ScreenFit fit)
+    void GetReady(in ScreenFit fit, int step)
     {
+        var part = (ModelSorter.Part)(step / ReadyEach);
+        if (step < 0 || step % ReadyEach != 0 || !Enum.IsDefined(part)) return;
         using var sample = new CameraPicture(fit.Width, fit.Height);
-        painter.Scene.CollectSamples();
+        painter.Scene.CollectSample(part);
         painter.CastShadows();
         painter.Paint(sample, new(0, 0, fit.Width, fit.Height));
     }

@@ -52,13 +52,13 @@ sealed class ModelSorter(GpuModels models)
         Sort();
     }
 
-    /// <summary>A square of each kind, to try out what draws them.</summary>
-    public void CollectSamples()
+    /// <summary>A square of one kind, to try out what draws it.</summary>
+    public void CollectSample(Part part)
     {
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        foreach (var part in Enum.GetValues<Part>()) Add(part, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
+        Add(part, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
         Sort();
     }
 
