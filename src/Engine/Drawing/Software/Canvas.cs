@@ -67,7 +67,7 @@ sealed class Canvas(int width, int height)
             int at = row * Stride + from;
             for (int y = row; y < top; y++)
             {
-                var inside = Vector256.GreaterThanOrEqual(Vector256.Min(Vector256.Min(shareA, shareB), shareC), least);
+                var inside = Vector256.GreaterThanOrEqual(Vector256.MinNative(Vector256.MinNative(shareA, shareB), shareC), least);
                 if (Vector256.ExtractMostSignificantBits(inside) != 0)
                 {
                     var shown = ink.Test(this, at, inside, depth);

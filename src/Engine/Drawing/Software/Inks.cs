@@ -43,7 +43,7 @@ readonly struct DepthInk : IInk
         static Vector256<float> Old(Vector256<uint> colour, int shift) => Vector256.ConvertToSingle(Vector256.ShiftRightLogical(colour, shift).AsInt32() & Vector256.Create(255)) * (1 / 255f);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static Vector256<uint> New(Vector256<float> part) => Vector256.ConvertToInt32(part * 255 + Vector256.Create(0.5f)).AsUInt32();
+        static Vector256<uint> New(Vector256<float> part) => Vector256.ConvertToInt32Native(part * 255 + Vector256.Create(0.5f)).AsUInt32();
     }
 }
 
@@ -119,18 +119,18 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
         Vector256<float> nx = Spread(facing.X, facingB.X, facingC.X, b, c), ny = Spread(facing.Y, facingB.Y, facingC.Y, b, c), nz = Spread(facing.Z, facingB.Z, facingC.Z, b, c);
         var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
         (nx, ny, nz) = (nx * length, ny * length, nz * length);
-        var sky = Vector256.Max(Spread(open, openB, openC, b, c), zero);
+        var sky = Vector256.MaxNative(Spread(open, openB, openC, b, c), zero);
 
-        var toSun = Vector256.Min(Vector256.Max((Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap)), zero), one);
+        var toSun = Vector256.MinNative(Vector256.MaxNative((Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap)), zero), one);
         // What looks away from the sun needn't know whether something is in its way.
         var sunlit = showsShadow ? rays.Sunlit(shown & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
         toSun *= sunlit;
         Vector256<float> direct = toSun * toSun, glow = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
 
-        var edge = one - Vector256.Max(nz, zero);
-        var rim = edge * edge * Vector256.Max(Dot(nx, ny, nz, ClayLight.Rim), zero) * sky;
+        var edge = one - Vector256.MaxNative(nz, zero);
+        var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Rim), zero) * sky;
         // The 56th power.
-        var gloss = Vector256.Max(Dot(nx, ny, nz, ClayLight.Half), zero);
+        var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Half), zero);
         gloss *= gloss;
         gloss *= gloss;
         gloss *= gloss;
@@ -160,7 +160,7 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
         var clay = paint * paint;
         var light = direct * sunColour + glow * glowColour + (up * (skyColour - groundColour) + Vector256.Create(groundColour)) * sky;
         var sum = clay * light + rim * rimColour * (clay + Vector256.Create(0.15f)) + gloss;
-        return Vector256.Sqrt(Vector256.Min(Vector256.Max(sum, Vector256<float>.Zero), Vector256<float>.One));
+        return Vector256.Sqrt(Vector256.MinNative(Vector256.MaxNative(sum, Vector256<float>.Zero), Vector256<float>.One));
     }
 }
 
