@@ -30,14 +30,14 @@ static class FoodGarden
     static Clay Apple()
     {
         // One deep hollow with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
-        const uint flesh = 0xFFF0B8;
+        const uint flesh = 0xFFF4C4;
         var teeth = Enumerable.Range(0, 6).Select(i => Ball(0.21f, flesh).Move(0.84f, 0.35f * MathF.Cos(i * MathF.Tau / 6), 0.35f * MathF.Sin(i * MathF.Tau / 6)));
-        var bite = teeth.Aggregate(Ball(0.48f, flesh).Move(0.92f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
+        var bite = teeth.Aggregate(Ball(0.62f, flesh).Move(1.14f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
         return Egg(0.83f, 0.76f, 0.83f, 0xF03028)
             .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
             .Cut(Ball(0.14f, 0xF03028).Move(0, -0.84f, 0), 0.3f)
             .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Out(p) * 2, 0, 0.7f)))
-            .Cut(bite.Turn(0, -10, 0).Add(bite.Turn(0, 170, 0)), 0.03f)
+            .Cut(bite.Turn(0, -32, 0).Add(bite.Turn(0, 148, 0)), 0.03f)
             .Add(Rod(new(0, 0.4f, 0), new(-0.08f, 0.98f, 0), 0.06f, 0.085f, Wood))
             .Add(Leaf(0.56f, 0.34f).Turn(0, 15, 22).Move(0, 0.72f, 0))
             .Move(0, -0.13f, 0);
