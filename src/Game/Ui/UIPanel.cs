@@ -144,6 +144,9 @@ public abstract class UIEffectPanel : UIPanel
 
     protected override void OnEnter()
     {
+        // It may still be sinking away.
+        this.StopTweens();
+        PopUp?.StopTweens();
         this.FadeTo(1, 0.12f).From(0).Unscaled();
         PlayAni(OnAniFinshed);
     }

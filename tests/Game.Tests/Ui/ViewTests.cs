@@ -116,6 +116,22 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("last", next[^1]);
     }
 
+    /// <summary>It still sinks away when it has to pop in again, and which of both moves first depends on what else does.</summary>
+    [Fact]
+    public void APopUpThatIsClosedAndOpenedAtOnceIsSeen()
+    {
+        UIManager.Instance.Show<StayingView>();
+        driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<StayingView>()!;
+        RectNode[] others = [.. Enumerable.Range(0, 100).Select(_ => host.Screen.Add(new RectNode()))];
+        foreach (var other in others) other.FadeTo(0, 9);
+        view.Close();
+        others[^1].StopTweens();
+        UIManager.Instance.Show<StayingView>();
+        driver.Seconds(1);
+        Assert.Equal(1, view.Alpha);
+    }
+
     [Fact]
     public void NothingIsDrawnBehindAViewThatCoversTheScreen()
     {
