@@ -27,16 +27,25 @@ public class RankData
     /// <summary>Players have a picture, teams a sign.</summary>
     [JsonIgnore] public bool IsTeam => Icon is null;
 
-    /// <summary>Shows who it is.</summary>
+    /// <summary>Shows who it is. From a team one comes to its members, and from them to their team again: each time it opens in front.</summary>
     public void Open()
     {
-        if (UID == QZRankManager.Instance.AdJustId && !IsTeam)
+        var views = UIManager.Instance;
+        if (IsTeam)
         {
-            // That page belongs to the hall, which mustn't stay hidden.
-            UIManager.Instance.Hide<UIRankView>();
-            UIHallView.Instance?.Jump(OpenType.Power);
+            views.Hide<UITeamInfoView>();
+            UITeamInfoView.OnShow(TeamID ?? "", Logo, LogoFrameLv);
+            return;
         }
-        else if (!IsTeam) UIOtherProfileView.OnShow(this);
-        else UITeamInfoView.OnShow(TeamID ?? "", Logo, LogoFrameLv);
+        views.Hide<UIOtherProfileView>();
+        if (UID != QZRankManager.Instance.AdJustId)
+        {
+            UIOtherProfileView.OnShow(this);
+            return;
+        }
+        // The player's own page belongs to the hall, which mustn't stay hidden.
+        views.Hide<UITeamInfoView>();
+        views.Hide<UIRankView>();
+        UIHallView.Instance?.Jump(OpenType.Power);
     }
 }

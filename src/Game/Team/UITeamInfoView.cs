@@ -123,12 +123,7 @@ public sealed class UITeamInfoView : UIEffectPanel
         };
     }
 
-    void Touch(Com.Calvaro.Guild.P.Player player)
-    {
-        // The player's own profile is a page of the hall, which mustn't stay hidden.
-        if (player.UserId == QZGuildAgentMgr.Instance.GetUserId) Close();
-        Row(player).Open();
-    }
+    static void Touch(Com.Calvaro.Guild.P.Player player) => Row(player).Open();
 
     void OnJionBtn() => TeamDoor.Join(data, Close);
 

@@ -62,8 +62,18 @@ public class RankingTests
         var profile = views.GetUIPanle<UIOtherProfileView>()!;
         Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{place + 1}");
         Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
-        driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
-        Assert.True(driver.Until(() => views.GetActive<UITeamInfoView>()));
+        // To the team, to a member and to the team again: what was opened last is in front.
+        for (int i = 0; i < 2; i++)
+        {
+            driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
+            driver.Seconds(2);
+            var team = views.GetUIPanle<UITeamInfoView>()!;
+            Assert.Same(team, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
+            Assert.Equal(1, team.Alpha);
+            driver.Tap(team.GetBelow<PlayerRow>().First(row => row.IsLive));
+            driver.Seconds(2);
+            Assert.Same(profile, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
+        }
         Assert.Empty(online.Game.Faults);
     }
 
