@@ -15,7 +15,7 @@ public class TeamLvData
 /// The weekly league of teams: each level that a member wins is a point. At the week's end the guild service says whether the team
 /// rises, stays or falls, and the next week begins when the player has seen that.
 /// </summary>
-public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps
+public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps, ITesterCommands
 {
     /// <summary>Seconds before the end at which the new level is known.</summary>
     const int Early = 12;
@@ -90,7 +90,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
             GetTeamLv();
             return;
         }
-        Data.CurScore++;
+        Report(Data.CurScore + 1);
+    }
+
+    void Report(long score)
+    {
+        Data.CurScore = score;
         SaveData();
         QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
         {
@@ -137,6 +142,18 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         if (phase == HallPhase.Ended && !IsOpenTeamlvView && Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early) GetTeamLv();
         if (phase == HallPhase.Ended && IsOpenTeamlvView && Guild.IsGuildMember()) queue.push(next => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next.Invoke));
     }
+
+    string ITesterCommands.TesterGroup => "Team League";
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => !Guild.IsGuildMember() ? [] :
+    [
+        new("Own points this week", 50, score => Report(score)),
+        new("End the week at level, 1 to 5", 3, level =>
+        {
+            (TeamLV, IsOpenTeamlvView) = (Math.Clamp(level, 1, Highest), true);
+            UIGMView.GoOn();
+        }),
+    ];
 
     /// <summary>For pictures.</summary>
     internal void Pretend(int level, IReadOnlyList<PlayerActivity> players)
