@@ -69,6 +69,31 @@ public class WindowTests
         }
     }
 
+    /// <summary>The ground lies deeper than all that casts shadows.</summary>
+    [Fact]
+    public void AShadowFromHighAboveHasTheSameShapeWithoutAGraphicsCard()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        window.Drawer.MovesRoughly = true;
+        host.Screen.Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }];
+        host.World.Add(new Node { Position = new(0, 12, 0), Angles = new(90, 0, 0), Components = [new Camera { Order = 1 }] });
+        host.World.Add(new Node { Components = [new ShadowPlane(new(8, 16))] });
+        host.World.Add(new Node { Position = new(0, 6, 0), Components = [new Model(red)] });
+
+        int rough = Dark(carefully: false);
+        Assert.InRange(rough, 500, Width * Height / 4);
+        Assert.InRange(Dark(carefully: true), rough * 0.8, rough * 1.2);
+
+        int Dark(bool carefully)
+        {
+            window.Frame(1 / 60f);
+            byte[] pixels = window.Capture(carefully).Pixels;
+            return Enumerable.Range(0, pixels.Length / 4).Count(i => pixels[i * 4 + 1] < 200);
+        }
+    }
+
     [Fact]
     public void EveryClickArrivesHoweverShortItIsAndHoweverLongAFrameTakes()
     {

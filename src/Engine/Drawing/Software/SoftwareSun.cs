@@ -73,7 +73,8 @@ sealed class SoftwareSun
         var across = weights[(int)((x - column) * Fractions + 0.5f)];
         var up = weights[(int)((y - row) * Fractions + 0.5f)];
         ref float corner = ref Picture.DepthAt((row - 1) * Picture.Stride + column - 1);
-        var limit = Vector128.Create(depth - bias);
+        // The ground may lie farther than all that casts shadows, and so than the picture reaches.
+        var limit = Vector128.Create(float.MinNative(depth - bias, 1));
         var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];
         return Vector128.Sum(lit * across);
 
