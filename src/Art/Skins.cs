@@ -17,6 +17,7 @@ public static class Skins
     public static readonly Sprite
         Panel = new Skin { Top = 0xFFFFFF, Bottom = 0xE9F0FF, Rim = 0x5B7FF0, Radius = 64, RimWidth = 10, LipHeight = 22, Shine = 0 }.ToSprite("panel"),
         Bubble = new Skin { Top = 0xFFFFFF, Bottom = 0xF1F5FF, Rim = 0x5B7FF0, Radius = 52, RimWidth = 8, LipHeight = 10, Shine = 0 }.ToSprite("bubble"),
+        Tip = new Skin { Top = 0x2E3C86, Bottom = 0x232F70, Rim = 0x18225A, Radius = 46, RimWidth = 6, LipHeight = 0, Shine = 0.25f }.ToSprite("tip"),
         Title = new Skin { Top = 0xFFB347, Bottom = 0xFF8B22, Rim = 0xC9580A, Radius = 40, LipHeight = 18 }.ToSprite("title"),
         Card = new Skin { Top = 0xFFF8E8, Bottom = 0xFFE6B8, Rim = 0xE8A33C, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("card"),
         BlueCard = new Skin { Top = 0xEAF6FF, Bottom = 0xC4E3FF, Rim = 0x6DB4F2, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("blue card"),

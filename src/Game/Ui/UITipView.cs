@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>A short message that pops up, rises and fades. A new one takes the place of the old one.</summary>
 public sealed class UITipView : UIPanel
 {
-    /// <summary>A broad rim keeps it legible over anything.</summary>
-    static readonly TextStyle lettering = Lettering.OnScene with { Size = 68, OutlineWidth = 0.14f };
+    static readonly TextStyle lettering = Lettering.OnScene with { Size = 60 };
 
     readonly RectNode message;
+    readonly Image ground;
     readonly Label text;
     Sequence? flight;
     string tip = "";
@@ -26,7 +26,7 @@ public sealed class UITipView : UIPanel
         message = new RectNode("message")
         {
             TouchThrough = true, Size = new(960, 0),
-            Children = [text = new Label("", lettering) { Size = new(960, 0), SmallestSize = 40 }],
+            Children = [ground = new Image(Skins.Tip), text = new Label("", lettering) { Size = new(880, 0), SmallestSize = 40 }],
         },
     ];
 
@@ -36,9 +36,11 @@ public sealed class UITipView : UIPanel
         float shown = MathF.Max(1.5f, tip.Length * 0.055f);
         flight?.Stop();
         text.Text = tip;
+        // It lies over whatever is open and belongs to none of it.
+        ground.Size = text.Layout.Size + new Vector2(110, 56);
         if (place is { } at) message.WorldPosition = at;
         else message.Offset = new(0, -200);
-        message.Offset = new(Math.Clamp(message.Offset.X, -60, 60), message.Offset.Y + 200);
+        message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         (message.Scale, message.Alpha) = (new(0.01f), 1);
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
@@ -48,5 +50,9 @@ public sealed class UITipView : UIPanel
     }
 
     [PictureScene("tip")]
-    static void Picture(Host host) => OnShow("Coming soon!");
+    static void Picture(Host host) => LevelScenes.Show(host, 12, () =>
+    {
+        UILevelSetNewView.OnShow();
+        OnShow(I18N.GetText("ID30391"));
+    });
 }
