@@ -34,7 +34,7 @@ public sealed class FrameCom : RectNode
         Size = new(120);
         Children =
         [
-            ground = new Image(square) { Anchor = Anchor.Stretch(0.08f, 0.08f, 0.92f, 0.92f) },
+            ground = new Image(square) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
             icon = new Image { Anchor = Anchor.Stretch(0.08f, 0.05f, 0.92f, 0.89f) },
             frame = new Image { Sprite = Things.Portrait(frames[0]), Anchor = Anchor.Fill },
             badge = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },

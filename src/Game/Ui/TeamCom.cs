@@ -15,7 +15,7 @@ public sealed class TeamCom : RectNode
         Size = new(120);
         Children =
         [
-            new Image(ground) { Anchor = Anchor.Stretch(0.08f, 0.08f, 0.92f, 0.92f) },
+            new Image(ground) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
             sign = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
             frame = new Image { Anchor = Anchor.Fill },
             medal = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
