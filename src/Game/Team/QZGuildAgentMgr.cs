@@ -73,6 +73,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             TeamLvModel.Instance.GetTeamLv();
             // Somebody may wait for lives, and a prize for the player.
             TeamChat.Instance.Load();
+            TeamChat.Instance.TellNews();
             TeamDailyReward.Instance.LoadRank();
         }
         else if (TeamModel.Instance.IsJoinTeam())
@@ -107,9 +108,15 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess, gifts ?? []));
     }
 
+    /// <summary>When the answer gets lost, the message is asked for: what isn't there any more has been deleted.</summary>
     public void DelMsg(string id, Action<bool> call)
     {
         if (runner is null) call(false);
-        else QZGuildAgent.delMsg(id, (isSucess, _, _) => call(isSucess));
+        else
+            QZGuildAgent.delMsg(id, (isSucess, code, _) =>
+            {
+                if (code == NoAnswer) GetGiftsMsgList((isAnswered, left) => call(isAnswered && !left.Exists(gift => gift.Id == id)));
+                else call(isSucess);
+            });
     }
 }

@@ -51,7 +51,7 @@ public class TeamTests
         Assert.Equal((true, teams[3].Id), (TeamModel.Instance.IsJoinTeam(), TeamModel.Instance.Data.TeamID));
 
         OpenChat(online);
-        string[] said = ["one", "<b>two</b>", "three \"quoted\""];
+        string[] said = ["one", "<b>two</b>", new('"', 100)];
         foreach (string line in said) Chat.SendMessg(line);
         Assert.True(Live(online, () => Own().Count(static info => info.Message.msgState == MessageState.SEND_SUCCESS) == said.Length));
         Assert.Equal(said, Own().Select(static info => info.Content));
@@ -65,6 +65,40 @@ public class TeamTests
         Assert.Empty(online.Game.Faults);
 
         static List<MessageInfo> Own() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
+    }
+
+    [Fact]
+    public void WhatIsSaidWhileTheHistoryIsOnItsWayStays()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        OpenChat(online);
+        bool isThere = false;
+        Chat.Changed += news => isThere |= news is null;
+        Chat.Load();
+        ((MessageListener)Chat).onReceived(new(PlayerCard.InChat("meanwhile", 0)) { fid = "ann", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        Assert.True(Live(online, () => isThere));
+        Assert.Single(Chat.GetMessageAllList(), static info => info.Content == "meanwhile");
+    }
+
+    [Fact]
+    public void TheTeamHearsTheNewsThoughNobodyLooksAtItsPage()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        Chat.Announce(MessageInfo.TextType.Pass);
+        Assert.True(Live(online, () => PassModel.Instance.Data.IsSendRewardMessage && !Chat.IsConnected));
+
+        // The game is closed before the services are back.
+        online.StopServices();
+        Chat.Announce(MessageInfo.TextType.GiftOffer_2);
+        const string news = "TeamNewsKey";
+        string kept = Host.Current.Store.GetString(news);
+        Chat.Forget();
+        Host.Current.Store.SetString(news, kept);
+        online.StartServices();
+        Chat.TellNews();
+        Assert.True(Live(online, () => GiftOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected));
     }
 
     [Fact]

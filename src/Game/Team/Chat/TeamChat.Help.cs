@@ -15,7 +15,7 @@ public sealed partial class TeamChat
     const int MostHelped = 500;
 
     const float AnnounceAgain = 3;
-    const string HelpedKey = "QZHeMessListKey";
+    const string HelpedKey = "QZHeMessListKey", NewsKey = "TeamNewsKey";
 
     readonly Dictionary<MessageInfo.TextType, QZMessage> announcements = [];
     readonly HashSet<string> helping = [];
@@ -55,20 +55,18 @@ public sealed partial class TeamChat
     /// <summary>Requests that the player can answer.</summary>
     public int HelpCount() => messagelist.Values.Count(info => info.Missing > 0 && !info.IsSelf && !IsHelped(info.Id));
 
-    List<string> HelpedList
+    List<string> HelpedList => helped ??= Read<List<string>>(HelpedKey);
+
+    static T Read<T>(string key) where T : new()
     {
-        get
+        try
         {
-            if (helped is not null) return helped;
-            try
-            {
-                helped = JsonConvert.DeserializeObject<List<string>>(Host.Current.Store.GetString(HelpedKey));
-            }
-            catch (JsonException)
-            {
-                Log.Warning("team", "Whom the player has helped can't be read and begins anew");
-            }
-            return helped ??= [];
+            return JsonConvert.DeserializeObject<T>(Host.Current.Store.GetString(key)) ?? new();
+        }
+        catch (JsonException)
+        {
+            Log.Warning("team", $"{key} can't be read and begins anew");
+            return new();
         }
     }
 
@@ -113,17 +111,35 @@ public sealed partial class TeamChat
 
     // Announcements
 
-    /// <summary>Tells the team, now or when the player comes to its page.</summary>
+    /// <summary>Tells the team, as soon as it can be reached.</summary>
     public void Announce(MessageInfo.TextType what)
     {
         if (!Guild.IsGuildMember()) return;
-        announcements[what] = new(PlayerCard.InChat(what switch
-        {
-            MessageInfo.TextType.Pass => "got the Tollery Pass!",
-            MessageInfo.TextType.VaultHeist => "I just completed all of my daily missions!",
-            _ => "got the Bronze Team pack!",
-        }, (int)what));
+        announcements[what] = News(what);
+        KeepNews();
+        Call();
         SendAnnouncements();
+    }
+
+    static QZMessage News(MessageInfo.TextType what) => new(PlayerCard.InChat(what switch
+    {
+        MessageInfo.TextType.Pass => "got the Tollery Pass!",
+        MessageInfo.TextType.VaultHeist => "I just completed all of my daily missions!",
+        _ => "got the Bronze Team pack!",
+    }, (int)what));
+
+    void KeepNews() => Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(announcements.ToDictionary(static news => news.Key, static news => news.Value.messageid)));
+
+    /// <summary>Goes on with what the team hadn't heard when the game was closed.</summary>
+    internal void TellNews()
+    {
+        foreach (var (what, id) in Read<Dictionary<MessageInfo.TextType, string>>(NewsKey))
+        {
+            var news = News(what);
+            news.messageid = id;
+            announcements.TryAdd(what, news);
+        }
+        if (announcements.Count > 0) Call();
     }
 
     /// <summary>Always the same message, so that nobody gets its gift twice.</summary>
@@ -136,6 +152,8 @@ public sealed partial class TeamChat
     void Announced(MessageInfo info)
     {
         announcements.Remove(info.Text);
+        KeepNews();
+        HangUp();
         switch (info.Text)
         {
             case MessageInfo.TextType.Pass:

@@ -3,8 +3,9 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The team's talk. While the team's page is open (<see cref="Open"/>, <see cref="Close"/>) it stays connected, however often the line
-/// is lost; what was said in the meantime comes with the next connection. <see cref="Changed"/> tells who shows it.
+/// The team's talk. While the team's page is open (<see cref="Open"/>, <see cref="Close"/>) or there is news for the team, it stays
+/// connected, however often the line is lost; what was said in the meantime comes with the next connection. <see cref="Changed"/> tells
+/// who shows it.
 /// </summary>
 public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener, MessageListener
 {
@@ -14,7 +15,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     const float FirstPause = 1, LongestPause = 15;
 
     readonly Dictionary<string, MessageInfo> messagelist = [];
-    bool isOpen;
+    bool isOpen, isWatched;
     float pause = FirstPause;
 
     /// <summary>Something was said or has changed; null when that may be everything.</summary>
@@ -31,6 +32,12 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     public void Open()
     {
+        isWatched = true;
+        Call();
+    }
+
+    void Call()
+    {
         if (isOpen || !Guild.IsInit || !Guild.IsGuildMember()) return;
         (isOpen, pause) = (true, FirstPause);
         QZGuildAgent.setConnectListener(this);
@@ -45,7 +52,14 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     public void Close()
     {
-        if (!isOpen) return;
+        isWatched = false;
+        HangUp();
+    }
+
+    /// <summary>Unless somebody still needs the line.</summary>
+    void HangUp()
+    {
+        if (!isOpen || isWatched || announcements.Count > 0) return;
         isOpen = IsConnected = false;
         QZGuildAgent.closeConnection();
     }
@@ -53,9 +67,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>The player is in another team, or in none.</summary>
     public void Forget()
     {
+        announcements.Clear();
+        KeepNews();
         Close();
         messagelist.Clear();
-        announcements.Clear();
         (IsLoaded, IsAsking) = (false, false);
         Tell();
     }
@@ -90,8 +105,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         string team = QZGuildAgent.getMyGuild()?.Id ?? "";
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
+        // What is said from now on may be missing in the answer.
+        var before = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
         QZGuildAgent.getAllHistoryMessage(HistoryMinutes, 0, (_, _, _, messages) =>
-            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => Fill(team, [.. messages ?? [], .. notices ?? []])));
+            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => Fill(team, before, [.. messages ?? [], .. notices ?? []])));
     }
 
     async void LoadLocal()
@@ -106,16 +123,15 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         {
             Log.Error("team", "What was said can't be read", e);
         }
-        if (!IsLoaded) Fill(team, messages);
+        if (!IsLoaded) Fill(team, [], messages);
     }
 
-    void Fill(string team, List<QZMessage> messages)
+    /// <param name="before">What the messages take the place of.</param>
+    void Fill(string team, List<MessageInfo> before, List<QZMessage> messages)
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
-        var unsent = messagelist.Values.Where(static info => info.Message.msgState == MessageState.SENDING).ToList();
-        messagelist.Clear();
+        foreach (var info in before) messagelist.Remove(info.Id);
         foreach (var message in messages) messagelist.TryAdd(message.messageid, new(message));
-        foreach (var info in unsent) messagelist[info.Id] = info;
         IsLoaded = true;
         Tell();
     }
@@ -161,7 +177,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         bool isAnnouncement = announcements.ContainsValue(msg);
         if (msg is QZHelpMessage) IsAsking = false;
         if (isAnnouncement) GameController.Instance.After(AnnounceAgain, SendAnnouncements);
-        else if (isOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
+        else if (isWatched) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
         Tell();
     }
 

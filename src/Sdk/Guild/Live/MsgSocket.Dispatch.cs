@@ -19,7 +19,8 @@ sealed partial class MsgSocket
     {
         // Answers change the message that they answer; nobody waits for what becomes of them.
         bool isAnswer = msg.msgType is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN;
-        if (msg.msgType == MessageType.TEXT && msg.content.Length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
+        // A quote that JSON has escaped is one character to whoever has written it.
+        if (msg.msgType == MessageType.TEXT && msg.content.Length - msg.content.AsSpan().Count('\\') is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
             msg.msgState = MessageState.SEND_FAILED;
             Tell(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
