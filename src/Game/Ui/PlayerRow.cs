@@ -17,6 +17,7 @@ public sealed class PlayerRow : RectNode
 
     readonly ButtonAnimation card;
     readonly Image cup, mark;
+    readonly Button? cupButton;
     readonly Label place, detail, score;
     readonly NameCom name;
     readonly FrameCom face;
@@ -58,6 +59,12 @@ public sealed class PlayerRow : RectNode
         init => card.Touchable = (field = value) is not null;
     }
 
+    /// <summary>What a touch on the cup of one of the best does.</summary>
+    public Action CupTouched
+    {
+        init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, High), Offset = new(74, 0), Clicked = value });
+    }
+
     public Stack End { get; }
 
     /// <summary>Stands below the name, in place of a player's team.</summary>
@@ -78,6 +85,7 @@ public sealed class PlayerRow : RectNode
         this.who = who;
         card.Sprite = isOwn ? Skins.OwnRow : Skins.Row;
         cup.Active = rank >= 1 && rank <= Cups.Count;
+        cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 999 => "999+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;

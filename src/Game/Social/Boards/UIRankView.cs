@@ -5,7 +5,12 @@ public sealed class UIRankView : UIPage
 {
     readonly RankBoard board;
 
-    public static void OnShow() => UIManager.Instance.Show<UIRankView>();
+    /// <summary>From the ranks one comes to a team, and from its members to the ranks again: each time they open in front.</summary>
+    public static void OnShow()
+    {
+        UIManager.Instance.Hide<UIRankView>();
+        UIManager.Instance.Show<UIRankView>();
+    }
 
     public UIRankView() : base("leaderboard", 0x4A83F5, "ID30015") => Content = [new RectNode { Inset = new(0, HeadHeight, 0, 0), Children = [board = new RankBoard()] }];
 

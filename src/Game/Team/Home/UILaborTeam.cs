@@ -45,7 +45,7 @@ public sealed class UILaborTeam : UIListPage
         [
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
             members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId)) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8 },
-            scores = new ListView<PlayerRow>(_ => new("crown"), ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
+            scores = new ListView<PlayerRow>(_ => new("crown") { CupTouched = UIRankView.OnShow }, ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
             waiting = new Spinner(),
             offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
         ];
@@ -160,7 +160,7 @@ sealed class LaborStarItem : RectNode
     [
         row = new PlayerRow("flag_green")
         {
-            Anchor = Anchor.Fill, Size = default, Touched = _ => touched(player),
+            Anchor = Anchor.Fill, Size = default, Touched = _ => touched(player), CupTouched = UIRankView.OnShow,
             Below = new Stack { Gap = 6, Children = [new Image { Sprite = Things.Portrait("heart"), Size = new(44) }, help = new Label("", Lettering.Reading with { Size = 34 })] },
         },
         leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(164, 52), Angles = new(0, 0, 16) },

@@ -43,8 +43,8 @@ sealed class RewardStage : RectNode
     {
         const float patience = 2;
         double latest = Host.Current.Clock.RealNow + patience;
-        yield return Wait.Until(() => pieces.All(static piece => piece.Icon.Sprite is not null));
-        var pictures = Host.Current.Screen.Add(new DrawnAhead([.. others, .. pieces.Select(static piece => piece.Icon.Sprite!)]) { Order = -1 });
+        yield return Wait.Until(() => Host.Current.Clock.RealNow > latest || pieces.All(static piece => piece.Icon.Sprite is not null));
+        var pictures = Host.Current.Screen.Add(new DrawnAhead([.. others, .. pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>()]) { Order = -1 });
         try
         {
             yield return Wait.Frame;
