@@ -47,13 +47,28 @@ public sealed class DailyTaskTests
             UINewDailyView.OnShow();
             game.Driver.Seconds(1);
             Assert.Equal((before + 100, "0"), (UserModel.Instance.Coin, Day.Data.CollectAward));
-            while (Day.Tasks[0] is var task && Day.Claim(task)) { }
-            Assert.Equal(2, Day.OpenBoxes().Count);
+            for (int boxes = 1; boxes < 3; boxes += Day.OpenBoxes().Count) Assert.True(Day.Claim(Day.Tasks[0]));
             Assert.Empty(Day.OpenBoxes());
             Assert.False(Day.IsShowIcon());
+            // What else is done still has a button.
+            Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.Tasks[0].ID), Day.Claim(Day.Tasks[0])));
             Assert.Empty(game.Faults);
         }
         using (Start(store, at.AddDays(2))) Assert.Equal((true, 0, 1), (Day.IsShowIcon(), Day.Data.CollectNum, Day.CheckCanGet()));
+    }
+
+    [Fact]
+    public void WhoClaimsAfterMidnightIsNotLeftWithYesterdaysTasks()
+    {
+        var store = new PreferenceStore();
+        using var game = Start(store, Open(store));
+        foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
+        UINewDailyView.OnShow();
+        game.Driver.Seconds(1);
+        GameTime.Move(TimeSpan.FromDays(1));
+        UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
+        game.Driver.Seconds(1);
+        Assert.Equal((0, false), (Day.Data.CollectNum, UIManager.Instance.GetActive<UINewDailyView>()));
     }
 
     [Fact]

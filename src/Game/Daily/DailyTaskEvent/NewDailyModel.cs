@@ -71,12 +71,15 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     // The day
 
-    /// <summary>The event runs, and its last box hasn't been opened today. Whoever asks first on another day begins that.</summary>
-    public bool IsShowIcon()
+    /// <summary>The event runs, and its last box hasn't been opened today.</summary>
+    public bool IsShowIcon() => IsRunning() && Data.IsUnLock;
+
+    /// <summary>Whoever asks first on another day begins that.</summary>
+    internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
         if (GameTime.Seconds / 86400 != Data.beforeStart / 86400) RefInitData();
-        return Data.IsUnLock;
+        return true;
     }
 
     void RefInitData()
@@ -133,10 +136,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>How many tasks can be claimed.</summary>
     public int CheckCanGet() => IsShowIcon() ? Tables.GetTaskItemList(Data.OpenLevel).Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
 
-    /// <summary>Takes a task's points, if it is done and hasn't been taken. False also when the day has turned meanwhile.</summary>
+    /// <summary>Takes a task's points, if it is done and hasn't been taken; after the last box, too. False also when the day has turned meanwhile.</summary>
     internal bool Claim(DailyTaskConfigDB task)
     {
-        if (!IsShowIcon() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
+        if (!IsRunning() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
         Data.itemStatus[task.ID] = 1;
         Data.CollectNum += task.ActivityValue;
         IEventTasks.Tell(VaultType.DailyTask, task.ActivityValue);

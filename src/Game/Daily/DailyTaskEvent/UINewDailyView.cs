@@ -63,7 +63,12 @@ public sealed class UINewDailyView : UIListPage
 
     void Claim(NewDailyItem row)
     {
-        if (row.Task is not { } task || !Day.Claim(task)) return;
+        if (row.Task is not { } task) return;
+        if (!Day.Claim(task))
+        {
+            ShowToday();
+            return;
+        }
         var boxes = Day.OpenBoxes();
         flying++;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
@@ -84,6 +89,14 @@ public sealed class UINewDailyView : UIListPage
                 });
             });
         });
+    }
+
+    /// <summary>The day may have turned while the player looked at its tasks.</summary>
+    void ShowToday()
+    {
+        if (flying > 0) return;
+        if (Day.IsRunning()) Refresh();
+        else Close();
     }
 
     /// <summary>One after another.</summary>
