@@ -141,6 +141,8 @@ sealed class WeeklyStep : Image
     /// <summary>Past the last gift there is nothing.</summary>
     public void Show(int step, Vector2 place)
     {
+        // It may still be on the way to where it was to go before the player left.
+        this.StopTweens();
         (Step, Offset, Scale) = (step, place, Vector3.One);
         Active = step < WeeklyGiftModel.Steps.Count;
         if (!Active) return;
