@@ -67,7 +67,12 @@ public sealed class PackTests
         Player.SetLevel(60);
         gifts.UnLockGift();
         Assert.Equal((true, 1), (gifts.IsIslandOpen, gifts.IslandStep));
-        Later(3);
+        for (int place = 1; place < gifts.IslandPacks.Length; place++) Assert.True(gifts.TryBuyIsland(place));
+        long before = Player.Coin;
+        GameTime.Move(TimeSpan.FromDays(3));
+        gifts.UnLockGift();
+        Assert.True(gifts.TryOpenNextGift());
+        Assert.Equal(before + Consts.IsLandGiftRewardCoins, Player.Coin);
         gifts.UnLockGift();
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
         Assert.Empty(game.Faults);

@@ -68,8 +68,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// <summary>The player's level may have brought a gift. A sale begins at once, at most one at a time.</summary>
     internal void UnLockGift()
     {
-        // Whoever is on the way to the chest isn't called away.
-        bool isBusy = IsIslandOpen && IslandStep > 0;
+        // Whoever is on the way to the chest isn't called away, and a chest that was earned in time is handed over first.
+        bool isBusy = Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
         foreach (var gift in Data.GiftDatas.Values.ToList())
         {
             if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
