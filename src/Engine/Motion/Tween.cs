@@ -66,6 +66,10 @@ struct Track
     internal Vector4 Start, End;
     internal float Duration, Delay, Time;
     internal int Loops, Version;
+
+    /// <summary>How many were made before this one, and in which frame it began.</summary>
+    internal long Number, BeganIn;
+
     internal bool Back, Relative, HasStart, Started, Unscaled, InSequence;
     internal Action? Done, Over;
 

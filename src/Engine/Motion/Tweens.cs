@@ -7,6 +7,7 @@ public sealed class Tweens
     readonly Stack<int> free = new();
     readonly List<Sequence> sequences = [];
     int used;
+    long made, frame;
 
     public int Count => used - free.Count;
 
@@ -21,7 +22,7 @@ public sealed class Tweens
         track = new()
         {
             Target = target, Channel = channel, End = end, Duration = seconds, Ease = ease, Axes = axes, Loops = 1,
-            Version = track.Version + 1,
+            Version = track.Version + 1, Number = made++,
         };
         return new(this, slot, track.Version);
     }
@@ -39,6 +40,7 @@ public sealed class Tweens
 
     internal void Update(float delta, float realDelta)
     {
+        frame++;
         for (int i = 0, end = used; i < end; i++)
         {
             if (tracks[i].Target is null || tracks[i].InSequence) continue;
@@ -78,6 +80,7 @@ public sealed class Tweens
             if (!track.Started)
             {
                 track.Begin();
+                track.BeganIn = frame;
                 Replace(slot);
             }
             // Whoever was replaced may have stopped this one too, or started so many that the array has moved.
@@ -96,16 +99,21 @@ public sealed class Tweens
         if (Holds(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
     }
 
-    /// <summary>The newer tween of the same numbers wins.</summary>
+    /// <summary>Of tweens of the same numbers the one that begins later wins; of those that begin in one frame, the one that was made later.</summary>
     void Replace(int slot)
     {
-        var (target, channel, axes) = (tracks[slot].Target, tracks[slot].Channel, tracks[slot].Axes);
+        var (target, channel, axes, number) = (tracks[slot].Target, tracks[slot].Channel, tracks[slot].Axes, tracks[slot].Number);
         if (channel == Channel.Progress) return;
         for (int i = 0; i < used; i++)
         {
             ref var other = ref tracks[i];
-            if (i != slot && other.Target == target && other.Channel == channel && other.Started && !other.InSequence && (other.Axes & axes) != 0)
-                End(i);
+            if (i == slot || other.Target != target || other.Channel != channel || !other.Started || other.InSequence || (other.Axes & axes) == 0) continue;
+            if (other.BeganIn == frame && other.Number > number)
+            {
+                End(slot);
+                return;
+            }
+            End(i);
         }
     }
 

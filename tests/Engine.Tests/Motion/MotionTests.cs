@@ -29,6 +29,12 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(3, node.Scale.X, 0.01f);
         Assert.True(oldOver && !oldDone);
         Assert.Equal(0, host.Tweens.Count);
+
+        // Of two that begin together the later one wins too.
+        node.MoveToX(100, 0.2f);
+        node.MoveToX(7, 0.2f);
+        Play(0.3f);
+        Assert.Equal(7, node.Position.X, 0.01f);
     }
 
     [Fact]
