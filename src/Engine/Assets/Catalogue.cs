@@ -36,6 +36,11 @@ public sealed class Loading
         if (current.Value is { } loading) Interlocked.Increment(ref loading.made);
     }
 
+    internal bool IsBesideGame { get; init; }
+
+    /// <summary>How many processors may work at what is being made here.</summary>
+    internal static int Workers => current.Value is { IsBesideGame: true } ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
+
     internal void Begin() => current.Value = this;
 }
 
@@ -51,6 +56,9 @@ public sealed class Catalogue(string contentFolder)
     readonly List<(string Start, Func<string, object?> Find)> families = [];
     readonly ConcurrentDictionary<string, bool> missing = [];
     readonly List<Request> open = [];
+
+    /// <summary>Somebody plays meanwhile. Whatever is asked for from then on leaves half of the processors to the game.</summary>
+    public bool IsBesideGame { get; set; }
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
@@ -90,7 +98,7 @@ public sealed class Catalogue(string contentFolder)
     /// <param name="make">For what the main thread makes itself.</param>
     Request Ask(string address, Func<object?>? make, Action<Loading>? done)
     {
-        var request = new Request(new() { Address = address }, make, done);
+        var request = new Request(new() { Address = address, IsBesideGame = IsBesideGame }, make, done);
         open.Add(request);
         return request;
     }

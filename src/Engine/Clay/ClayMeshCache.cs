@@ -23,7 +23,8 @@ public static class ClayMeshCache
     {
         var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
         // Recipes take very different times, so each worker fetches one after the other.
-        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), recipe =>
+        var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers };
+        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {
             models[recipe.Key] = Load(folder, recipe.Key, recipe.Value);
             Loading.Arrive();

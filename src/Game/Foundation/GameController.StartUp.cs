@@ -71,7 +71,7 @@ public sealed partial class GameController
 
     public void InitCompelted()
     {
-        LoadingEnd = true;
+        LoadingEnd = Host.Current.Catalogue.IsBesideGame = true;
         I18N.ListenLanguageChanged(TimeUpdateMgr.TellTime);
         SavingNotice.Begin();
         _ = Reminders.Instance;
