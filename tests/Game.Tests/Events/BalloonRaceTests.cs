@@ -82,6 +82,36 @@ public class BalloonRaceTests
     }
 
     [Fact]
+    public void WhoStartsALevelBeforeTheEndIsToldSeesItAtTheNextVisitOnce()
+    {
+        var now = friday;
+        using var game = new TestGame(clock: () => now);
+        Start(game, 0, 0, 0, 0);
+        IHallEvent inHall = Race;
+        inHall.Meet();
+        Win();
+        now += TimeSpan.FromDays(3);
+        game.Driver.Seconds(1);
+        inHall.Ended(new());    // and the player leaves for a level
+        StartLevel();
+        Assert.Empty(((IStake)Race).AtStake());
+        Race.Win();
+        Assert.Equal((true, 1), (inHall.IsMet, Race.Data.PassLvCount));
+
+        bool isBack = false;
+        AsyncQueue queue = new();
+        inHall.Ended(queue);
+        queue.push(_ => isBack = true);
+        queue.callPlay();
+        game.Driver.Seconds(2);
+        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
+        UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal((true, false, false), (isBack, inHall.IsMet, Race.Data.IsStartRace));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void WithoutTheServiceThePlayerWaitsOrLeaves()
     {
         using var game = new TestGame(clock: () => friday);

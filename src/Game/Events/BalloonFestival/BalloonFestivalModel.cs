@@ -301,7 +301,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         if (Data.BalloonFestivalList.GetValueOrDefault(Data.AdjstID ?? "") is { } own) own.PassLvCount = progress;
     }
 
-    IEnumerable<Stake> IStake.AtStake() => Data.IsStartRace && !Data.IsEndAddProcess && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
+    IEnumerable<Stake> IStake.AtStake() => Data is { IsStartRace: true, IsEndAddProcess: false } && SecondsLeft > 0 && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"{Data.PassLvCount}/{Stage.PassLv}") { Panel = static () => new BalloonStrip() }
@@ -329,12 +329,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     void OnBallon()
     {
-        if (SecondsLeft < 1 && Data.IsStartRace)
-        {
-            UpdateData();
-            ResultAcitity();
-            UIBalloonFestivalView.OnShow(isEnd: true);
-        }
+        if (SecondsLeft < 1 && Data.IsStartRace) ShowEnd();
         else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
@@ -352,11 +347,23 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
+    /// <summary>Who starts a level before he sees how the race has ended sees it at the next visit.</summary>
     void IHallEvent.Ended(AsyncQueue queue)
+    {
+        if (Data.IsStartRace) queue.push(next =>
+        {
+            // The button may have told it meanwhile.
+            if (Data.IsUnlock) ShowEnd(next);
+            else next();
+        });
+        else ResultAcitity();
+    }
+
+    void ShowEnd(Action? next = null)
     {
         UpdateData();
         ResultAcitity();
-        if (Data.IsStartRace) queue.push(next => UIBalloonFestivalView.OnShow(next, isEnd: true));
+        UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
 
     /// <summary>A word beside the button when the top is near.</summary>
