@@ -118,12 +118,13 @@ sealed class VaultStrip : Image
     {
         Anchor = Anchor.Fill;
         Children = [new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
-        if (vault.Steps.FirstOrDefault(static step => !step.IsReached) is not { } next) return;
+        // When there is nothing more to reach, what waits to be claimed.
+        if ((vault.Steps.FirstOrDefault(static step => !step.IsReached) ?? vault.Steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next) return;
         ProgressBar bar;
         Add(bar = new ProgressBar { Offset = new(164, 76), Size = new(430, 70) });
         Add(new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-56, 80), Size = new(120) });
         Add(new Stack { Offset = new(164, -62), Gap = 10, Children = [.. next.Rewards.Take(4).Select(static reward => new UIAwardLay(reward, 140))] });
-        bar.Show(vault.Wins, next.Wins);
+        bar.Show(Math.Min(vault.Wins, next.Wins), next.Wins);
     }
 }
 
