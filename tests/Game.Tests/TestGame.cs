@@ -50,5 +50,15 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
+    /// <summary>The team's heist runs, and the player has these tasks. Answers how far each is.</summary>
+    public static List<int> StartHeist(params int[] tasks)
+    {
+        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        var heist = VaultHeistModel.Instance.Data;
+        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([.. tasks], [.. tasks.Select(static _ => 0)], GameTime.Seconds + 86_400);
+        return heist.CollectActNum;
+    }
+
     public void Dispose() => host.Dispose();
 }

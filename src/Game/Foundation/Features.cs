@@ -197,6 +197,10 @@ static class Features
             const int hardest = 3;
             if (HiddenTempleModel.Instance.EnterDifferNum == hardest) IEventTasks.Tell(VaultType.CrossDiff, 1);
         },
+        () =>
+        {
+            if (LevelGameContoller.Instance is { Items.Count: 0 } level && level.TotalClearMatchModel() > 0) IEventTasks.Tell(VaultType.ClearObj, 1);
+        },
     ];
 
     /// <param name="order">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>

@@ -103,7 +103,7 @@ public interface IPurchaseTasks
     void Bought();
 }
 
-/// <summary>It counts what the player reaches in events, daily tasks and on the wheel of twelve.</summary>
+/// <summary>It counts what the player does and reaches in levels, events, daily tasks and the team.</summary>
 public interface IEventTasks
 {
     void AddCollectTask(VaultType kind, int count);

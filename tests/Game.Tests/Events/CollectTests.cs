@@ -64,14 +64,11 @@ public class CollectTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        KXOPSMgr.Instance.Use([new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
         const int goals = 203, wonLevels = 101;
-        var heist = VaultHeistModel.Instance.Data;
-        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([goals, wonLevels], [0, 0], GameTime.Seconds + 86_400);
+        var done = TestGame.StartHeist(goals, wonLevels);
         Ladder.AddModelData("crown", 6);
         Ladder.ReciveCollect();
-        Assert.Equal([2, 0], heist.CollectActNum);
+        Assert.Equal([2, 0], done);
     }
 
     [Fact]

@@ -61,6 +61,8 @@ public sealed class BoosterTests : IDisposable
     public void UndoTakesBackWhatIsSingleAndNothingElse()
     {
         Start();
+        const int useBoosters = 102;
+        var done = TestGame.StartHeist(useBoosters);
         Press(LevelItemType.LevelItemType_Recall);
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         int count = level.Items.Count;
@@ -71,9 +73,28 @@ public sealed class BoosterTests : IDisposable
         Press(LevelItemType.LevelItemType_Recall);
         game.Driver.Seconds(2);
         Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
+        Assert.Equal([1], done);
         Assert.Empty(level.GameChechItems.Things);
         Assert.Equal(count - 3, level.Items.Count);
         Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyABoardWithoutAThingLeftCountsAsCleared(bool isAll)
+    {
+        Start();
+        const int clearBoards = 303;
+        var done = TestGame.StartHeist(clearBoards);
+        string[] others = Names(areTargets: false);
+        foreach (string name in (string[])[.. isAll ? others : others[1..], .. Names(areTargets: true)])
+            while (level.isInGame && level.Items.Any(thing => thing.Name == name))
+            {
+                Take(name, 3);
+                game.Driver.Seconds(1);
+            }
+        Assert.Equal((true, isAll ? 1 : 0), (level.IsWin, done[0]));
     }
 
     [Fact]

@@ -149,6 +149,8 @@ public class TeamTests
         long coins = UserModel.Instance.Coin;
         int missing = theirs.Missing;
         int answers = 0;
+        const int helpMates = 106;
+        var done = TestGame.StartHeist(helpMates);
         Chat.ResponseHelper(theirs, _ => answers++);
         Chat.ResponseHelper(theirs, _ => answers++);
         Assert.True(online.Driver.Until(() => answers > 0));
@@ -156,6 +158,7 @@ public class TeamTests
         Chat.ResponseHelper(theirs, _ => answers++);
         Assert.Equal((1, 5, true), (answers, UserModel.Instance.Coin - coins, Chat.IsHelped(theirs.Id)));
         Assert.Equal(missing - 1, theirs.Missing);
+        Assert.Equal([1], done);
         Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
 
         ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });

@@ -107,6 +107,7 @@ public sealed partial class LevelGameContoller
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
         foreach (var feature in Features.Who<ILevelTasks>()) Guarded.Run("level", () => feature.UsedBooster(type));
+        IEventTasks.Tell(VaultType.PropUsed, 1);
         return true;
     }
 

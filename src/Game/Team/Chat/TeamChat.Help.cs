@@ -97,6 +97,7 @@ public sealed partial class TeamChat
             var coins = RewardFlight.Launch(RewardType.RewardType_Coin, CoinsForHelp);
             UserModel.Instance.OnAddCurrency(CoinsForHelp, RewardType.RewardType_Coin, ResChangeType.GuildHelp);
             foreach (var tasks in Features.Who<ITeamTasks>()) Guarded.Run("team", tasks.GaveLife);
+            IEventTasks.Tell(VaultType.HelpSend, 1);
             call(coins);
             Helped(request);
         });
