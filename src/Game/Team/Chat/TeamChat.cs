@@ -38,7 +38,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void Call()
     {
-        if (isOpen || !Guild.IsInit || !Guild.IsGuildMember()) return;
+        if (!Guild.IsInit || !Guild.IsGuildMember()) return;
+        // Whoever comes doesn't wait for the next of many tries.
         (isOpen, pause) = (true, FirstPause);
         QZGuildAgent.setConnectListener(this);
         QZGuildAgent.setMessageListener(this);
@@ -86,7 +87,12 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void ConnectStateListener.onConnectFailed(int code, string msg) => TryAgain();
 
-    void ConnectStateListener.onDisconnected(int code) => TryAgain();
+    void ConnectStateListener.onDisconnected(int code)
+    {
+        // The service hangs up on who isn't in the team any more.
+        Guild.CheckMembership();
+        TryAgain();
+    }
 
     void TryAgain()
     {
