@@ -107,6 +107,9 @@ public sealed class Host : IDisposable
     /// </summary>
     public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
 
+    /// <summary>The game wants to end: its window closes after this frame.</summary>
+    public bool IsOver { get; set; }
+
     /// <summary>Work on other threads or machines is under way that the game expects.</summary>
     public bool IsWaiting => Volatile.Read(ref underWay) > 0;
 

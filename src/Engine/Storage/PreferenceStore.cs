@@ -37,7 +37,7 @@ public sealed class PreferenceStore : IDisposable
     FolderLock? folderLock;
     PreferenceFile? file;
     int framesToWait;
-    bool isClosed;
+    bool isClosed, isForgetful;
 
     /// <summary>A store that lives in memory only.</summary>
     public PreferenceStore()
@@ -106,6 +106,13 @@ public sealed class PreferenceStore : IDisposable
             if (entries.TryRemove(key, out _)) changed.Add(key);
     }
 
+    /// <summary>Deletes everything, and from now on also what is written, until another game opens the folder.</summary>
+    public void Forget()
+    {
+        foreach (string key in Keys) Delete(key);
+        isForgetful = true;
+    }
+
     /// <summary>Moves an entry that its owner can't read to "key.bad", or to a further name if that holds another one.</summary>
     public void SetAside(string key, Exception? cause = null)
     {
@@ -171,7 +178,7 @@ public sealed class PreferenceStore : IDisposable
     {
         lock (gate)
         {
-            if (entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
+            if (isForgetful || entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
             entries[key] = value;
             changed.Add(key);
         }

@@ -33,6 +33,9 @@ public sealed class PageView : RectNode, IDraggable
 
     public bool CanDrag { get; set; } = true;
 
+    /// <summary>How fast it glides to a page, compared with what is usual.</summary>
+    public float Speed { get; set; } = 1;
+
     /// <summary>Closed pages can't be swiped to.</summary>
     public Func<int, bool> Opens { get; init; } = _ => true;
 
@@ -95,7 +98,7 @@ public sealed class PageView : RectNode, IDraggable
         else if (at == page) return;
         else
         {
-            at += Math.Clamp(Glide * delta, 0, 1) * (page - at);
+            at += Math.Clamp(Glide * Speed * delta, 0, 1) * (page - at);
             if (MathF.Abs(page - at) < Rest) at = page;
         }
         Place();

@@ -82,7 +82,7 @@ public sealed unsafe class Window : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var pace = new FramePace(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
         long last = Stopwatch.GetTimestamp();
-        while (!input.IsClosed)
+        while (!input.IsClosed && !host.IsOver)
         {
             long now = Stopwatch.GetTimestamp();
             Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);

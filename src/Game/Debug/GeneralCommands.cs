@@ -14,6 +14,7 @@ sealed class ClockCommands : ITesterCommands
         new("Days later", 1, days => Move(TimeSpan.FromDays(days))),
         new("To the next Monday", () => To(Today.AddDays(1 + (7 - (int)Today.DayOfWeek) % 7))),
         new("To the next month", () => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1))),
+        new("Back to this machine's time", static () => Move(DateTime.UtcNow - GameTime.UtcNow)),
         new("Minutes before the month ends", 5, minutes => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1).AddMinutes(-minutes))),
     ];
 
@@ -97,8 +98,36 @@ sealed class OccasionCommands : ITesterCommands
         new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Thing = "star" },
         new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Thing = "gift" },
         new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Thing = "coins" },
-        new("Speed of all that moves, in percent", 100, static percent => Host.Current.Clock.Scale = Math.Clamp(percent, 10, 1000) / 100f) { Thing = "clock" },
+        new("Delete this player? 1 does it", 0, static isMeant =>
+        {
+            if (isMeant == 1) UserService.DeleteUser();
+        }) { Thing = "cross" },
     ];
+}
+
+/// <summary>How the game moves, feels and looks, until it ends.</summary>
+sealed class FeelCommands : ITesterCommands
+{
+    /// <summary>In the board's units.</summary>
+    const float ScreenWidth = 5;
+
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
+    public string TesterGroup => "Feel";
+
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        Speed("Speed of all that moves", static speed => Host.Current.Clock.Scale = speed),
+        Speed("Speed into the tray", static speed => Level.GameChechItems.ModelFlySpeed = speed),
+        Speed("Speed of bursting groups", static speed => Level.GameChechItems.ModelClearSpeed = speed),
+        Speed("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
+        new("Reach of a finger, in percent of the screen's width", 6, static percent => Level.FingerWidth = ScreenWidth * Math.Min(percent, 100) / 100),
+        new("Seconds of rest that bring the gift parcel", 3, static seconds => Level.GiftRest = seconds) { Thing = "gift" },
+        new("Things throw shadows, or don't", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
+        new("Shadows show on things, or don't", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
+    ];
+
+    static TesterCommand Speed(string of, Action<float> set) => new($"{of}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Thing = "clock" };
 }
 
 /// <summary>The way through the levels.</summary>
@@ -168,7 +197,10 @@ sealed class LevelCommands : ITesterCommands
         UIGMView.OnClose();
         UILevelMaskView.OnShow(() =>
         {
+            // The hall may have had something to say.
+            HallHome.Instance?.ClearAsyncQueue();
             UIHallView.OnClose();
+            UIManager.Instance.CloseAll(UILayer.Dialog);
             Level.Init();
         }, isAni: true);
     }

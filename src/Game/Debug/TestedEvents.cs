@@ -15,9 +15,13 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     public string TesterGroup => "Events";
 
-    public IEnumerable<TesterCommand> TesterCommands => KXOPSMgr.Instance.Entries
-        .Where(static entry => entry is { Node: not "", From: not null })
-        .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => End(entry))]);
+    public IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("What the schedule has now", UIScheduleView.OnShow) { Thing = "clock" },
+        .. KXOPSMgr.Instance.Entries
+            .Where(static entry => entry is { Node: not "", From: not null })
+            .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => End(entry))]),
+    ];
 
     private protected override void Begin()
     {

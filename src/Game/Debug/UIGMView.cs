@@ -75,7 +75,7 @@ public sealed partial class UIGMView : UIPanel
 
     protected override void Refresh()
     {
-        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(), new MailCommands(), new OccasionCommands(), TestedEvents.Instance];
+        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(), new MailCommands(), new OccasionCommands(), new FeelCommands(), TestedEvents.Instance];
         groups = [.. general.Concat(Features.Who<ITesterCommands>()).GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group)))];
         last = Host.Current.Store.GetString(LastKey);
         if (!Array.Exists(groups, group => group.Name == last)) last = groups[0].Name;

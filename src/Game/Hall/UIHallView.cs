@@ -131,6 +131,9 @@ public sealed class UIHallView : UIPanel
     /// <summary>Swiping from page to page.</summary>
     public void SetMainScrollViewH(bool isGrag) => scrollRectview.CanDrag = isGrag;
 
+    /// <summary>How fast the pages turn.</summary>
+    internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
+
     /// <summary>Keeps fingers away from the whole hall.</summary>
     public void SetOpenMask() => mask.Active = true;
 

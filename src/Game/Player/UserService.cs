@@ -184,6 +184,21 @@ public sealed class UserService : Singleton<UserService>
         });
     }
 
+    /// <summary>All of them go, unused.</summary>
+    internal void ClearLifePower()
+    {
+        foreach (string id in lifeLists.Keys) Guild.DelMsg(id, static _ => { });
+        lifeLists.Clear();
+        TellOfLives();
+    }
+
+    /// <summary>Nothing of the player stays on this machine. The game ends, and the next one begins with somebody new.</summary>
+    internal static void DeleteUser()
+    {
+        Host.Current.Store.Forget();
+        Host.Current.IsOver = true;
+    }
+
     static void TellOfLives()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);

@@ -37,7 +37,7 @@ public class TeamData
 }
 
 /// <summary>The player's own team, and when the player may ask it for lives again.</summary>
-public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage
+public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, ITesterCommands
 {
     /// <summary>The player's level from which there are teams.</summary>
     public const int unlockLevel = 31;
@@ -73,6 +73,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage
     OpenType IHallPage.HallPage => OpenType.Team;
 
     HallPage IHallPage.MakeHallPage() => new HallTeam();
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
 
     /// <summary>The player has looked at the page of teams.</summary>
     public bool IsOpenTeam

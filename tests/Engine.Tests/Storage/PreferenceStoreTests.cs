@@ -94,6 +94,25 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void NothingStaysOfWhatIsForgotten()
+    {
+        using (var store = new PreferenceStore(folder.Path))
+        {
+            store.SetInt("coins", 5);
+            store.Commit();
+            store.SetString("late", () => "x");
+            store.Forget();
+            store.SetInt("coins", 6);
+            store.SetString("later", () => "x");
+            store.Commit();
+        }
+        using var again = new PreferenceStore(folder.Path);
+        Assert.Empty(again.Keys);
+        again.SetInt("coins", 1);
+        Assert.Equal(1, again.GetInt("coins"));
+    }
+
+    [Fact]
     public void ASaveFromBeforeThereWereChecksumsGoesOn()
     {
         using (var old = new SqliteConnection($"Data Source={FilePath};Pooling=False"))

@@ -67,6 +67,71 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
     }
 
+    /// <summary>Seconds until a thing that was taken stands in the tray.</summary>
+    double TimeToTray()
+    {
+        var level = LevelGameContoller.Instance;
+        var thing = level.Items.First(static thing => LevelPlayer.SpotOf(thing) is not null);
+        game.Driver.Tap(LevelPlayer.SpotOf(thing)!.Value);
+        double from = game.Driver.Host.Clock.Now;
+        Assert.True(game.Driver.Until(() => thing.IsInGameCheckItems && thing.Moves.IsAtRest));
+        return game.Driver.Host.Clock.Now - from;
+    }
+
+    [Fact]
+    public void ALevelFeelsAndLooksAsTestersLike()
+    {
+        GuideModel.Instance.SkipGuide();
+        Run("play level", "Play level", "15");
+        var level = LevelGameContoller.Instance;
+        Assert.True(game.Driver.Until(() => level.IsCanCLickSet));
+        game.Driver.Seconds(2);
+        double usual = TimeToTray();
+        Run("into tray", "Speed into the tray, in percent", "20");
+        UIGMView.OnClose();
+        Assert.True(TimeToTray() > 2 * usual);
+
+        var (onBoard, inTray) = (level.Items[0].Node.Get<Model>()!, level.GameChechItems.Things[0].Node.Get<Model>()!);
+        Run("throw shadows", "Things throw shadows, or don't");
+        Assert.False(onBoard.CastsShadow);
+        Run("throw shadows", "Things throw shadows, or don't");
+        Assert.True(onBoard.CastsShadow);
+        Assert.False(inTray.CastsShadow);
+    }
+
+    [Fact]
+    public void AnotherPlayerBeginsWhenThisOneIsDeleted()
+    {
+        UserService.Instance.AddLifePower(new() { Id = "1" });
+        Run("team lives", "Throw away the lives that team mates have sent");
+        Assert.Equal(0, UserService.Instance.GetHelpCount());
+
+        const string command = "Delete this player? 1 does it";
+        var host = game.Driver.Host;
+        Run("delete player", command);
+        Assert.False(host.IsOver);
+        Run("delete player", command, "1");
+        Assert.True(host.IsOver);
+        UserModel.Instance.SetLevel(13);
+        game.Driver.Seconds(1);
+        Assert.Empty(host.Store.Keys);
+    }
+
+    [Fact]
+    public void TheScheduleSaysWhatIsThereAndWhatComes()
+    {
+        var fishing = KXOPSMgr.Instance.Entry("fishing")!;
+        Assert.False(UIScheduleView.StateOf(fishing).IsThere);
+        Run("fish beg", "fishing: begin");
+        Assert.StartsWith("until ", UIScheduleView.StateOf(fishing).Text);
+        Run("fish end", "fishing: end");
+        Assert.StartsWith("from ", UIScheduleView.StateOf(fishing).Text);
+        Run("schedule", "What the schedule has now");
+        Assert.True(UIManager.Instance.GetActive<UIScheduleView>());
+        Assert.False(UIManager.Instance.GetActive<UIGMView>());
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void AnEventBeginsAndEndsWhateverTheScheduleSays()
     {

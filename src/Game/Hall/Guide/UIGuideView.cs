@@ -32,7 +32,11 @@ public sealed class UIGuideView : UIPanel
     /// <summary>Where it asks for a tap.</summary>
     internal Vector2 Place => fingger.Offset;
 
-    public static void OnShow(GuideConfigDB step) => UIManager.Instance.Show<UIGuideView>(view => view.step = step);
+    public static void OnShow(GuideConfigDB step)
+    {
+        UIGMView.OnClose();
+        UIManager.Instance.Show<UIGuideView>(view => view.step = step);
+    }
 
     public static void OnClose() => UIManager.Instance.Hide<UIGuideView>();
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {
-    const float DragTime = 30, Idle = 3;
+    const float DragTime = 30;
 
     float played, rested;
     bool hasCome;
@@ -19,7 +19,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         float passed = Host.Current.Clock.Delta;
         played += passed;
         rested = IsTouched || played < DragTime ? 0 : rested + passed;
-        if (rested < Idle) return;
+        if (rested < level.GiftRest) return;
         rested = 0;
         if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift)) return;
         hasCome = true;

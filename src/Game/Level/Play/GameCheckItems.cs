@@ -12,7 +12,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Its place in the drawing order: above the things.</summary>
     const int BurstOrder = 28;
 
-    const float Depth = 6, WaveDelay = 0.04f, ClearTime = 0.27f;
+    const float Depth = 6, WaveDelay = 0.04f;
 
     static readonly Vector3 aboveLast = new(0, 0.45f, -0.6f);
 
@@ -21,6 +21,14 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     /// <summary>Things in the tray compared with the board.</summary>
     internal static float Scale => CommonController.Instance.GetUIModleSize();
+
+    /// <summary>How fast things fly in; 1 is as players know it.</summary>
+    internal float ModelFlySpeed { get; set; } = 1;
+
+    /// <summary>The same for groups that run together and burst.</summary>
+    internal float ModelClearSpeed { get; set; } = 1;
+
+    float ClearTime => 0.27f / ModelClearSpeed;
 
     /// <summary>The slots as the level's view shows them, from left to right.</summary>
     internal IReadOnlyList<GirdItem> GirdItems { get; set; } = [];
@@ -100,16 +108,17 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
         var middle = row[1].Node;
         var meet = middle.Position + new Vector3(0, 0.5f, -1.5f);
+        float time = ClearTime;
         var run = new Sequence().Unscaled();
         for (int i = 0; i < row.Length; i++)
         {
             var node = row[i].Node;
             Vector3 start = node.Position, over = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
-            run.Insert(0, node.Count(0, 1, ClearTime, t => node.Position = Curve.Bow(start, over, meet, t), Ease.InOutQuad));
-            run.Insert(0.8f * ClearTime, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * ClearTime));
-            run.Insert(1.2f * ClearTime, node.ScaleTo(0, 0.2f * ClearTime, Ease.InQuad));
+            run.Insert(0, node.Count(0, 1, time, t => node.Position = Curve.Bow(start, over, meet, t), Ease.InOutQuad));
+            run.Insert(0.8f * time, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * time));
+            run.Insert(1.2f * time, node.ScaleTo(0, 0.2f * time, Ease.InQuad));
         }
-        run.Call(1.15f * ClearTime, () =>
+        run.Call(1.15f * time, () =>
         {
             Burst(meet);
             level.Cleared(row[0].Name, meet, row.Length);

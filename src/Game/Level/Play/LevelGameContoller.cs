@@ -59,6 +59,12 @@ public sealed partial class LevelGameContoller : Component
 
     internal Lightning Lightning { get; }
 
+    /// <summary>How far from a thing a finger still takes it, when nothing lies right under it.</summary>
+    internal float FingerWidth { get; set; } = 0.3f;
+
+    /// <summary>Seconds without a touch that bring the gift parcel.</summary>
+    internal float GiftRest { get; set; } = 3;
+
     // What the phase means
 
     public LevelPhase Phase { get; private set; }

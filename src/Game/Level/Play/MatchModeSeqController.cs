@@ -67,7 +67,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
         var start = node.Position with { Z = end.Z - Lift };
         var over = new Vector3((start.X + end.X) / 2, start.Y + Bow, start.Z - Bow / 2);
         var (turn, taken) = (node.Rotation, node.Scale);
-        return node.Count(0, 1, (over - end).Length() / Speed, t =>
+        return node.Count(0, 1, (over - end).Length() / (Speed * tray.ModelFlySpeed), t =>
         {
             // It leaves the board at once and comes down with weight.
             node.Position = Curve.Bow(start, over, end, float.Lerp(Ease.InSine.At(t), t, 0.35f));

@@ -17,7 +17,7 @@ public class MatchModel : Component
     Body body = null!;
     Outline? atRest;
     Vector3 takenFrom;
-    bool isGone;
+    bool isGone, isTaken;
 
     /// <summary>All things of a kind share it.</summary>
     public string Name => Node.Name;
@@ -49,6 +49,15 @@ public class MatchModel : Component
         Node.Layer = Board.ItemLayer;
         body.Kinematic = true;
         body.Collides = false;
+        SetShadom();
+    }
+
+    /// <summary>Things have shadows on the board and none in the tray.</summary>
+    internal void SetShadom()
+    {
+        var shadows = ShadomMgr.Instance;
+        look.CastsShadow = shadows.IsSelfShadow && !isTaken;
+        look.ReceivesShadow = shadows.IsReciveShadow && !isTaken;
     }
 
     /// <summary>From now on it moves on its own.</summary>
@@ -140,12 +149,13 @@ public class MatchModel : Component
     internal void Take(GameCheckItems tray, Detour? detour)
     {
         // It may still be on its way back from the last time.
-        if (look.CastsShadow) takenFrom = Node.WorldPosition;
+        if (!isTaken) takenFrom = Node.WorldPosition;
+        isTaken = true;
         StopRoutines();
         body.Kinematic = true;
         body.Collides = false;
         look.Outline = null;
-        look.CastsShadow = look.ReceivesShadow = false;
+        SetShadom();
         Node.StopTweens();
         Node.Layer = Board.TrayLayer;
         MoveTo(tray.Node);
@@ -178,7 +188,8 @@ public class MatchModel : Component
         MoveTo(things);
         Node.WorldPosition = ReturnPlace;
         Node.Layer = Board.ItemLayer;
-        look.CastsShadow = look.ReceivesShadow = true;
+        isTaken = false;
+        SetShadom();
         Release(speed * Board.Away, Vector3.Zero);
     }
 

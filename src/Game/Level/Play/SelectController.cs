@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class SelectController(LevelGameContoller level) : Component
 {
     const uint Layers = 1 << Board.ItemLayer | 1 << Board.TrayLayer;
-    const float FingerWidth = 0.3f, SoundGap = 0.05f;
+    const float SoundGap = 0.05f;
 
     MatchModel? target;
     int _fingerId;
@@ -83,7 +83,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
             if (ThingOf(hit) is { } thing && IsUnder(point, thing)) return thing;
         MatchModel? nearest = null;
         float least = float.MaxValue;
-        foreach (var hit in Cast(FingerWidth))
+        foreach (var hit in Cast(LevelGameContoller.Instance.FingerWidth))
         {
             float away = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (away >= least) continue;

@@ -29,14 +29,20 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// What a node offers now; null is nothing. Of several entries the first one that fits, and then that one for as long as it is
     /// there, even if the player's level fits another one by now.
     /// </summary>
-    public KXOPSItem? GetOPSItem(string nodeName)
+    public KXOPSItem? GetOPSItem(string nodeName) => ChoiceOf(nodeName) is { } entry ? ItemOf(entry) : null;
+
+    /// <summary>The entry that has a node's place; the player doesn't meet it by this.</summary>
+    internal ScheduleConfigDB? ChoiceOf(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
-        if (choices.Length == 1) return ItemOf(choices[0]);
-        var entry = Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice.Id, window.Start))
+        if (choices.Length == 1) return choices[0];
+        return Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice.Id, window.Start))
             ?? Array.Find(choices, static choice => IsThere(choice, out _));
-        return entry is null ? null : ItemOf(entry);
     }
+
+    /// <summary>The player has had all that there is of it in the time that began at <paramref name="start"/>.</summary>
+    internal bool IsUsedUp(ScheduleConfigDB entry, long start) =>
+        PublisherModel.Instance.Owns(entry.Keeps) || PublisherModel.Instance.Knows(entry.Id, start) && ItemOf(entry) is null;
 
     /// <summary>The schedule knows the node, whether anything is there now or not.</summary>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
@@ -56,7 +62,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
         return item.IsOffered ? item : null;
     }
 
-    static bool IsThere(ScheduleConfigDB entry, out (long Start, long End) window)
+    internal static bool IsThere(ScheduleConfigDB entry, out (long Start, long End) window)
     {
         long now = GameTime.Seconds;
         bool isTested = TestedEvents.Instance.WindowOf(entry.Id, out window);

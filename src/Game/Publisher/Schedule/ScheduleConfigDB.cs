@@ -71,6 +71,15 @@ public sealed class ScheduleConfigDB
         return (start, start + lasts);
     }
 
+    /// <summary>When it comes after a moment; null when it doesn't.</summary>
+    internal long? NextStart(long now)
+    {
+        var (start, end) = WindowAt(now);
+        if (From is null || start == end) return null;
+        if (start > now) return start;
+        return times!.Value.Every is > 0 and var every ? start + every : null;
+    }
+
     public long CountdownSeconds => Seconds(Countdown);
 
     (long First, long Every, long Lasts)? times;

@@ -1,0 +1,105 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// For testers: every entry of the schedule and how it stands for this player. What is there comes first, by its end, then what
+/// comes next.
+/// </summary>
+public sealed class UIScheduleView : UIPanel
+{
+    readonly ListView<Row> rows;
+    ScheduleConfigDB[] entries = [];
+
+    /// <summary>Nothing that pops up in the hall lies over it.</summary>
+    public override UILayer UILayer => UILayer.Tips;
+
+    public static void OnShow()
+    {
+        if (VanteoSdkManager.Instance.IsDebug()) UIManager.Instance.Show<UIScheduleView>();
+    }
+
+    public UIScheduleView()
+    {
+        Children =
+        [
+            new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+            new Image(Skins.Panel)
+            {
+                Inset = new(20, 40, 20, 20), Touchable = true,
+                Children =
+                [
+                    new Label("Schedule", Lettering.Reading with { Size = 56 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84) },
+                    new ButtonAnimation(Skins.RedButton, OnCloseClick)
+                    {
+                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
+                    },
+                    rows = new ListView<Row>(static _ => new(), (row, i) => row.Show(entries[i])) { Inset = new(26, 160, 26, 40), RowHeight = 108, Gap = 10, Margin = 6 },
+                ],
+            },
+        ];
+        this.EachSecond(() => rows.Refresh());
+        this.HoldsLevel();
+    }
+
+    protected override void Refresh()
+    {
+        entries = [.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Node != "" || entry.Pop > 0).OrderBy(static entry => StateOf(entry).Order)];
+        rows.Count = entries.Length;
+        rows.ScrollTo(0);
+    }
+
+    /// <summary>What is there now, and until when; otherwise why not, and when it comes.</summary>
+    internal static (string Text, bool IsThere, long Order) StateOf(ScheduleConfigDB entry)
+    {
+        const long later = long.MaxValue / 2;
+        long now = GameTime.Seconds;
+        if (KXOPSMgr.IsThere(entry, out var window))
+        {
+            string end = entry.From is null && window.Start == 0 ? "always" : $"until {Date(window.End)}, {Left(window.End - now)} left";
+            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, later);
+            if (entry.Node != "" && KXOPSMgr.Instance.ChoiceOf(entry.Node) is { } other && other != entry) return ($"{other.Id} has its place", false, later);
+            return (end, true, window.End);
+        }
+        if (now >= window.Start && now < window.End) return ($"from level {entry.Level}", false, later + entry.Level);
+        return entry.NextStart(now) is { } next ? ($"from {Date(next)}, in {Left(next - now)}", false, later / 2 + next) : ("never", false, long.MaxValue);
+    }
+
+    static string Date(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
+
+    static string Left(long seconds)
+    {
+        var time = TimeSpan.FromSeconds(seconds);
+        return time.Days > 0 ? $"{time.Days}d {time.Hours}h" : $"{time:hh\\:mm\\:ss}";
+    }
+
+    sealed class Row : Image
+    {
+        readonly Label name, node, state;
+
+        public Row() : base(Skins.Row) => Children =
+        [
+            name = Text(new(30, 8, 600, 52), 38),
+            node = Text(new(30, 56, 600, 14), 28),
+            state = Text(new(420, 8, 30, 14), 32),
+        ];
+
+        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size }) { Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 20 };
+
+        public void Show(ScheduleConfigDB entry)
+        {
+            var (text, isThere, _) = StateOf(entry);
+            (name.Text, node.Text, state.Text) = (entry.Id, entry.Node == "" ? "pops up in the hall" : entry.Node, text);
+            Alpha = isThere ? 1 : 0.6f;
+        }
+    }
+
+    [PictureScene("schedule")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(20);
+        UIHallView.OnShow();
+        UIManager.Instance.Show<UIScheduleView>();
+    }
+}
