@@ -138,7 +138,7 @@ public sealed class UIGatePass : UIPage
             for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
             ShowKeys(FillTime);
             bool isFull = false;
-            if (rows.RowAt(PassModel.MaxLevelData - 1) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds, box, over: () => isFull = true);
+            if (rows.RowAt(PassModel.MaxLevelData - 1) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
             else isFull = true;
             yield return Wait.Until(() => isFull);
             sight = sight with { Box = Pass.GetScoreData(isLast: false) };
