@@ -10,6 +10,14 @@ static class Features
         return found.Models ??= [.. GameController.Instance.Models.Select(static model => model()).OfType<T>()];
     }
 
+    /// <summary>What all who take part have to say. Whoever fails says nothing, and holds nobody up.</summary>
+    public static List<TAnswer> Ask<T, TAnswer>(string area, Func<T, IEnumerable<TAnswer>> question) where T : class
+    {
+        List<TAnswer> answers = [];
+        foreach (var feature in Who<T>()) Guarded.Run(area, () => answers.AddRange(question(feature)));
+        return answers;
+    }
+
     sealed class Found<T>
     {
         public T[]? Models;

@@ -171,4 +171,32 @@ public class FeatureTests
             Assert.Equal((1, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
         }
     }
+
+    class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelPrize
+    {
+        public void Init() { }
+
+        IEnumerable<LevelItemType> ILevelGifts.Gifts => throw new InvalidDataException();
+
+        LevelStrip? ILevelNotice.Notice => throw new InvalidDataException();
+
+        public IEnumerable<LevelFind> Finds() => throw new InvalidDataException();
+
+        public IEnumerable<PrizeCard> WinLevel() => throw new InvalidDataException();
+    }
+
+    [Fact]
+    public void ALevelIsPlayedAndWonThoughAnEventIsBroken()
+    {
+        using var game = new TestGame();
+        var broken = new BrokenEvent();
+        GameController.Instance.Models = [() => broken, .. Features.Models];
+        game.StartUp();
+        UserModel.Instance.SetLevel(12);
+        Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick));
+        LevelGameContoller.Instance.SetWin();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIPassLevel>));
+        Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
+    }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What running features add to a level's boosters (<see cref="ILevelGifts"/>).</summary>
 static class LevelGifts
 {
-    public static IEnumerable<LevelItemType> All => Features.Who<ILevelGifts>().SelectMany(static feature => feature.Gifts);
+    public static IEnumerable<LevelItemType> All => Features.Ask("level", static (ILevelGifts feature) => feature.Gifts);
 
     /// <summary>This booster is free and stronger than usual.</summary>
     public static bool IsSuper(LevelItemType type) =>

@@ -73,7 +73,7 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> InitGames(string[] names)
     {
         var made = new MatchModel?[names.Length];
-        LevelFind[] finds = [.. Features.Who<ILevelFinds>().SelectMany(static feature => feature.Finds())];
+        var finds = Features.Ask("level", static (ILevelFinds feature) => feature.Finds());
         List<MatchModel> hidden = [];
         int missing = names.Length + plan.Boxes.Count + finds.Sum(static find => find.Count);
         for (int i = 0; i < names.Length; i++)
@@ -158,7 +158,7 @@ public sealed partial class LevelGameContoller
     {
         const int seconds = 30, superSets = 6;
         int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), flashes = boosters.Count - clocks;
-        if (Features.Who<ILevelNotice>().Select(static feature => feature.Notice).OfType<LevelStrip>().ToArray() is { Length: > 0 } notices)
+        if (Features.Ask<ILevelNotice, LevelStrip?>("level", static feature => [feature.Notice]).OfType<LevelStrip>().ToArray() is { Length: > 0 } notices)
             yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {

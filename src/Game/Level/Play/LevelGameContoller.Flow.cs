@@ -136,7 +136,7 @@ public sealed partial class LevelGameContoller
     {
         var player = UserModel.Instance;
         var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0,
-            [.. Features.Who<ILevelPrize>().SelectMany(static feature => feature.WinLevel())]);
+            Features.Ask("level", static (ILevelPrize feature) => feature.WinLevel()));
         if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
