@@ -81,8 +81,11 @@ public class BalloonRaceTests
         Assert.Equal((1, -1), (Race.Data.LevelStage, Race.Data.WinList[0]));
     }
 
-    [Fact]
-    public void WhoStartsALevelBeforeTheEndIsToldSeesItAtTheNextVisitOnce()
+    /// <summary>After 14 days the next round runs, in which the old race isn't won any more.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(14)]
+    public void WhoStartsALevelBeforeTheEndIsToldSeesItAtTheNextVisitOnce(int days)
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -90,8 +93,10 @@ public class BalloonRaceTests
         IHallEvent inHall = Race;
         inHall.Meet();
         Win();
-        now += TimeSpan.FromDays(3);
+        now += TimeSpan.FromDays(days);
         game.Driver.Seconds(1);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet));
         inHall.Ended(new());    // and the player leaves for a level
         StartLevel();
         Assert.Empty(((IStake)Race).AtStake());

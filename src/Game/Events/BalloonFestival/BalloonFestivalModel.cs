@@ -112,6 +112,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
+    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
+    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+
     public bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>The player first, the others as they joined.</summary>
@@ -271,7 +274,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         SaveData();
         if (!Data.IsStart || !Data.IsStartRace) return false;
         // Whoever was overtaken meanwhile stays where he was.
-        bool isInTime = SecondsLeft > 0 && !Data.IsEndAddProcess;
+        bool isInTime = !IsOver && !Data.IsEndAddProcess;
         (Data.IsDropProcess, Data.IsWinAdd, hasRisen) = (false, isInTime, isInTime);
         Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
         if (!isInTime)
@@ -301,7 +304,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         if (Data.BalloonFestivalList.GetValueOrDefault(Data.AdjstID ?? "") is { } own) own.PassLvCount = progress;
     }
 
-    IEnumerable<Stake> IStake.AtStake() => Data is { IsStartRace: true, IsEndAddProcess: false } && SecondsLeft > 0 && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
+    IEnumerable<Stake> IStake.AtStake() => Data is { IsStartRace: true, IsEndAddProcess: false } && !IsOver && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"{Data.PassLvCount}/{Stage.PassLv}") { Panel = static () => new BalloonStrip() }
@@ -329,7 +332,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     void OnBallon()
     {
-        if (SecondsLeft < 1 && Data.IsStartRace) ShowEnd();
+        if (IsOver && Data.IsStartRace) ShowEnd();
         else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
