@@ -204,6 +204,22 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void AStoryWaitsForThePlayerWhoLeavesBeforeTheHomeHasCome()
+    {
+        Player.SetLevel(12);
+        Makeover.SkipStart();
+        UIHomeClothView.OnShow();
+        var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
+        Assert.True(view.IsBusy);
+        view.OnCloseClick();
+        Assert.True(game.Driver.Until(() => !view.IsBusy, atMost: 20));
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UIHomeClothDialogView>());
+        UIHomeClothView.OnShow();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIHomeClothDialogView>));
+    }
+
+    [Fact]
     public void AStagedHomeLeadsFromItsStoryToItsLastChestAndBackToTheHall()
     {
         TestGame.OnlyOn();

@@ -126,6 +126,8 @@ public sealed class UIHomeClothView : UIPanel
             sky = come.Sky is { } air ? ground.Add(air) : null;
             (come.Order, come.Shift) = (HomeOrder, new(0, -110));
             place.Add(come);
+            // Who has left meanwhile finds it the next time.
+            if (!IsAcitive()) return;
             CoversScreen = true;
             if (isNew)
             {
