@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Leads from the hall to the next thing to build, to the chest of a complete home, or into the next home.</summary>
 sealed class HomeButton : ButtonAnimation
 {
-    readonly Image picture, arrow, strip;
+    readonly Image picture, strip;
     readonly TextI18N word;
     readonly ProgressBar progress;
     bool isComing;
@@ -14,7 +14,6 @@ sealed class HomeButton : ButtonAnimation
         Children =
         [
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
-            arrow = new Image(Bits.Star) { Size = new(70), Offset = new(52, 58), Active = false },
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.GreenButton)
             {
@@ -39,8 +38,7 @@ sealed class HomeButton : ButtonAnimation
         isComing = model.Home is null || UIHallView.Instance?.Scenery is { IsComing: true };
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         bool isDone = !isComing && model.IsProcessComplete(), isLast = model.IsAreaFinishedArea();
-        arrow.Active = isDone && !isLast;
-        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv + (arrow.Active ? 1 : 0)));
+        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv + (isDone && !isLast ? 1 : 0)));
         (strip.Active, progress.Active) = (isDone, !isDone);
         if (isDone)
         {
