@@ -84,6 +84,11 @@ sealed class RewardCommands : ITesterCommands
     [
         new("Win some rewards", () => UIResultAwardView.OnShow(Some, ResChangeType.GM)) { Thing = "gift" },
         new("Win a chest", () => UIRewardBoxView.OnShow(Some, ResChangeType.GM)) { Thing = "chest" },
+        new("Bring coins and stars from a level", 5, static count =>
+        {
+            foreach (var flight in RewardFlight.Grant(PropsClass.Pair([1000, 1012], [10 * count, count]), ResChangeType.GM)) UIFlyRewardView.Bring(flight);
+            if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
+        }) { Thing = "star" },
     ];
 }
 

@@ -71,7 +71,7 @@ public sealed partial class UIGMView : UIPanel
         this.HoldsLevel();
     }
 
-    void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC     Level {UserModel.Instance.CurLevel}";
+    void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
 
     protected override void Refresh()
     {
