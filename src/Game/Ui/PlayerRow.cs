@@ -8,7 +8,7 @@ public sealed class PlayerRow : RectNode
 {
     public const float High = 164;
 
-    const int MostMembers = 50;
+    internal const int MostMembers = 50;
 
     const float NameAt = 290;
 

@@ -24,7 +24,7 @@ public sealed class HallRank : HallPage
         var data = HallRankModel.Instance.Data;
         data.playerCnList = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
         {
-            UID = $"{i}", Name = i == 1 ? "安娜" : $"{i * 7919 % 1000:D3}", Icon = $"{i % 12 + 1}", Level = 1400 - i, HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0, TeamName = i % 3 == 0 ? null : "77", TeamNew = $"{i % 5}",
+            UID = $"{i}", Name = i == 1 ? "安娜" : $"{i * 7919 % 1000:D3}", Icon = $"{i % 12 + 1}", Level = 1400 - i, HeadFrame = i % 3, NameFront = i % 4, UserBadge = i is > 0 and < 4 ? i : 0, TeamName = i % 3 == 0 ? null : i == 2 ? "The Night Owls of 77" : "77", TeamID = $"{i % 5}", TeamNew = $"{i % 5}", Logo = $"ui_gh_gicon_{i % 40 + 1}", LogoFrameLv = i % 5 + 1,
         })];
         data.teamCnList = [.. Enumerable.Range(0, 40).Select(static i => new RankData { TeamID = $"{i}", Name = $"{i * 37}", Logo = $"ui_gh_gicon_{i + 1}", LogoFrameLv = 5 - i / 8, Level = 4000 - i * 61, Capacity = 50 - i })];
         data.resultGuildDataRank = new() { ["2"] = new() { Score = 1 }, ["4"] = new() { Score = 3 } };

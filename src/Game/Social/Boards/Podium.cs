@@ -3,23 +3,23 @@ namespace Tumbletray.Game;
 /// <summary>The three best, players or teams, on marble columns. A touch opens who stands there.</summary>
 public sealed class Podium : RectNode
 {
-    public const float High = 670;
+    public const float High = 690;
 
     /// <summary>In the order of places: where each column stands and how far it has sunk.</summary>
     static readonly (float X, float Sunk, float Face)[] spots = [(0, 0, 220), (-330, 60, 180), (330, 100, 180)];
 
     readonly Place[] places;
 
-    /// <param name="hasFriends">Two little stars look on.</param>
-    public Podium(bool hasFriends = false)
+    /// <param name="isNow">How things stand today: teams say how many they are, and two little stars look on.</param>
+    public Podium(bool isNow = false)
     {
         Size = new(1000, High);
         Clips = true;
-        places = [.. spots.Select(static (spot, i) => new Place(i, spot.Face) { Anchor = Anchor.Bottom, Offset = new(spot.X, HeightOf(i)) })];
-        Children = [.. hasFriends ? (Node[])[Friend(-440, 12), Friend(420, -14)] : [], .. places];
+        places = [.. spots.Select((spot, i) => new Place(i, spot.Face, isNow) { Anchor = Anchor.Bottom, Offset = new(spot.X, HeightOf(i)) })];
+        Children = [.. isNow ? (Node[])[Friend(-440, 12), Friend(420, -14)] : [], .. places];
     }
 
-    static float HeightOf(int place) => 186 - spots[place].Sunk;
+    static float HeightOf(int place) => 204 - spots[place].Sunk;
 
     static Image Friend(float x, float angle) =>
         new Image { Sprite = Things.Portrait("star_friend"), Size = new(116), Offset = new(x, 236), Angles = new(0, 0, angle) }.Repeat(star => new Sequence()
@@ -43,11 +43,16 @@ public sealed class Podium : RectNode
         readonly FrameCom face;
         readonly TeamCom team;
         readonly NameCom name;
-        readonly Label score;
+        readonly Label score, detail;
+        readonly Stack below;
+        readonly TeamCom sign;
+        readonly Image mark;
+        readonly bool hasMembers;
         RankData? who;
 
-        public Place(int place, float size)
+        public Place(int place, float size, bool hasMembers)
         {
+            this.hasMembers = hasMembers;
             (Size, Clicked) = (new(320, 500), Open);
             float top = 168 + size / 2;
             Children =
@@ -62,7 +67,17 @@ public sealed class Podium : RectNode
                         team = new TeamCom { Size = new(size), Offset = new(0, top) },
                         new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(96), Offset = new(-size / 2, top - size / 2 + 26) },
                         name = new NameCom { LetterSize = 42, Everyday = Lettering.OnScene, Size = new(310, 60), Offset = new(0, 62) },
-                        score = new Label("", Lettering.OnScene with { Size = 54, Fill = 0xFFE27A }) { Offset = new(0, -10) },
+                        score = new Label("", Lettering.OnScene with { Size = 54, Fill = 0xFFE27A }) { Offset = new(0, -8) },
+                        below = new Stack
+                        {
+                            Offset = new(0, -76), Gap = 8,
+                            Children =
+                            [
+                                sign = new TeamCom { Size = new(56) },
+                                mark = new Image { Size = new(56) },
+                                detail = new Label("", Lettering.OnScene with { Size = 36 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 30 },
+                            ],
+                        },
                     ],
                 },
             ];
@@ -80,6 +95,22 @@ public sealed class Podium : RectNode
             else face.Show(look, isMarked: row.UID == QZRankManager.Instance.AdJustId);
             name.Show(row.Name ?? "", look.Front);
             score.Text = $"{row.Level}";
+            ShowBelow(row);
+        }
+
+        /// <summary>A player's team with its sign or the medal that it wears, or how many a team are.</summary>
+        void ShowBelow(RankData row)
+        {
+            const float widest = 236;
+            detail.Text = !row.IsTeam ? row.TeamName ?? "" : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}" : "";
+            below.Active = detail.Text != "";
+            if (!below.Active) return;
+            string? thing = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);
+            (sign.Active, mark.Active) = (thing is null, thing is not null);
+            if (thing is null) sign.Show(row.Logo, row.LogoFrameLv);
+            else mark.Sprite = Things.Portrait(thing);
+            detail.Size = Vector2.Zero;
+            if (detail.Width > widest) detail.Size = new(widest, 46);
         }
 
         void Open() => who?.Open();

@@ -10,7 +10,7 @@ public sealed class RankBoard : RectNode
     readonly PanelTabs kinds, ranges;
     readonly RankList<PlayerRow> list;
     readonly ListView<SeasonCard> months;
-    readonly Podium best = new(hasFriends: true);
+    readonly Podium best = new(isNow: true);
     readonly Spinner waiting;
     readonly TextI18N nothing;
     IReadOnlyList<RankData> rows = [];
