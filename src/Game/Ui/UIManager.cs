@@ -42,7 +42,12 @@ public sealed class UIManager : Singleton<UIManager>
     {
         if (typeof(T) != typeof(UIWait)) CloseWait();
         LoadView<T>();
-        if (GetUIPanle<T>() is { } view) view.Open(() => completed?.Invoke(view), closed);
+        if (GetUIPanle<T>() is { } view)
+        {
+            // A bubble speaks of something that the new view may cover.
+            if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTipsShow>();
+            view.Open(() => completed?.Invoke(view), closed);
+        }
         else if (closed is not null) Guarded.Run("view", closed);
     }
 
