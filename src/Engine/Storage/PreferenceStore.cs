@@ -20,6 +20,8 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PreferenceStore : IDisposable
 {
+    internal const string Forgotten = "Forgotten";
+
     const int Busy = 5, Locked = 6;
 
     /// <summary>After a failed write, so that a full disk doesn't cost every frame a try.</summary>
@@ -110,6 +112,8 @@ public sealed class PreferenceStore : IDisposable
     public void Forget()
     {
         foreach (string key in Keys) Delete(key);
+        // An empty file would count as damaged and be filled again from its copy.
+        SetInt(Forgotten, 1);
         isForgetful = true;
     }
 

@@ -107,9 +107,10 @@ public sealed class PreferenceStoreTests : IDisposable
             store.Commit();
         }
         using var again = new PreferenceStore(folder.Path);
-        Assert.Empty(again.Keys);
+        Assert.Equal([PreferenceStore.Forgotten], again.Keys);
         again.SetInt("coins", 1);
         Assert.Equal(1, again.GetInt("coins"));
+        Assert.Empty(log);
     }
 
     [Fact]

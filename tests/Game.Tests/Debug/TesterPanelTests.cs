@@ -114,7 +114,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(host.IsOver);
         UserModel.Instance.SetLevel(13);
         game.Driver.Seconds(1);
-        Assert.Empty(host.Store.Keys);
+        Assert.Single(host.Store.Keys);
     }
 
     [Fact]
