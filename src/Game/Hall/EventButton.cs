@@ -12,7 +12,9 @@ sealed class EventButton : ButtonAnimation
     readonly Label? time, badge;
     readonly ProgressBar? bar;
     readonly UIReadDot? count;
-    (long Done, long Of)? shown;
+    readonly Image? prize;
+    readonly Label? prizeCount;
+    (long Done, long Of, int Stage)? shown;
     bool isArriving;
 
     public EventButton(HallButton about)
@@ -22,13 +24,19 @@ sealed class EventButton : ButtonAnimation
         bool hasBar = about.Progress is not null, hasTime = about.SecondsLeft is not null || about.Call is not null;
         float below = (hasTime ? 26 : 0) + (hasBar ? 30 : 0);
         if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, below / 2), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasBar ? 126 : 144), Offset = new(0, below / 2) });
+        bool hasPrize = about.Prize is not null;
+        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasPrize ? 112 : hasBar ? 126 : 144), Offset = new(hasPrize ? -28 : 0, below / 2) });
         if (hasTime)
         {
             strip = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(152, 44), Offset = new(0, 18) });
             time = strip.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
         }
         if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 34), Offset = new(0, hasTime ? 54 : 18) });
+        if (hasPrize)
+        {
+            prize = Add(new Image { Size = new(66), Offset = new(44, 52), KeepsShape = true });
+            prizeCount = prize.Add(new Label("", Lettering.OnScene with { Size = 34 }) { Anchor = Anchor.Bottom, Offset = new(0, -8), Size = new(84, 36), SmallestSize = 20, Wrap = false });
+        }
         if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(92), Offset = new(36, 34) });
         if (about.Badge is not null) badge = Add(new Label("", Lettering.OnScene with { Size = 42 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Wrap = false });
         if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
@@ -61,29 +69,50 @@ sealed class EventButton : ButtonAnimation
         isArriving = part is not null;
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
-        if (bar is not null) bar.Active = !isLocked;
+        if (bar is not null) (bar.Active, bar.Full) = (!isLocked, about.Full?.Invoke());
         if (part is not { } come) return;
         bar?.ShowPart(come);
         shown = null;
     }
 
-    /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one.</summary>
+    /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one, which is worth a cheer.</summary>
     public void FillUp()
     {
-        if (bar is null || isArriving || about.Progress!() is var (done, of) && (done, of) == shown) return;
+        if (bar is null || isArriving) return;
+        var (done, of) = about.Progress!();
+        var now = (done, of, about.Stage?.Invoke() ?? 0);
+        if (now == shown) return;
         var before = shown;
-        shown = (done, of);
-        if (before is not { } last) bar.Show(done, of);
-        else if (last.Of == of || done == 0) bar.Show(done, of, FillTime);
+        shown = now;
+        if (before is not { } last) Begin(0);
+        else if (about.Stage is null ? last.Of == of || done == 0 : now.Item3 <= last.Stage) Begin(FillTime);
         else
         {
             bar.Show(last.Of, last.Of, FillTime);
+            After(FillTime, Cheer);
             After(FullTime, () =>
             {
-                if (shown != (done, of)) return;
+                if (shown != now) return;
                 bar.Show(0, of);
-                bar.Show(done, of, FillTime);
+                Begin(FillTime);
             });
         }
+
+        void Begin(float seconds)
+        {
+            bar.Show(done, of, seconds);
+            if (prize is null) return;
+            var reward = about.Prize!();
+            prize.Active = reward is not null;
+            if (reward is null) return;
+            ResLoadMgr.Instance.LoadPro(prize, reward.PropID, isGoldChange: true);
+            prizeCount!.Text = UIAwardLay.AmountOf(reward);
+        }
+    }
+
+    void Cheer()
+    {
+        Add(new RectNode { Offset = Icon.Offset, Components = [new Particles(Bursts.Flash), new Particles(Bursts.Merge)] }).Destroy(1);
+        Icon.Pulse();
     }
 }

@@ -29,6 +29,15 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// <summary>How much is done of what is to do. After a level the bar fills when the things of it have landed.</summary>
     public Func<(long Done, long Of)>? Progress { get; init; }
 
+    /// <summary>Which stage that progress belongs to, where each may take as much as the last. Without it another goal is the next stage.</summary>
+    public Func<int>? Stage { get; init; }
+
+    /// <summary>What the full bar brings.</summary>
+    public Func<PropsClass?>? Prize { get; init; }
+
+    /// <summary>A word on the full bar in place of the numbers.</summary>
+    public Func<string>? Full { get; init; }
+
     /// <summary>How much has come of what it needs over the network; null when everything is here. Until then a touch should say so.</summary>
     public Func<float?>? Arriving { get; init; }
 

@@ -14,6 +14,18 @@ public sealed class ProgressBar : RectNode
         Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), Ticking = true }];
     }
 
+    /// <summary>A word in place of the numbers when all is done.</summary>
+    public string? Full
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Put(done);
+        }
+    }
+
     /// <param name="seconds">Fills up in this time, counting along.</param>
     public void Show(long done, long of, float seconds = 0)
     {
@@ -35,7 +47,7 @@ public sealed class ProgressBar : RectNode
     void Put(float count)
     {
         bar.Value = count / of;
-        number.Text = $"{(long)MathF.Round(count)}/{of}";
+        number.Text = Full is not null && count >= of ? Full : $"{(long)MathF.Round(count)}/{of}";
     }
 }
 

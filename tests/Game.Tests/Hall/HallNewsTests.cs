@@ -20,6 +20,7 @@ public sealed class HallNewsTests : IDisposable
     class Fair(HallNewsTests test) : IModel, IHallEvent, IHallSteps, IHallPopUps, IHallButton
     {
         public long Sold, Goal = 10;
+        public int Day;
 
         public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
@@ -53,6 +54,7 @@ public sealed class HallNewsTests : IDisposable
             IsShown = () => IsMet,
             SecondsLeft = () => VanteoSdkManager.Instance.GetSeverEndTime(Node),
             Progress = () => (Sold, Goal),
+            Stage = () => Day,
             Lands = [PosType.Hidden],
         };
     }
@@ -147,12 +149,17 @@ public sealed class HallNewsTests : IDisposable
 
         UIHallView.OnClose();
         game.Driver.Frames(2);
-        (fair.Sold, fair.Goal) = (3, 20);
+        (fair.Sold, fair.Goal, fair.Day) = (3, 20, 1);
         UIHallView.OnShow();
         game.Driver.Seconds(0.4f);
         Assert.True(Reads("0/10"));
         game.Driver.Seconds(4);
         Assert.True(Reads("3/20"));
+
+        // The next stage takes as much as the last: its bar is full before it begins anew.
+        (fair.Sold, fair.Day) = (0, 2);
+        Assert.True(game.Driver.Until(() => Reads("20/20"), atMost: 3));
+        Assert.True(game.Driver.Until(() => Reads("0/20"), atMost: 3));
 
         GameTime.Move(TimeSpan.FromDays(2) - TimeSpan.FromHours(2) - TimeSpan.FromSeconds(61));
         game.Driver.Seconds(1.1f);

@@ -111,7 +111,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 10, PassLook.Now.Charm, () => UIGatePass.OnShow())
     {
-        IsShown = () => IsActExsit() && IsCanGet, SecondsLeft = () => SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
+        // It stays until the season is settled.
+        IsShown = () => Data.IsUnLock && IsCanGet, SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Thing = "key" }];

@@ -116,6 +116,9 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal (int Done, int Of) Progress =>
         Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve)) : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
 
+    /// <summary>Grows with each level, and with each round after the last one.</summary>
+    int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);
+
     /// <summary>What is in the box of coins, or was when the player last looked.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
 

@@ -101,7 +101,7 @@ public sealed class UIGatePass : UIPage
 
     void Show()
     {
-        (active.Active, actived.Active) = (!Pass.Data.IsUnLockPay, Pass.Data.IsUnLockPay);
+        (active.Active, actived.Active) = (Pass.IsPremiumOffered, Pass.Data.IsUnLockPay);
         claimAll.Active = Pass.GetPassAwardNum() > 1;
         levelPass.Text = $"{sight.Level - 1}";
         if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
