@@ -117,6 +117,27 @@ public class BalloonRaceTests
     }
 
     [Fact]
+    public void WhoMissedTheEndOfARoundWithoutRacingIsInvitedToTheNextOneAtOnce()
+    {
+        var now = friday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        IHallEvent inHall = Race;
+        inHall.Meet();
+        Race.StartAcivity();
+        now += TimeSpan.FromDays(14);
+        game.Driver.Seconds(1);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        AsyncQueue queue = new();
+        inHall.Ended(queue);
+        queue.callPlay();
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UIBFStartView>());
+        Assert.Equal((ActivityStatus.ActivityLive, true), (VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet), Race.Data.EndTime > GameTime.Seconds));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void WithoutTheServiceThePlayerWaitsOrLeaves()
     {
         using var game = new TestGame(clock: () => friday);

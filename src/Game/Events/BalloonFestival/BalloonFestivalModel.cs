@@ -316,9 +316,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
-        Call = () => Data.IsStartRace ? null : I18N.GetText("ID32"),
+        Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),
-        Badge = () => Data.IsStartRace ? $"#{GetRank()}" : null,
+        Badge = () => Data.IsStartRace ? $"#{GetRank()}" : "?",
         Dot = RedDotType.BallonFestival,
         Lands = [PosType.BF],
     };
@@ -333,6 +333,11 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     void OnBallon()
     {
         if (IsOver && Data.IsStartRace) ShowEnd();
+        else if (IsOver)
+        {
+            ResultAcitity();
+            UITipView.OnShow(I18N.GetText("ID646"));
+        }
         else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
@@ -359,7 +364,12 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
             if (Data.IsUnlock) ShowEnd(next);
             else next();
         });
-        else ResultAcitity();
+        else
+        {
+            ResultAcitity();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) ((IHallEvent)this).Opened(queue);
+        }
     }
 
     void ShowEnd(Action? next = null)

@@ -99,7 +99,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         {
             RefreshData(isOpen: true);
             this.Meet();
-            UIGiftOfferView.OnShow(next);
+            if (IsShowIcon()) UIGiftOfferView.OnShow(next);
+            else next();
         });
     }
 
