@@ -70,22 +70,26 @@ public sealed class SettingTests : IDisposable
         Assert.False(Ui.GetActive<UISettingName>());
     }
 
-    [Fact]
-    public void AnUpdateBringsAGiftOnce()
+    [Theory]
+    [InlineData(null, 300)]
+    [InlineData("""{"versionName":"1.1","maxAwardype":-1,"minAwardtype":1}""", 100)]
+    [InlineData("", 0)]
+    public void AnUpdateBringsTheGiftThatIsSetOnce(string? newest, int coins)
     {
         game.StartUp();
+        if (newest is not null) MVCManager.Instance.Set("NewestVersion", newest);
         CommonModel.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
-        Assert.Equal(1300, UserModel.Instance.Coin);
+        Assert.Equal(coins > 0, game.Driver.Until(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
+        Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
         game.Driver.Seconds(4);
-        Assert.True(Reads("1300"));
+        Assert.True(Reads($"{1000 + coins}"));
         UIHallView.OnClose();
         UIHallView.OnShow();
         game.Driver.Seconds(3);
-        Assert.Equal(1300, UserModel.Instance.Coin);
+        Assert.Equal(1000 + coins, UserModel.Instance.Coin);
     }
 
     [Fact]

@@ -8,8 +8,8 @@ public sealed class UIGuideView : UIPanel
 {
     const int MaskOrder = 400, TargetOrder = 403, WordsOrder = 405;
 
-    /// <summary>A step whose target doesn't come by then is over.</summary>
-    const float LongestSearch = 4;
+    /// <summary>A step whose target doesn't come by then is over. Where frames take long, loading does too, and it is waited for longer.</summary>
+    const float Search = 4, LongestSearch = 10, LongFrame = 0.05f;
 
     readonly RectNode maskBg, content, tail, fingger, tip, touchToGoOn;
     readonly Button anywhere, overTarget;
@@ -104,9 +104,14 @@ public sealed class UIGuideView : UIPanel
 
     IEnumerator<Wait> Show(bool isThere)
     {
-        for (float time = 0; !isThere && !Find(); time += Host.Current.Clock.RealDelta)
+        // Nothing goes dark for a thing that may not come.
+        maskBg.Alpha = 0;
+        float time = 0, calm = 0;
+        while (!isThere && !Find())
         {
-            if (time > LongestSearch)
+            time += Host.Current.Clock.RealDelta;
+            calm += MathF.Min(Host.Current.Clock.RealDelta, LongFrame);
+            if (calm > Search || time > LongestSearch)
             {
                 Log.Warning("guide", $"Step {step.ID} looks for {(step.Path == "" ? "a thing" : step.Path)}, which doesn't come");
                 GuideModel.Instance.TrySetFinish();
@@ -114,6 +119,7 @@ public sealed class UIGuideView : UIPanel
             }
             yield return Wait.Frame;
         }
+        maskBg.FadeTo(1, 0.2f).Unscaled();
         Level.SetStopTime(true, this, covers: !IsThing);
         des.SetKeyId(step.DialogId);
         content.Active = step.DialogId != "";

@@ -5,24 +5,28 @@ public sealed class UISettingName : UIEffectPanel
 {
     const int Shortest = 3, Longest = 13;
 
+    const float High = 890, HintHigh = 84;
+
     readonly TextInput inputField;
     readonly ButtonAnimation closeBtn;
+    readonly TextI18N des;
+    readonly PopUpPanel panel;
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UISettingName>(closed: closed);
 
     public UISettingName()
     {
-        PopUpPanel panel;
         Children =
         [
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
-                Size = new(880, 890), Offset = new(0, 160),
+                Size = new(880, High), Offset = new(0, 160),
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -136), Size = new(240) },
-                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 }) { Offset = new(0, 0), Size = new(640, 130), Limit = Longest },
+                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -380), Size = new(640, 130), Limit = Longest },
+                    des = new TextI18N("ID35310", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -526), Size = new(740, 110) },
                     SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 110) },
                 ],
             },
@@ -40,7 +44,8 @@ public sealed class UISettingName : UIEffectPanel
         var settings = SetModel.Instance;
         settings.OpenNickName();
         inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
-        closeBtn.Active = settings.Data.IsSetNickName;
+        closeBtn.Active = des.Active = settings.Data.IsSetNickName;
+        panel.Size = new(panel.Size.X, High + (des.Active ? HintHigh : 0));
         inputField.Focus();
     }
 
@@ -61,6 +66,14 @@ public sealed class UISettingName : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
+        OnShow();
+    }
+
+    [PictureScene("name-known")]
+    static void AgainPicture(Host host)
+    {
+        GameStart.Skip(host);
+        SetModel.Instance.ChangePlayerName("Marmalade");
         OnShow();
     }
 }

@@ -39,19 +39,53 @@ public sealed class UIVersionUpdateView : UIEffectPanel
     }
 }
 
+/// <summary>What the settings file says of the newest version under "NewestVersion": its number, and which gift awaits those who update.</summary>
+public class UpdateVersionData
+{
+    const string Usual = """{"versionName":"1.0","maxAwardype":1,"minAwardtype":-1}""";
+
+    public string versionName { get; set; } = "";
+
+    /// <summary>The large gift; -1 for none.</summary>
+    public int maxAwardype { get; set; } = -1;
+
+    /// <summary>The small one, for updates without a large one.</summary>
+    public int minAwardtype { get; set; } = -1;
+
+    /// <summary>2 for the large gift, 1 for the small one, -1 for none.</summary>
+    public static int GetRewardIndx()
+    {
+        string text = MVCManager.Instance.Optional("NewestVersion") ?? Usual;
+        if (text == "") return -1;
+        var newest = JsonUtil.FormatReadable<UpdateVersionData>(text, static (place, reason) => Log.Warning("settings", $"NewestVersion, {place}: {reason}"));
+        return newest.maxAwardype != -1 ? 2 : newest.minAwardtype != -1 ? 1 : -1;
+    }
+}
+
 /// <summary>Thanks the player who has come with a newer version than the last time.</summary>
 public sealed class UIUpdateNoticeRewardView : UIEffectPanel
 {
-    static readonly PropsClass[] gift = [new(1008, 1800), new(1000, 300)];
+    const int LargeGift = 300, SmallGift = 100;
 
     readonly UIAwardLay[] cells;
     IReadOnlyList<RewardFlight> flights = [];
 
-    /// <summary>Grants the gift and shows it.</summary>
+    /// <summary>Grants the gift and shows it; without one, the next thing comes at once.</summary>
     public static void OnShow(Action? call = null)
     {
+        int kind = UpdateVersionData.GetRewardIndx();
+        if (kind < 1)
+        {
+            call?.Invoke();
+            return;
+        }
+        PropsClass[] gift = [new(1008, 1800), new(1000, kind == 2 ? LargeGift : SmallGift)];
         var flights = RewardFlight.Grant(gift, ResChangeType.UpdateVersion);
-        UIManager.Instance.Show<UIUpdateNoticeRewardView>(view => view.flights = flights, call);
+        UIManager.Instance.Show<UIUpdateNoticeRewardView>(view =>
+        {
+            view.flights = flights;
+            for (int i = 0; i < gift.Length; i++) view.cells[i].Init(gift[i]);
+        }, call);
     }
 
     public UIUpdateNoticeRewardView() => Children =
@@ -63,7 +97,7 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -110), Size = new(740, 130) },
-                new Stack { Offset = new(0, 20), Gap = 40, Children = cells = [.. gift.Select(static reward => new UIAwardLay(reward, 230, Skins.Card))] },
+                new Stack { Offset = new(0, 20), Gap = 40, Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)] },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
             ],
         },
