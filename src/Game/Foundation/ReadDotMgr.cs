@@ -17,18 +17,21 @@ public enum RedDotType
 /// </summary>
 public sealed class ReadDotMgr
 {
-    readonly Dictionary<RedDotType, List<Func<int>>> waiting = [];
+    readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> waiting = [];
     readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
 
     /// <summary>The dot shows when the count is above 0; some show the count too. Several features may have something behind one dot.</summary>
-    public void Follow(RedDotType type, Func<int> count)
+    public void Follow(RedDotType type, Func<int> count) => Follow(type, count, count);
+
+    public void Follow(RedDotType type, Func<bool> isWaiting) => Follow(type, isWaiting, () => isWaiting() ? 1 : 0);
+
+    /// <summary>A model that is brought into shape again tells the same once more, which counts once.</summary>
+    void Follow(RedDotType type, Delegate teller, Func<int> count)
     {
         if (!waiting.TryGetValue(type, out var counts)) waiting[type] = counts = [];
-        counts.Add(count);
+        counts[teller] = count;
         UpdateDot(type);
     }
-
-    public void Follow(RedDotType type, Func<bool> isWaiting) => Follow(type, () => isWaiting() ? 1 : 0);
 
     public void UpdateDot(RedDotType type)
     {
@@ -46,7 +49,7 @@ public sealed class ReadDotMgr
     internal int Count(RedDotType type)
     {
         int sum = 0;
-        foreach (var count in waiting.GetValueOrDefault(type) ?? []) Guarded.Run("red dots", () => sum += count());
+        foreach (var count in waiting.GetValueOrDefault(type)?.Values.ToArray() ?? []) Guarded.Run("red dots", () => sum += count());
         return sum;
     }
 }

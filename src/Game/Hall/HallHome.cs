@@ -33,7 +33,7 @@ public sealed class HallHome : RectNode
                 [
                     new ButtonAnimation { Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112), Children = [new FrameCom(isOwn: true) { Size = new(112) }] },
                     TopBar = new TopBar(),
-                    new ButtonAnimation(Skins.BlueButton, UISetting.OnShow)
+                    new ButtonAnimation(Skins.BlueButton, OnClickSetting)
                     {
                         Size = new(112, 116), Offset = new(474, 0), Children =
                         [
@@ -77,6 +77,14 @@ public sealed class HallHome : RectNode
         if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow(UIUserIconView.OnShow));
         settings.IsGuidingSetName = false;
+    }
+
+    /// <summary>Who opens the settings has heard that there is a newer version.</summary>
+    static void OnClickSetting()
+    {
+        UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerOut;
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
+        UISetting.OnShow();
     }
 
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);

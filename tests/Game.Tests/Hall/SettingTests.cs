@@ -70,6 +70,21 @@ public sealed class SettingTests : IDisposable
         Assert.False(Ui.GetActive<UISettingName>());
     }
 
+    [Fact]
+    public void TheGearTellsOfANewerVersionUntilItIsTouched()
+    {
+        OpenHall();
+        var dots = GameController.Instance.ReadDotMgr;
+        foreach (var (newest, count) in new[] { ("no text that is known", 0), ("""{"versionName":"0.1"}""", 0), ("""{"versionName":"99.0.1"}""", 1) })
+        {
+            MVCManager.Instance.Set("NewestVersion", newest);
+            Assert.Equal(count, dots.Count(RedDotType.Setting));
+        }
+        game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.Portrait("gear")));
+        Assert.True(Ui.GetActive<UISetting>());
+        Assert.Equal(0, dots.Count(RedDotType.Setting));
+    }
+
     [Theory]
     [InlineData(null, 300)]
     [InlineData("""{"versionName":"1.1","maxAwardype":-1,"minAwardtype":1}""", 100)]

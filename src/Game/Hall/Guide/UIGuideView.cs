@@ -8,8 +8,8 @@ public sealed class UIGuideView : UIPanel
 {
     const int MaskOrder = 400, TargetOrder = 403, WordsOrder = 405;
 
-    /// <summary>A step whose target doesn't come by then is over. Where frames take long, loading does too, and it is waited for longer.</summary>
-    const float Search = 4, LongestSearch = 10, LongFrame = 0.05f;
+    /// <summary>A step whose target doesn't come by then is over. Where frames take long, so does loading: no frame counts for more than a short one.</summary>
+    const float LongestSearch = 4, LongFrame = 0.04f;
 
     readonly RectNode maskBg, content, tail, fingger, tip, touchToGoOn;
     readonly Button anywhere, overTarget;
@@ -106,12 +106,9 @@ public sealed class UIGuideView : UIPanel
     {
         // Nothing goes dark for a thing that may not come.
         maskBg.Alpha = 0;
-        float time = 0, calm = 0;
-        while (!isThere && !Find())
+        for (float time = 0; !isThere && !Find(); time += MathF.Min(Host.Current.Clock.RealDelta, LongFrame))
         {
-            time += Host.Current.Clock.RealDelta;
-            calm += MathF.Min(Host.Current.Clock.RealDelta, LongFrame);
-            if (calm > Search || time > LongestSearch)
+            if (time > LongestSearch)
             {
                 Log.Warning("guide", $"Step {step.ID} looks for {(step.Path == "" ? "a thing" : step.Path)}, which doesn't come");
                 GuideModel.Instance.TrySetFinish();

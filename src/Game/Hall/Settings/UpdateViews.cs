@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>Tells of a newer version of the game and leads to where it is.</summary>
@@ -42,8 +44,6 @@ public sealed class UIVersionUpdateView : UIEffectPanel
 /// <summary>What the settings file says of the newest version under "NewestVersion": its number, and which gift awaits those who update.</summary>
 public class UpdateVersionData
 {
-    const string Usual = """{"versionName":"1.0","maxAwardype":1,"minAwardtype":-1}""";
-
     public string versionName { get; set; } = "";
 
     /// <summary>The large gift; -1 for none.</summary>
@@ -52,14 +52,28 @@ public class UpdateVersionData
     /// <summary>The small one, for updates without a large one.</summary>
     public int minAwardtype { get; set; } = -1;
 
-    /// <summary>2 for the large gift, 1 for the small one, -1 for none.</summary>
-    public static int GetRewardIndx()
+    static UpdateVersionData Newest
     {
-        string text = MVCManager.Instance.Optional("NewestVersion") ?? Usual;
-        if (text == "") return -1;
-        var newest = JsonUtil.FormatReadable<UpdateVersionData>(text, static (place, reason) => Log.Warning("settings", $"NewestVersion, {place}: {reason}"));
-        return newest.maxAwardype != -1 ? 2 : newest.minAwardtype != -1 ? 1 : -1;
+        get
+        {
+            if (MVCManager.Instance.Optional("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
+            try
+            {
+                return text == "" ? new() : JsonUtil.FormatJson<UpdateVersionData>(text);
+            }
+            catch (JsonException e)
+            {
+                Log.Warning("settings", $"NewestVersion can't be read: {e.Message}");
+                return new();
+            }
+        }
     }
+
+    /// <summary>2 for the large gift, 1 for the small one, -1 for none.</summary>
+    public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => 2, { minAwardtype: not -1 } => 1, _ => -1 };
+
+    /// <summary>There is a newer version than this one.</summary>
+    public static bool IsNewerOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);
 }
 
 /// <summary>Thanks the player who has come with a newer version than the last time.</summary>
