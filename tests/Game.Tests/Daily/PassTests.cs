@@ -27,6 +27,24 @@ public sealed class PassTests
     }
 
     [Fact]
+    public void ItsButtonStaysUntilTheSeasonIsSettled()
+    {
+        using var game = Start(new(), spring);
+        Visit(game)!.OnCloseClick();
+        GameTime.Move(TimeSpan.FromDays(31));
+        Assert.Equal("Ended", TimeOnButton());
+        Pass.Settle();
+        Assert.Null(TimeOnButton());
+
+        string? TimeOnButton()
+        {
+            game.Driver.Seconds(1.1f);
+            var texts = UIHallView.Instance!.GetBelow<EventButton>().Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
+            return texts.FirstOrDefault(static all => all.Contains("0/10"))?[0];
+        }
+    }
+
+    [Fact]
     public void ASeasonIsPaidOnceAndTheNextOneBeginsWithNothing()
     {
         var store = new PreferenceStore();

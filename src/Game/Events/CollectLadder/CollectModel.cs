@@ -213,7 +213,6 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
         Prize = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
-        Badge = static () => LevelItemModel.Instance.IsHaveDoubleCollect() ? "x2" : null,
         Lands = [PosType.CollectObj, PosType.doubleColl],
     };
 

@@ -14,6 +14,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", static () => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { }))
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
+        Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? $"-{off}%" : null,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
