@@ -4,12 +4,14 @@ namespace Tumbletray.Game;
 public sealed class UISetting : UIEffectPanel
 {
     readonly SettingRow name, language, team;
+    readonly UIReadDot newVersion;
 
     public static void OnShow() => UIManager.Instance.Show<UISetting>();
 
     public UISetting()
     {
         var settings = SetModel.Instance;
+        SettingRow about;
         Children =
         [
             PopUpBk(),
@@ -39,12 +41,13 @@ public sealed class UISetting : UIEffectPanel
                             new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
                             team = new SettingRow("team", "ID433", () => Leave(() => UIHallView.Instance?.Jump(OpenType.Team))),
                             new SettingRow("questionmark", "ID30225", UIHelpView.OnShow),
-                            new SettingRow("house", "ID32200", UIAboutView.OnShow),
+                            about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
                         ],
                     },
                 ],
             },
         ];
+        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerOut ? 1 : 0) { Anchor = Anchor.TopLeft, Offset = new(22, -22), IsCounting = false });
         this.Follow(Refresh, EventEnum.UpdateUserName);
     }
 
@@ -52,6 +55,7 @@ public sealed class UISetting : UIEffectPanel
     {
         name.Value = UserModel.Instance.username;
         language.Value = I18N.GetText("ID99999");
+        newVersion.Refresh();
         team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : "ID433";
     }
 
