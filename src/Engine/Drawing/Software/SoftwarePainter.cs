@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Threading;
-using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
@@ -39,27 +37,25 @@ sealed class SoftwarePainter
             marks = new(picture.Width, picture.Height);
         }
         var toSun = SunView.Of(scene);
-        var toSunPixels = toSun * InPixels(SunView.Width, SunView.Height);
-        CastShadows(scene, toSunPixels);
-        sun.Smear(toSun);
-
-        Gather(scene);
-        var toPixels = toPicture * InPixels(picture.Width, picture.Height);
-        Share(pieces.Count, i => Place(pieces[i], toPixels, toSunPixels));
+        Matrix4x4 toSunPixels = toSun * InPixels(SunView.Width, SunView.Height), toPixels = toPicture * InPixels(picture.Width, picture.Height);
         var rays = new SunRays(sun, pixelToSpace * toSunPixels);
-        int bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
-        Share((end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end)));
-        Show(picture, bottom, end);
-    }
-
-    /// <summary>Does pieces of work that differ much: whichever processor is free takes the next one.</summary>
-    static void Share(int count, Action<int> work)
-    {
-        int next = -1;
-        Parallel.For(0, Math.Min(count, Environment.ProcessorCount), _ =>
-        {
-            for (int i; (i = Interlocked.Increment(ref next)) < count;) work(i);
-        });
+        int row = picture.Width * 4, bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
+        if (upload.Length < row * picture.Height) upload = new byte[row * picture.Height];
+        int shadows = GatherCasters(scene);
+        Gather(scene);
+        sun.Turn(toSun);
+        Crew.Work(
+            (shadows, i => PlaceCaster(casters[i], toSunPixels)),
+            (SunView.Height / Rows + 1, strip => CastShadows(shadows, strip * Rows)),
+            (SoftwareSun.Parts, sun.Smear),
+            (pieces.Count, i => Place(pieces[i], toPixels, toSunPixels)),
+            ((end - bottom + Rows - 1) / Rows, strip =>
+            {
+                int first = bottom + strip * Rows, last = Math.Min(first + Rows, end);
+                Draw(rays, first, last);
+                for (int y = first; y < last; y++) MemoryMarshal.AsBytes(canvas.Colours.AsSpan(y * canvas.Stride, picture.Width)).CopyTo(upload.AsSpan((y - bottom) * row));
+            }));
+        picture.Texture.Write(0, bottom, picture.Width, end - bottom, upload);
     }
 
     static Matrix4x4 InPixels(int width, int height)
@@ -74,7 +70,7 @@ sealed class SoftwarePainter
         return pieces[number];
     }
 
-    void CastShadows(ModelSorter scene, Matrix4x4 toSunPixels)
+    int GatherCasters(ModelSorter scene)
     {
         int count = 0;
         foreach (ref readonly var group in scene.Groups)
@@ -83,22 +79,25 @@ sealed class SoftwarePainter
                 var piece = Take(casters, count++);
                 (piece.Copy, piece.Mesh) = (scene.Copies[i], group.Model.Shape.Shadow);
             }
-        Share(count, i =>
-        {
-            var piece = casters[i];
-            var place = InSpace(piece.Copy) * toSunPixels;
-            Room(piece);
-            for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++) piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
-            // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
-            Choose(piece, far: true);
-        });
-        Share(SunView.Height / Rows + 1, strip =>
-        {
-            int first = strip * Rows, end = Math.Min(first + Rows, SunView.Height);
-            sun.Picture.Depths.AsSpan(first * sun.Picture.Stride, Math.Max(end - first, 0) * sun.Picture.Stride).Fill(1);
-            var ink = new DepthInk();
-            for (int i = 0; i < count; i++) Fill(sun.Picture, casters[i], first, end, ref ink);
-        });
+        return count;
+    }
+
+    static void PlaceCaster(Piece piece, in Matrix4x4 toSunPixels)
+    {
+        var place = InSpace(piece.Copy) * toSunPixels;
+        Room(piece);
+        for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++) piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
+        // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
+        Choose(piece, far: true);
+    }
+
+    /// <summary>Draws some rows of the sun's picture.</summary>
+    void CastShadows(int count, int first)
+    {
+        int end = Math.Min(first + Rows, SunView.Height);
+        sun.Picture.Depths.AsSpan(first * sun.Picture.Stride, Math.Max(end - first, 0) * sun.Picture.Stride).Fill(1);
+        var ink = new DepthInk();
+        for (int i = 0; i < count; i++) Fill(sun.Picture, casters[i], first, end, ref ink);
     }
 
     /// <summary>Takes over what there is, in the order in which it is drawn.</summary>
@@ -239,13 +238,5 @@ sealed class SoftwarePainter
         if (piece.High < first || piece.Low > end) return;
         for (int i = 0; i < piece.Count; i += 3)
             canvas.Fill(piece.Corners[piece.Triangles[i]].Place, piece.Corners[piece.Triangles[i + 1]].Place, piece.Corners[piece.Triangles[i + 2]].Place, first, end, ref ink);
-    }
-
-    void Show(CameraPicture picture, int bottom, int end)
-    {
-        int row = picture.Width * 4;
-        if (upload.Length < row * picture.Height) upload = new byte[row * picture.Height];
-        for (int y = bottom; y < end; y++) MemoryMarshal.AsBytes(canvas.Colours.AsSpan(y * canvas.Stride, picture.Width)).CopyTo(upload.AsSpan((y - bottom) * row));
-        picture.Texture.Write(0, bottom, picture.Width, end - bottom, upload);
     }
 }

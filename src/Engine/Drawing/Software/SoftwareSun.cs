@@ -1,12 +1,14 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
-using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
 /// <summary>The sun's picture in memory, and what it tells about places: the same as <see cref="ClayShaders"/> does.</summary>
 sealed class SoftwareSun
 {
+    /// <summary>In so many parts the surroundings are worked out.</summary>
+    public const int Parts = 32;
+
     const int Wide = 64, High = 128, Fractions = 64;
 
     /// <summary>The weights of four pixels in a row, for each place between the middle two.</summary>
@@ -18,34 +20,38 @@ sealed class SoftwareSun
 
     readonly Vector2[] surroundings = new Vector2[Wide * High];
     float bias, leastSpread;
+    Vector2 reach;
 
     /// <summary>Only depths.</summary>
     public Canvas Picture { get; } = new(SunView.Width, SunView.Height);
 
-    /// <summary>Works out the surroundings of all places, once the picture is there.</summary>
-    public void Smear(in Matrix4x4 toSun)
+    /// <summary>Sets from where the next picture is seen.</summary>
+    public void Turn(in Matrix4x4 toSun)
     {
         float deep = toSun.M33 / 2;
         (bias, leastSpread) = (SunView.Distance * deep, 0.02f * deep * deep);
-        float across = SunView.Surroundings * toSun.M11 / 2 * SunView.Width, up = SunView.Surroundings * toSun.M22 / 2 * SunView.Height;
-        Parallel.For(0, High, row =>
-        {
+        reach = new Vector2(toSun.M11 * SunView.Width, toSun.M22 * SunView.Height) * SunView.Surroundings / 2;
+    }
+
+    /// <summary>Works out the surroundings of a part of all places, once the picture is there.</summary>
+    public void Smear(int part)
+    {
+        for (int row = part * High / Parts; row < (part + 1) * High / Parts; row++)
             for (int column = 0; column < Wide; column++)
             {
                 var sum = Vector2.Zero;
                 for (int j = 0; j < 8; j++)
                 {
-                    int y = Math.Clamp((int)((row + 0.5f) * (SunView.Height / High) + (j / 3.5f - 1) * up), 0, SunView.Height - 1);
+                    int y = Math.Clamp((int)((row + 0.5f) * (SunView.Height / High) + (j / 3.5f - 1) * reach.Y), 0, SunView.Height - 1);
                     for (int i = 0; i < 8; i++)
                     {
-                        int x = Math.Clamp((int)((column + 0.5f) * (SunView.Width / Wide) + (i / 3.5f - 1) * across), 0, SunView.Width - 1);
+                        int x = Math.Clamp((int)((column + 0.5f) * (SunView.Width / Wide) + (i / 3.5f - 1) * reach.X), 0, SunView.Width - 1);
                         float depth = Picture.DepthAt(y * Picture.Stride + x);
                         sum += new Vector2(depth, depth * depth);
                     }
                 }
                 surroundings[row * Wide + column] = sum / 64;
             }
-        });
     }
 
     /// <summary>How much of the sky is left at a place, told in pixels of the sun's picture, by what lies higher around it.</summary>
