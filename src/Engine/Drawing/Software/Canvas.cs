@@ -47,6 +47,7 @@ sealed class Canvas(int width, int height)
         const float hair = 0.0004f;
         Vector3 low = Vector3.Min(a, Vector3.Min(b, c)), high = Vector3.Max(a, Vector3.Max(b, c));
         int top = Math.Min((int)MathF.Floor(high.Y - 0.5f) + 1, endRow), row = Math.Max((int)MathF.Ceiling(low.Y - 0.5f), firstRow);
+        // From an even pixel on, because pairs of neighbours share a look at the sun.
         int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f) & ~1, 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
         if (row >= top || left >= right) return;
 
