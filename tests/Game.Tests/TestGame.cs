@@ -42,6 +42,16 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
+    /// <summary>A game in which the player has come home at a level, with all that is on there.</summary>
+    public static TestGame AtLevel(int level, PreferenceStore? store = null, DateTimeOffset? at = null, TimeZoneInfo? zone = null)
+    {
+        var game = new TestGame(store, at is { } now ? () => now : null, zone);
+        game.StartUp();
+        UserModel.Instance.SetLevel(level);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return game;
+    }
+
     /// <summary>Nothing is on but this. The player knows everything, and nobody offers anything.</summary>
     public static void OnlyOn(params IEnumerable<ScheduleConfigDB> schedule)
     {

@@ -7,14 +7,7 @@ public sealed class DailyTaskTests
 
     static NewDailyModel Day => NewDailyModel.Instance;
 
-    static TestGame Start(PreferenceStore store, DateTimeOffset at)
-    {
-        var game = new TestGame(store, () => at);
-        game.StartUp();
-        UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     /// <summary>The event comes every other day.</summary>
     static DateTimeOffset Open(PreferenceStore store)

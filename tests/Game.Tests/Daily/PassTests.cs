@@ -10,11 +10,8 @@ public sealed class PassTests
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at, TimeZoneInfo? zone = null)
     {
-        var game = new TestGame(store, () => at, zone);
-        game.StartUp();
+        var game = TestGame.AtLevel(20, store, at, zone);
         GuideModel.Instance.SkipGuide();
-        Player.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
         return game;
     }
 

@@ -4,14 +4,7 @@ public sealed class WheelTests
 {
     static UserModel Player => UserModel.Instance;
 
-    static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null)
-    {
-        var game = at is { } now ? new TestGame(store, () => now) : new TestGame(store);
-        game.StartUp();
-        Player.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null) => TestGame.AtLevel(40, store, at);
 
     [Fact]
     public void TwelveTurnsEmptyTheWheelAndTheGreatPrizesComeWhenPlanned()

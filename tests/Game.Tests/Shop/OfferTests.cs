@@ -8,14 +8,7 @@ public sealed class OfferTests
 
     static UserModel Player => UserModel.Instance;
 
-    static TestGame Start(PreferenceStore store, DateTimeOffset at)
-    {
-        var game = new TestGame(store, () => at);
-        game.StartUp();
-        Player.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
     static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
 

@@ -7,14 +7,7 @@ public sealed class PackTests
 
     static UserModel Player => UserModel.Instance;
 
-    static TestGame Start(PreferenceStore store, DateTimeOffset at)
-    {
-        var game = new TestGame(store, () => at);
-        game.StartUp();
-        Player.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
     [Fact]
     public void AWeekendHasOneBagAndTheNextOneIsBigger()

@@ -6,14 +6,7 @@ public sealed class PiggyTests
 
     static CoinReserveModel Reserve => CoinReserveModel.Instance;
 
-    static TestGame Start(PreferenceStore store, DateTimeOffset at)
-    {
-        var game = new TestGame(store, () => at);
-        game.StartUp();
-        UserModel.Instance.SetLevel(30);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(30, store, at);
 
     [Fact]
     public void WinsFillItAndItIsPaidOnce()

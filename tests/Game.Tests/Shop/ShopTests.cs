@@ -6,14 +6,7 @@ public sealed class ShopTests
 
     static UserModel Player => UserModel.Instance;
 
-    static TestGame Start(PreferenceStore store, DateTimeOffset at)
-    {
-        var game = new TestGame(store, () => at);
-        game.StartUp();
-        Player.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        return game;
-    }
+    static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     static HallShop Open(TestGame game)
     {
