@@ -58,12 +58,7 @@ public sealed class UIFlyRewardView : UIPanel
         }
         Luggage.Clear();
 
-        List<HallFlight> flights = [];
-        foreach (var feature in Features.Who<IHallFlight>())
-            Guarded.Run("hall", () =>
-            {
-                if (feature.TakeFlight() is { } flight) flights.Add(flight);
-            });
+        var flights = Features.Ask<IHallFlight, HallFlight?>("hall", static feature => [feature.TakeFlight()]).OfType<HallFlight>();
         foreach (var flight in flights.OrderBy(static flight => (uint)Array.IndexOf(order, flight.To)))
         {
             flying++;
