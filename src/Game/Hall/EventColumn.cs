@@ -16,7 +16,7 @@ sealed class EventColumn : RectNode
 
     public EventColumn(HallSide side)
     {
-        abouts = [.. Features.Who<IHallButton>().Select(static feature => feature.HallButton).Where(about => about.Side == side).OrderBy(static about => about.Place)];
+        abouts = [.. Features.Ask<IHallButton, HallButton>("hall", static feature => [feature.HallButton]).Where(about => about.Side == side).OrderBy(static about => about.Place)];
         buttons = [.. abouts.Select(static about => new EventButton(about) { Active = false })];
         (Anchor, Pivot) = side == HallSide.Left ? (Anchor.LeftStretch, new Vector2(0, 0.5f)) : (Anchor.RightStretch, new(1, 0.5f));
         Size = new(EventButton.Room.X + 2 * Margin, 0);

@@ -123,7 +123,7 @@ public sealed class HallQueue
     /// <summary>Offers and reminders that are due; each counts as seen when its turn has come.</summary>
     static void AddPopUps(AsyncQueue queue)
     {
-        var popUps = Features.Who<IHallPopUps>().SelectMany(static feature => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        var popUps = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in VanteoSdkManager.Instance.GetOpenShowList().SelectMany(name => popUps[name]).Take(MostPopUps))
             queue.push(next =>
             {

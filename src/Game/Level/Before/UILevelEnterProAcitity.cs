@@ -25,7 +25,7 @@ sealed class UILevelEnterProAcitity : RectNode
 
     public void InitTitle()
     {
-        strips = [.. Features.Who<ILevelStrip>().Select(static feature => feature.Strip).OfType<LevelStrip>().Take(Most)];
+        strips = [.. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip]).OfType<LevelStrip>().Take(Most)];
         Active = strips.Length > 0;
         if (Active) Choose(strips.FirstOrDefault(static strip => strip.IsWaiting) ?? strips[0]);
     }

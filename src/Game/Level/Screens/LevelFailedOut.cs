@@ -50,7 +50,7 @@ sealed class LevelFailedOut : RectNode
 
     static IEnumerable<RectNode> Losses()
     {
-        var stakes = Features.Who<IStake>().SelectMany(static feature => feature.AtStake()).ToArray();
+        var stakes = Features.Ask("level", static (IStake feature) => feature.AtStake());
         if (stakes.Where(static stake => stake.Page is null).ToArray() is { Length: > 0 } small) yield return Page(Row(small), "ID1055");
         foreach (var page in stakes.Select(static stake => stake.Page).OfType<StakePage>()) yield return Page(page.Picture(), page.TextId, page.Args);
         bool costsLife = GameController.Instance.EnterGameByPower;
