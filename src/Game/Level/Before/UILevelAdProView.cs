@@ -27,18 +27,7 @@ public sealed class UILevelAdProView : UIEffectPanel
             [
                 new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
                 iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsShape = true },
-                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190),
-                    Children =
-                    [
-                        new Stack
-                        {
-                            Offset = new(0, 10), Gap = 16,
-                            Children = [new Image { Sprite = Things.Portrait("video"), Size = new(110) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 66 })],
-                        },
-                    ],
-                },
+                AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
     ];

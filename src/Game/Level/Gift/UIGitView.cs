@@ -23,18 +23,7 @@ public sealed class UIGitView : UIEffectPanel
                     gift = new Image { Sprite = Things.LargePortrait("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     light = new Image { Sprite = Things.LargePortrait("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N("ID20038", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
-                    AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
-                    {
-                        Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190),
-                        Children =
-                        [
-                            new Stack
-                            {
-                                Offset = new(0, 10), Gap = 16,
-                                Children = [new Image { Sprite = Things.Portrait("video"), Size = new(110) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 66 })],
-                            },
-                        ],
-                    },
+                    AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];

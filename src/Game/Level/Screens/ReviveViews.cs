@@ -54,18 +54,7 @@ public abstract class ReviveView : UIEffectPanel
             [
                 failedTips,
                 BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
-                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230),
-                    Children =
-                    [
-                        new Stack
-                        {
-                            Offset = new(0, 12), Gap = 20,
-                            Children = [new Image { Sprite = Things.Portrait("video"), Size = new(130) }, new TextI18N("ID30221", Lettering.OnPurple with { Size = 66 })],
-                        },
-                    ],
-                },
+                AdBtn = new VideoButton("ID30221", OnAdBtn, film: 130) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
                 awardAddCom = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Offset = new(290, 246), Size = new(220, 120), TouchThrough = true,
