@@ -26,15 +26,7 @@ public sealed class UINewDailyView : UIListPage
         [
             new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(270), Offset = new(-380, 60) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
-            new Image(Skins.Bubble)
-            {
-                Size = new(650, 170), Offset = new(120, 100),
-                Children =
-                [
-                    new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-16, 0), Angles = new(0, 0, -90) },
-                    new TextI18N("ID31808", Lettering.Reading with { Size = 46 }) { Inset = new(40, 18, 40, 26), SmallestSize = 28 },
-                ],
-            },
+            new SpeechBubble("ID31808") { Size = new(650, 170), Offset = new(120, 100) },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(820, 58), Offset = new(24, -110) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 206, Gap = 16, Margin = 12 });
