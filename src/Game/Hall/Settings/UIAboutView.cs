@@ -5,37 +5,41 @@ public sealed class UIAboutView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAboutView>();
 
-    public UIAboutView() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID32200", OnCloseClick)
-        {
-            Size = new(920, 1428 + (SupportMail.Exists ? 158 : 0) + (WebPage.Exists(UIVersionUpdateView.Page) ? 158 : 0)),
-            Content =
-            [
-                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
-                new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -390) },
-                new ButtonAnimation(Skins.Dot, Copy)
-                {
-                    Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -510),
-                    Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 48 }) { Offset = new(0, 2) }],
-                },
-                new Stack
-                {
-                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
-                    Children =
-                    [
-                        new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
-                        .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.Write)] : Array.Empty<Node>(),
-                        .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
-                        new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
-                        new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
-                        new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
-                    ],
-                },
-            ],
-        },
-    ];
+    public UIAboutView()
+    {
+        Node[] rows =
+        [
+            new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
+            .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.Write)] : Array.Empty<Node>(),
+            .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
+            new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
+            new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
+            new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
+        ];
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID32200", OnCloseClick)
+            {
+                Size = new(920, 796 + 158 * rows.Length),
+                Content =
+                [
+                    new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
+                    new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -390) },
+                    new ButtonAnimation(Skins.Dot, Copy)
+                    {
+                        Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -510),
+                        Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 48 }) { Offset = new(0, 2) }],
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
+                        Children = rows,
+                    },
+                ],
+            },
+        ];
+    }
 
     static void Copy()
     {
