@@ -80,12 +80,12 @@ sealed class EventButton : ButtonAnimation
     {
         if (bar is null || isArriving) return;
         var (done, of) = about.Progress!();
-        var now = (done, of, about.Stage?.Invoke() ?? 0);
+        var now = (done, of, Stage: about.Stage?.Invoke() ?? 0);
         if (now == shown) return;
         var before = shown;
         shown = now;
         if (before is not { } last) Begin(0);
-        else if (about.Stage is null ? last.Of == of || done == 0 : now.Item3 <= last.Stage) Begin(FillTime);
+        else if (about.Stage is null ? last.Of == of || done == 0 : now.Stage <= last.Stage) Begin(FillTime);
         else
         {
             bar.Show(last.Of, last.Of, FillTime);
