@@ -99,9 +99,7 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is not { } contents) return;
-        UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: 7);
-        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: 7);
     }
 
     [PictureScene("no-ads-gift")]

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Now and then there are no more advertisements for a good price, alone or with coins.</summary>
 public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps
 {
+    const int NoAds = 1013;
+
     const string Discount = "removeads_coin_discount";
 
     static KXOPSItem? Of(KXCOPSNode node) => VanteoSdkManager.Instance.GetPosItem(node) is { IsOffered: true } offer ? offer : null;
@@ -10,6 +12,10 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     internal static KXOPSItem? Offer => Of(KXCOPSNode.ps_removeadsCoin) ?? Of(KXCOPSNode.ps_removeads);
 
     public void Init() { }
+
+    /// <summary>Hands over what was paid: no more advertisements, and whatever comes along.</summary>
+    internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
+        UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], reason, next, pifu: 7);
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", static () => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { }))
     {
@@ -28,8 +34,6 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 /// <summary>Sells the game without advertisements. What it cost before is struck out.</summary>
 public sealed class UIRemoveAdView : UIEffectPanel
 {
-    const int NoAds = 1013;
-
     readonly Image ads, coins, badge;
     readonly Label off, addGold, before;
     readonly Block line;
@@ -92,11 +96,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
         UIResultAdTipsView.Reveal(line, BuyBtn, badge, 0.7f);
     }
 
-    void OnBuyBtn() => Checkout.Buy(offer, () =>
-    {
-        UIRewardBoxView.OnShow([new(NoAds, 1), .. offer!.Rewards], reason, Close, pifu: 7);
-        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
-    });
+    void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
 
     [PictureScene("no-ads-offer")]
     static void Picture(Host host)

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIResultAdTipsView : UIEffectPanel
 {
-    const int Notice = 2, NoAds = 1013;
+    const int Notice = 2;
 
     readonly PopUpPanel panel;
     readonly TextI18N tipsText;
@@ -145,8 +145,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
             {
                 // No film for somebody who has just paid to see none.
                 StopRoutines();
-                UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], ResChangeType.NoAdGift, OnGetAward, pifu: 7);
-                EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+                NoAdsOffers.Grant(offer, ResChangeType.NoAdGift, OnGetAward);
             });
     }
 

@@ -5,8 +5,6 @@ sealed class ShopRemoveAd : ShopCell
 {
     public const string Id = "freeAd";
 
-    const int NoAds = 1013;
-
     static readonly Accent look = Accent.Of(0x8E5BE8);
 
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
@@ -66,8 +64,7 @@ sealed class ShopRemoveAd : ShopCell
             if (Item is { } offer)
                 Checkout.Buy(offer, () =>
                 {
-                    UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], ResChangeType.RemoveAdGift, pifu: 7);
-                    EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
+                    NoAdsOffers.Grant(offer, ResChangeType.RemoveAdGift);
                     EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
                 });
         }
