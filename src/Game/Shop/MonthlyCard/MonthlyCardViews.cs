@@ -111,9 +111,8 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     readonly Label price;
     readonly TextI18N info, hasrecive;
     IReadOnlyList<RewardFlight> flights = [];
-    Action? next;
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(view => view.next = HideCall);
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(closed: HideCall);
 
     public UIGoldMonthlyCardRewardView() => Children =
     [
@@ -147,7 +146,6 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     public override void OnCloseClick()
     {
-        if (next is null) return;
         foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
         flights = [];
         After(0.9f, Close);
@@ -157,9 +155,6 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     {
         foreach (var flight in flights) flight.Land();
         flights = [];
-        var call = next;
-        next = null;
-        call?.Invoke();
     }
 
     [PictureScene("coin-card")]
