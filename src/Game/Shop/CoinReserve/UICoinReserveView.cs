@@ -9,6 +9,7 @@ public sealed class UICoinReserveView : UIPage
     readonly Label awardText;
     readonly TextI18N tipsText;
     readonly ProgressBar bar;
+    readonly Countdown time;
     readonly RectNode burst;
     bool isOpening;
 
@@ -35,7 +36,7 @@ public sealed class UICoinReserveView : UIPage
             ],
         },
         bar = new ProgressBar { Offset = new(0, -470), Size = new(780, 76) },
-        new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) }.WhileFull(),
+        time = new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) },
         tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -606), Size = new(900, 150), SmallestSize = 34 },
         BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
     ];
@@ -50,7 +51,8 @@ public sealed class UICoinReserveView : UIPage
         var data = Reserve.Data;
         (pig.Alpha, pig.Scale) = (1, Vector3.One);
         pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
-        (shine.Active, bar.Active) = (isFull, !isFull);
+        // Only a full pig has a clock.
+        (shine.Active, time.Active, bar.Active) = (isFull, isFull, !isFull);
         awardText.Text = $"{data.CollectGold}";
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");
@@ -82,7 +84,7 @@ public sealed class UICoinReserveView : UIPage
         var flights = Reserve.Open();
         if (flights.Count == 0) return;
         isOpening = true;
-        BuyBtn.Interactable = false;
+        BuyBtn.Interactable = time.Active = false;
         Run(Open(flights));
     });
 
@@ -137,16 +139,6 @@ public sealed class UICoinReserveView : UIPage
         Reserve.RestartData();
         Reserve.Data.CollectGold = coins;
         OnShow();
-    }
-}
-
-static class PiggyWidgets
-{
-    /// <summary>Only a full pig has a clock.</summary>
-    public static Countdown WhileFull(this Countdown time)
-    {
-        time.EachSecond(() => time.Alpha = CoinReserveModel.Instance.IsFull() ? 1 : 0);
-        return time;
     }
 }
 
