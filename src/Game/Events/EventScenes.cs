@@ -22,6 +22,16 @@ static class EventScenes
         UserModel.Instance.SetLevel(40, then);
     }
 
+    /// <summary>Lets days pass until the schedule brings something.</summary>
+    public static void Await(int atMost, Func<bool> isThere)
+    {
+        for (int day = 0; day < atMost && !isThere(); day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+    }
+
     /// <summary>The player takes part in everything that levels bring something to.</summary>
     public static void BeginAll(Host host, Action then) => Begin(
         host,

@@ -161,11 +161,7 @@ public sealed class UITurntableNewView : UIPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
-        for (int day = 0; day < 7 && !Wheel.IsShowIcon(); day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        EventScenes.Await(7, Wheel.IsShowIcon);
         for (int i = 0; i < turns; i++) Wheel.Turn()?.Prize.Land();
         OnShow();
     }

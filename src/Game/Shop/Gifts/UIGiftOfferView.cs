@@ -60,11 +60,7 @@ public sealed class UIGiftOfferView : UIPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(50);
-        for (int day = 0; day < 15 && GiftOfferModel.Slots == 0; day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        EventScenes.Await(15, static () => GiftOfferModel.Slots > 0);
         Gifts.Data.BuyStr = "2";
     }
 }

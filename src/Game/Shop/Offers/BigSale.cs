@@ -70,11 +70,7 @@ public sealed class UIBigSaleView : UIPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
-        for (int day = 0; day < 15 && BigSale.Offer is null; day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        EventScenes.Await(15, static () => BigSale.Offer is not null);
         OnShow();
     }
 }

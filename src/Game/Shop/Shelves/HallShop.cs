@@ -154,11 +154,7 @@ sealed class ShopPage : HallPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(50);
-        for (int day = 0; day < 28 && BigSale.Offer is null; day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        EventScenes.Await(28, static () => BigSale.Offer is not null);
         PassModel.Instance.StartPass();
         CoinReserveModel.Instance.RestartData();
         TurnTableNewModel.Instance.RefData();
