@@ -56,6 +56,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return cache[(int)node].Item;
     }
 
+    /// <summary>The same, but nothing as soon as it is over, used up or bought.</summary>
+    internal KXOPSItem? GetOffer(KXCOPSNode node) => GetPosItem(node) is { IsOffered: true } offer ? offer : null;
+
     /// <summary>Seconds until it ends; 0 when it is over or isn't there.</summary>
     public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
     {

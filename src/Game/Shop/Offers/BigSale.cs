@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A few packs for a few days, of which the player may have one, or all of them together.</summary>
 public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopUps
 {
-    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_singleChoice) is { IsOffered: true } offer ? offer : null;
+    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_singleChoice);
 
     public void Init() { }
 

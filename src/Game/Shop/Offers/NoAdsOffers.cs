@@ -7,9 +7,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     const string Discount = "removeads_coin_discount";
 
-    static KXOPSItem? Of(KXCOPSNode node) => VanteoSdkManager.Instance.GetPosItem(node) is { IsOffered: true } offer ? offer : null;
-
-    internal static KXOPSItem? Offer => Of(KXCOPSNode.ps_removeadsCoin) ?? Of(KXCOPSNode.ps_removeads);
+    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin) ?? VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads);
 
     public void Init() { }
 
@@ -25,8 +23,8 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("removeads", static next => UIRemoveAdView.OnShow(Of(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)),
-        new("removeads_coin", static next => UIRemoveAdView.OnShow(Of(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)),
+        new("removeads", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)),
+        new("removeads_coin", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)),
         new(Discount, static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetFirstOpenItem(Discount), ResChangeType.RemoveAdOffer, next)),
     ];
 }
