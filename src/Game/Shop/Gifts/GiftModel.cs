@@ -149,7 +149,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     // The island
 
-    public bool IsIslandOpen => Current is { Type: GiftType.GiftType_IsLandTreasure, IsUnLock: true, IsEnd: false } island && island.EndTime > GameTime.Seconds;
+    public bool IsIslandOpen => Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IsRunning(Current);
 
     public long IslandSecondsLeft => IsIslandOpen ? Current!.EndTime - GameTime.Seconds : 0;
 
