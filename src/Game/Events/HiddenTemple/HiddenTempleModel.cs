@@ -86,8 +86,10 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && GetActivityLeftTime() >= 1;
 
+    public int GetAddHarmNum() => PickaxesFor(EnterDifferNum);
+
     /// <summary>The harder a level, the more pickaxes it brings.</summary>
-    public int GetAddHarmNum() => EnterDifferNum switch { < 2 => 1, 2 => 3, _ => 5 };
+    static int PickaxesFor(int difficulty) => difficulty switch { < 2 => 1, 2 => 3, _ => 5 };
 
     public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
 
@@ -231,7 +233,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     }
 
     LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
-        ? new(Pickaxe, Title, $"+{LevelModel.Instance.GetDiffGrade() switch { 1 => 1, 2 => 3, _ => 5 }}") { Panel = static () => new HiddenStrip() }
+        ? new(Pickaxe, Title, $"+{PickaxesFor(LevelModel.Instance.GetDiffGrade())}") { Panel = static () => new HiddenStrip() }
         : null;
 
     // In the hall
