@@ -224,12 +224,18 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
         if (!IsShowIcon() || GetActivityLeftTime() < 1) return [];
         bool isSeen = IsNeedFlyAni();
         int count = GetAddHarmNum();
-        Data.HarmNum += count;
-        Data.TotalHarmNum += count;
-        Changed();
+        AddHarm(count);
         if (!isSeen) return [];
         won += count;
         return [new(Pickaxe, $"+{count}")];
+    }
+
+    void AddHarm(int addNum)
+    {
+        if (!Data.IsUnClock || GetActivityLeftTime() < 1) return;
+        Data.HarmNum += addNum;
+        Data.TotalHarmNum += addNum;
+        Changed();
     }
 
     LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
@@ -272,19 +278,11 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add pickaxes", 20, GmAddHarm) { Thing = Pickaxe },
+        new("Add pickaxes", 20, AddHarm) { Thing = Pickaxe },
         new("Let the gems lie another way", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
     ];
-
-    void GmAddHarm(int addNum)
-    {
-        if (!Data.IsUnClock || GetActivityLeftTime() < 1) return;
-        Data.HarmNum += addNum;
-        Data.TotalHarmNum += addNum;
-        Changed();
-    }
 
     void GMChangeNext()
     {
