@@ -39,6 +39,12 @@ public interface IVault
 {
     KXCOPSNode Node { get; }
 
+    string Thing { get; }
+
+    string TitleId { get; }
+
+    Colour Colour { get; }
+
     int Wins { get; }
 
     bool IsBought { get; }
@@ -71,11 +77,11 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 {
     public abstract KXCOPSNode Node { get; }
 
-    protected abstract string Thing { get; }
+    public abstract string Thing { get; }
 
-    protected abstract string TitleId { get; }
+    public abstract string TitleId { get; }
 
-    protected abstract Colour Colour { get; }
+    public abstract Colour Colour { get; }
 
     /// <summary>By which the schedule lets it pop up.</summary>
     protected abstract string PopUpName { get; }
@@ -249,7 +255,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Panel = () => new VaultStrip(this, Thing, Colour) } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Panel = () => new VaultStrip(this) } : null;
 
     (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
 
@@ -300,11 +306,11 @@ public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultD
 {
     public override KXCOPSNode Node => KXCOPSNode.ps_ascentVault;
 
-    protected override string Thing => "vaultdoor";
+    public override string Thing => "vaultdoor";
 
-    protected override string TitleId => "ID1251";
+    public override string TitleId => "ID1251";
 
-    protected override Colour Colour => 0x5C7CFA;
+    public override Colour Colour => 0x5C7CFA;
 
     protected override string PopUpName => "ascentVault";
 
@@ -331,11 +337,11 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
 
     public override KXCOPSNode Node => KXCOPSNode.ps_goldVault;
 
-    protected override string Thing => "vaultdoor_gold";
+    public override string Thing => "vaultdoor_gold";
 
-    protected override string TitleId => "ID1297";
+    public override string TitleId => "ID1297";
 
-    protected override Colour Colour => 0xE8940C;
+    public override Colour Colour => 0xE8940C;
 
     protected override string PopUpName => "goldVault";
 

@@ -3,9 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The winner's vault: boosters and lives for won levels.</summary>
 public sealed class UIAscendVaultView : VaultPage
 {
-    internal static readonly (string, string)[] HelpLines = [("cup_gold", "ID32613"), ("lock_open", "ID32614")];
-
-    public UIAscendVaultView() : base(AscendVaultModel.Instance, "vault", 0x5C7CFA, "ID1251", "vaultdoor", static () => UIPictureHelpView.OnShow("ID1251", HelpLines)) =>
+    public UIAscendVaultView() : base(AscendVaultModel.Instance, "vault") =>
         Sign.Children = [new TextI18N("ID1276", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Fill }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
@@ -46,7 +44,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
 
     readonly TextI18N maxGoldText;
 
-    public UIAscendVaultGoldView() : base(Vault, "goldvault", 0xE8940C, "ID1297", "vaultdoor_gold", static () => UIPictureHelpView.OnShow("ID1297", UIAscendVaultView.HelpLines)) =>
+    public UIAscendVaultGoldView() : base(Vault, "goldvault") =>
         Sign.Children = [maxGoldText = new TextI18N("ID1296", Lettering.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>A vault with its door, a mole who looks after it, and the ladder of what is in there.</summary>
 public abstract class VaultPage : UIListPage
 {
+    static readonly (string, string)[] help = [("cup_gold", "ID32613"), ("lock_open", "ID32614")];
+
     readonly IVault vault;
     readonly Image door;
     readonly ListView<AscendItem> rows;
@@ -20,14 +22,14 @@ public abstract class VaultPage : UIListPage
 
     protected override bool EntersAgain => true;
 
-    protected VaultPage(IVault vault, string place, Colour colour, string titleId, string thing, Action help)
-        : base(place, colour, titleId, headerHeight: 400, footerHeight: 190, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Node), help)
+    protected VaultPage(IVault vault, string place)
+        : base(place, vault.Colour, vault.TitleId, headerHeight: 400, footerHeight: 190, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Node), () => UIPictureHelpView.OnShow(vault.TitleId, help))
     {
         this.vault = vault;
         Header.Children =
         [
             new Image(Bits.Glow) { Offset = new(-250, 0), Size = new(720), Tint = new(1, 0.95f, 0.75f, 0.5f) },
-            door = new Image { Sprite = Things.LargePortrait(thing), Offset = new(-250, 6), Size = new(420) },
+            door = new Image { Sprite = Things.LargePortrait(vault.Thing), Offset = new(-250, 6), Size = new(420) },
             new Image { Sprite = Things.LargePortrait("mole"), Offset = new(-20, -70), Size = new(260) }.Repeat(static mole => new Sequence()
                 .Wait(1.6f).Append(mole.OffsetToY(-52, 0.14f, Ease.OutQuad)).Append(mole.OffsetToY(-70, 0.14f, Ease.InQuad))),
             Sign = new RectNode("sign") { Offset = new(290, 92), Size = new(420, 150) },
@@ -114,10 +116,10 @@ public abstract class VaultPage : UIListPage
 /// <summary>Before a level: how far it is to the next step, and what waits there.</summary>
 sealed class VaultStrip : Image
 {
-    public VaultStrip(IVault vault, string thing, Colour colour) : base(Accent.Of(colour).Card)
+    public VaultStrip(IVault vault) : base(Accent.Of(vault.Colour).Card)
     {
         Anchor = Anchor.Fill;
-        Children = [new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
+        Children = [new Image { Sprite = Things.LargePortrait(vault.Thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
         // When there is nothing more to reach, what waits to be claimed.
         if ((vault.Steps.FirstOrDefault(static step => !step.IsReached) ?? vault.Steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next) return;
         ProgressBar bar;
