@@ -60,7 +60,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
-    bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
+    public bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
 
     int TilesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
 

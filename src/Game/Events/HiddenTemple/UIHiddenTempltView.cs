@@ -82,7 +82,7 @@ public sealed class UIHiddenTempltView : UIPage
 
     static float PlaceOf(int level) => (level - 2) * 184;
 
-    bool HasBoard => Data.OpenLevel < HiddenTempleModel.Boards;
+    static bool HasBoard => Temple.HasBoard;
 
     protected override void Refresh()
     {
