@@ -118,9 +118,18 @@ public abstract class UIPanel : RectNode
             Destroy(delay: 1);
         }
         Vanish();
+        HandOn()();
+    }
+
+    /// <summary>Takes over what comes next, for a view that leads on to another one: that calls it in the end.</summary>
+    protected Action HandOn()
+    {
         Action[] next = [.. closed];
         closed.Clear();
-        foreach (var call in next) Guarded.Run("view", call);
+        return () =>
+        {
+            foreach (var call in next) Guarded.Run("view", call);
+        };
     }
 
     /// <summary>A small swell and back.</summary>

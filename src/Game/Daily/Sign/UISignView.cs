@@ -7,7 +7,6 @@ public sealed class UISignView : UIEffectPanel
 
     readonly Dictionary<int, UISignItem> _dateItem;
     readonly PopUpPanel panel;
-    Action? _HideCall;
     bool isStamping;
 
     static SignModel Calendar => SignModel.Instance;
@@ -16,7 +15,7 @@ public sealed class UISignView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(view => view._HideCall = HideCall);
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(closed: HideCall);
 
     public UISignView()
     {
@@ -91,7 +90,7 @@ public sealed class UISignView : UIEffectPanel
         _dateItem[day].Stamp();
         After(StampTime, () =>
         {
-            var next = Take();
+            var next = HandOn();
             isStamping = false;
             Close();
             if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: 3);
@@ -103,15 +102,6 @@ public sealed class UISignView : UIEffectPanel
     {
         if (!isStamping) Close();
     }
-
-    Action Take()
-    {
-        var next = _HideCall ?? (() => { });
-        _HideCall = null;
-        return next;
-    }
-
-    protected override void OnExit() => Take()();
 
     [PictureScene("sign-in")]
     static void Picture(Host host) => Show(host, 3);

@@ -7,14 +7,13 @@ public sealed class UIGatePassContinue : UIEffectPanel
     readonly Image charm, unClockPic;
     readonly Button go, claim;
     PassResult? result;
-    Action? next;
 
     internal Button ContinueBtn => go.Active ? go : claim;
 
     internal bool IsNew => result is null;
 
     /// <param name="result">Of the season that is over, already granted; null for a new one.</param>
-    public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => (view.result, view.next) = (result, next));
+    public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => view.result = result, next);
 
     public UIGatePassContinue() => Children =
     [
@@ -45,7 +44,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
 
     void OnClickContinue()
     {
-        var callBack = Take();
+        var callBack = HandOn();
         Close();
         UIGatePass.OnShow(callBack);
     }
@@ -53,7 +52,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
     /// <summary>The box of coins first, then everything else.</summary>
     public override void OnCloseClick()
     {
-        var (callBack, left) = (Take(), result);
+        var (callBack, left) = (HandOn(), result);
         Close();
         if (left is null) callBack();
         else if (left.Box > 0) UIRewardBoxView.OnShow([new(1000, left.Box)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
@@ -61,16 +60,6 @@ public sealed class UIGatePassContinue : UIEffectPanel
 
         void ShowRest() => UIResultAwardView.OnShow(left.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
     }
-
-    /// <summary>Whatever closes this, the hall goes on exactly once.</summary>
-    Action Take()
-    {
-        var callBack = next ?? (() => { });
-        next = null;
-        return callBack;
-    }
-
-    protected override void OnExit() => Take()();
 
     [PictureScene("pass-begins")]
     static void Picture(Host host)
