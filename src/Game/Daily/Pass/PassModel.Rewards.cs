@@ -35,9 +35,16 @@ public sealed partial class PassModel
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }
 
-    /// <summary>All that waits, marked as taken.</summary>
-    internal List<PropsClass> GetAll(bool isFree, bool isEndGet = false) =>
-        [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
+    /// <summary>Takes and grants all that waits.</summary>
+    internal IReadOnlyList<PropsClass> ClaimAll(bool isEndGet = false)
+    {
+        List<PropsClass> free = All(isFree: true), paid = All(isFree: false);
+        UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
+        UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
+        return PropsClass.AddUp([.. free, .. paid]);
+
+        List<PropsClass> All(bool isFree) => [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
+    }
 
     /// <summary>How many rewards wait.</summary>
     public int GetPassAwardNum() => Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));

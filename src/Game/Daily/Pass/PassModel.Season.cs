@@ -71,14 +71,12 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         if (!Data.IsUnFirst) return new([], 0);
         int box = CheckHasBoxAward() ? GetScoreData(isLast: false) : 0;
-        List<PropsClass> free = GetAll(isFree: true, isEndGet: true), paid = GetAll(isFree: false, isEndGet: true);
         Data.IsUnFirst = Data.IsUnLock = false;
         SaveData();
-        UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
-        UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
+        var rewards = ClaimAll(isEndGet: true);
         if (box > 0) UserModel.Instance.OnAddCurrency(box, RewardType.RewardType_Coin, ResChangeType.WendlePassPay);
         UpdateDot();
-        return new(PropsClass.AddUp([.. free, .. paid]), box);
+        return new(rewards, box);
     }
 
     /// <summary>The next season begins with that, so that no star is lost.</summary>

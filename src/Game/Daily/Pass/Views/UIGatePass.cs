@@ -172,11 +172,9 @@ public sealed class UIGatePass : UIPage
 
     void OnFreeReciveBtn()
     {
-        List<PropsClass> free = Pass.GetAll(isFree: true), paid = Pass.GetAll(isFree: false);
-        UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
-        UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
+        var rewards = Pass.ClaimAll();
         Show();
-        UIResultAwardView.OnShow(PropsClass.AddUp([.. free, .. paid]), ResChangeType.WendlePass, isShowAwardtitle: AwardType.GatePass, isAddReward: false);
+        UIResultAwardView.OnShow(rewards, ResChangeType.WendlePass, isShowAwardtitle: AwardType.GatePass, isAddReward: false);
     }
 
     [PictureScene("pass")]
