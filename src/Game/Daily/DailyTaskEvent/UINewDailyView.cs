@@ -44,13 +44,15 @@ public sealed class UINewDailyView : UIListPage
         ShowBoxes();
     }
 
+    static string ChestOf(int box) => chests[Math.Min(box, chests.Length - 1)];
+
     void ShowBar(float seconds = 0)
     {
         var tables = NewDailyController.Instance;
         var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
         var scores = tables.GetScoreListConfig(Day.Data.OpenLevel);
         bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), Day.Data.CollectAward?.Length ?? 0,
-            [.. scores.Select((score, i) => new Milestone(score, chests[Math.Min(i, chests.Length - 1)], awards.ElementAtOrDefault(i) ?? []))], seconds);
+            [.. scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? []))], seconds);
     }
 
     void Claim(NewDailyItem row)
@@ -97,12 +99,11 @@ public sealed class UINewDailyView : UIListPage
         if (isShowing || !opened.TryDequeue(out var box)) return;
         isShowing = true;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-        int look = box.Slot switch { 0 => 1, 1 => 3, _ => 5 };
         UIRewardBoxView.OnShow(box.Rewards, () =>
         {
             isShowing = false;
             ShowBoxes();
-        }, look);
+        }, UIRewardBoxView.PifuOf(ChestOf(box.Slot)));
     }
 
     /// <summary>Not while flames fly, as one may open a box.</summary>

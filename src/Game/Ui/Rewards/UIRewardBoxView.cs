@@ -43,6 +43,9 @@ public sealed class UIRewardBoxView : UIEffectPanel
         else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs), callBack);
     }
 
+    /// <summary>The number of a chest, for those who show it before it opens.</summary>
+    internal static int PifuOf(string chest) => Array.IndexOf(chests, chest) + 1;
+
     public UIRewardBoxView() => Children =
     [
         dark = new Block(UILevelMaskView.Night) { Touchable = true },

@@ -205,7 +205,7 @@ sealed class UIGatePassItemReward : ButtonAnimation
         var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: Array.IndexOf(["", "chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red"], Chest));
+        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(Chest));
         else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, icon, () => Init(lv, reached));
         float alpha = icon.Alpha;
         Init(lv, reached);
