@@ -39,6 +39,13 @@ public sealed class FairWheel : RectNode
     /// <summary>A place on the wheel, clockwise from the top.</summary>
     public static Vector2 At(float turn, float radius) => new Vector2(MathF.Sin(turn * MathF.Tau), MathF.Cos(turn * MathF.Tau)) * radius;
 
+    /// <summary>How far something heavy has turned after a part of its time, both from 0 to 1: fast at first, creeping in the end.</summary>
+    public static float Turned(float time)
+    {
+        float left = 1 - time;
+        return 1 - left * left * left * (1 + 0.4f * time);
+    }
+
     /// <summary>Every third one is lit, and the light moves on.</summary>
     static Image Bulb(int place) => new Image(Bits.Disc)
     {

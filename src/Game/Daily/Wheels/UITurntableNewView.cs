@@ -115,7 +115,7 @@ public sealed class UITurntableNewView : UIPage
             int steps = FullTurns * TurnTableNewModel.Slots + (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots, lit = 0;
             for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < RunTime;)
             {
-                float left = 1 - (float)passed / RunTime, at = (steps + lean) * (1 - left * left * left * (1 + 0.4f * (1 - left)));
+                float at = (steps + lean) * FairWheel.Turned((float)passed / RunTime);
                 hand.Angles = AngleOf(resting + at);
                 if ((int)MathF.Round(at) is var now && now != lit)
                 {

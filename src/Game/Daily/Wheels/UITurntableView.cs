@@ -125,8 +125,7 @@ public sealed class UITurntableView : UIPage
         int pin = Pin(from);
         for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < TurnTime;)
         {
-            float left = 1 - (float)passed / TurnTime;
-            wheel.Disc.Angles = new(0, 0, to - lean + (from - to + lean) * left * left * left * (1 + 0.4f * (1 - left)));
+            wheel.Disc.Angles = new(0, 0, from + (to - lean - from) * FairWheel.Turned((float)passed / TurnTime));
             if (Pin(wheel.Disc.Angles.Z) is var now && now != pin)
             {
                 pin = now;
