@@ -8,8 +8,6 @@ public sealed class UIGatePassContinue : UIEffectPanel
     readonly Button go, claim;
     PassResult? result;
 
-    internal Button ContinueBtn => go.Active ? go : claim;
-
     internal bool IsNew => result is null;
 
     /// <param name="result">Of the season that is over, already granted; null for a new one.</param>
