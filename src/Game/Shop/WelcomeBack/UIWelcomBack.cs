@@ -8,12 +8,11 @@ public sealed class UIWelcomBack : UIEffectPanel
     readonly ProgressBar bar;
     readonly Image flyBox;
     readonly TextButton go;
-    Action next = () => { };
     bool isInAni;
 
     static WelcomBackModel Welcome => WelcomBackModel.Instance;
 
-    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(view => view.next = call);
+    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(closed: call);
 
     public UIWelcomBack() => Children =
     [
@@ -50,18 +49,9 @@ public sealed class UIWelcomBack : UIEffectPanel
     {
         if (isInAni) return;
         var gift = Welcome.GetAward();
-        var call = next;
-        next = () => { };
+        var next = HandOn();
         Close();
-        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, call, pifu: 6);
-    }
-
-    /// <summary>Closed by somebody else; the gift waits.</summary>
-    protected override void OnExit()
-    {
-        var call = next;
-        next = () => { };
-        call();
+        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: 6);
     }
 
     [PictureScene("welcome-back")]
