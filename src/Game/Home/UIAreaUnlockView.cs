@@ -18,7 +18,7 @@ public sealed class UIAreaUnlockView : UIEffectPanel
             Size = new(940, 1180),
             Content =
             [
-                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
                 picture = new Image { Size = new(560), Offset = new(0, 160) },
                 name = new TextI18N("ID33850", Lettering.Reading with { Size = 60 }) { Size = new(780, 140), Offset = new(0, -210) },
                 UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33851", OnClickUnlockBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
@@ -67,7 +67,7 @@ public sealed class UIAreaFinishedView : UIEffectPanel
             Size = new(940, 1180),
             Content =
             [
-                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
                 new Image { Sprite = Things.LargePortrait("album"), Size = new(480), Offset = new(0, 200) },
                 new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Size = new(800, 190), Offset = new(0, -150) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
