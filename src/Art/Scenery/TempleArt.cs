@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Tumbletray.Art;
 
 /// <summary>The painted stones and gems of a dig.</summary>
@@ -8,20 +6,17 @@ public static class TempleArt
     /// <summary>The side of a tile.</summary>
     public const float Tile = 120;
 
-    static readonly ConcurrentDictionary<(Colour, int, int), Sprite> gems = [];
-
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static look => Sprite.Painted("stone tile", new(Tile), p => Stone(p, look)))];
 
     /// <summary>What covers a tile; neighbours look different.</summary>
     public static Sprite StoneAt(int column, int row) => stones[(column * 7 + row * 5 + column * row) % stones.Length];
 
     /// <summary>A cut gem that fills a rectangle of so many tiles.</summary>
-    public static Sprite Gem(Colour colour, int across, int down) => gems.GetOrAdd((colour, across, down), static key =>
+    public static Sprite Gem(Colour colour, int across, int down)
     {
-        var (colour, across, down) = key;
         var half = new Vector2(across, down) * Tile / 2 - new Vector2(9);
         return Sprite.Painted("cut gem", new(across * Tile, down * Tile), p => Facets(p, half, colour), slow: true);
-    });
+    }
 
     /// <summary>A cushion of stone with moss on some of its edges.</summary>
     static Colour Stone(Vector2 p, int look)
