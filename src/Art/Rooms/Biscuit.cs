@@ -73,7 +73,7 @@ public sealed class Biscuit : Node
 
     /// <summary>All of it in one piece, for pictures.</summary>
     internal static Clay Portrait() =>
-        Body().Add(Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX()).Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
+        Body().Add(Face().Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
 
     /// <summary>Its head alone, for signs.</summary>
     internal static Clay Face() => Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX());
