@@ -26,7 +26,7 @@ static class Bakery
         ["bakersign"] = new(Sign, 1.02f, 0.94f),
         ["breadbasket"] = new(BreadBasket, 0.34f, 0.2f),
         ["balloons"] = new(Balloons, 0.78f, 0.66f),
-        ["customerrabbit"] = Guest("rabbit", 0.34f), ["customerpanda"] = Guest("panda", 0.33f), ["customerpenguin"] = Guest("penguin", 0.32f),
+        ["customerrabbit"] = Guest("rabbit", 0.34f), ["customerpanda"] = Guest("panda", 0.33f),
         ["customerfox"] = Guest("fox", 0.34f), ["customerchick"] = Guest("chick", 0.24f),
     };
 
