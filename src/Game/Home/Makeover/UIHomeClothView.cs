@@ -221,7 +221,8 @@ public sealed class UIHomeClothView : UIPanel
         var work = Burst(Bursts.Popper, spot);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
-        if (Model.IsStaged && Model.Data.CurHomeStage > stage) ChangeStage(Model.Data.CurHomeStage);
+        if (Model.IsStaged && Model.Data.CurHomeStage > stage)
+            foreach (int around in ChangesOf(Model.Data.CurHomeStage)) home.Build(around, 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
         BuildSparkles.Fly(work, bar, () => ShowProgress(0.5f));
@@ -253,26 +254,24 @@ public sealed class UIHomeClothView : UIPanel
     /// <summary>All that was done here, with what changed around the home.</summary>
     IEnumerable<HomeWork> Works()
     {
-        var (config, parts) = (Model.Home!, Model.Data.CurHomeALLClothPart.Count);
         int round = 1;
         foreach (var work in Model.Works)
         {
             if (Model.IsStaged && work.Look > round)
             {
                 round = work.Look;
-                if (round == config.BgStage) yield return new(parts, 1, "");
-                if (round == config.RoleStage) yield return new(parts + 1, 1, "");
+                foreach (int around in ChangesOf(round)) yield return new(around, 1, "");
             }
             yield return work;
         }
     }
 
-    /// <summary>A new round begins: around the home something changes too.</summary>
-    void ChangeStage(int stage)
+    /// <summary>What else changes around the home when a round begins; it comes after the parts.</summary>
+    static IEnumerable<int> ChangesOf(int stage)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        if (stage == Model.Home!.BgStage) home!.Build(parts, 1);
-        if (stage == Model.Home.RoleStage) home!.Build(parts + 1, 1);
+        if (stage == Model.Home!.BgStage) yield return parts;
+        if (stage == Model.Home.RoleStage) yield return parts + 1;
     }
 
     RectNode Burst(ParticleRecipe recipe, Vector2 spot)
