@@ -101,7 +101,7 @@ public sealed class UIHomeClothView : UIPanel
 
     ButtonAnimation Box(AcitityRewardState reward)
     {
-        string chest = HomeClothModel.GetBoxPifu(reward) switch { 1 => "chest", 3 => "chest_blue", _ => "chest_red" };
+        string chest = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
         var box = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
         box.Add(new Image { Sprite = Things.Portrait(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
         if (reward.IsRecived) box.Add(new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(34, -30) });

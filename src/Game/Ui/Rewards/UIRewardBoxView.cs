@@ -60,6 +60,9 @@ public sealed class UIRewardBoxView : UIEffectPanel
         new Button { Anchor = Anchor.Fill, Clicked = OnClick },
     ];
 
+    /// <summary>The picture of a chest, closed.</summary>
+    internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
+
     static TextI18N Hint(string textId) =>
         new TextI18N(textId, Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.Bottom, Offset = new(0, 240), Size = new(900, 100) }.Repeat(UIResultAwardView.Breathe);
 
@@ -68,7 +71,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         CoversScreen = balance.Active = false;
         // Counters that can't be seen come along.
         balance.Active = TopBar.Instance is null;
-        chest.Thing = chests[Math.Clamp(about.Pifu, 1, chests.Length) - 1];
+        chest.Thing = ChestOf(about.Pifu);
         chest.Close();
         stage.Set(about.Rewards);
         foreach (var piece in stage.Children) piece.Scale = Vector3.Zero;
