@@ -198,8 +198,8 @@ sealed class LaborOpenItem : RectNode
         this.team = team;
         sign.Show(team.Logo, team.LogoFrameLv);
         (name.Text, people.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.HelpCount}");
-        int place = HallRankModel.Instance.CheckIsMaster(team.TeamID, isGuild: true);
-        medal.Active = place is >= 1 and <= 3;
-        if (medal.Active) medal.Sprite = Things.Portrait(FrameCom.Badges[place - 1]);
+        string? won = TeamCom.MedalOf(team.TeamID);
+        medal.Active = won is not null;
+        if (won is not null) medal.Sprite = Things.Portrait(won);
     }
 }
