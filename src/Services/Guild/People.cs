@@ -38,6 +38,12 @@ sealed class People(Town town)
 
     public List<Player> In(string team) => team == "" ? [] : town.Data.All(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
+    /// <summary>How much all members of a team have helped, without looking at anything else of them.</summary>
+    public long HelpIn(string team) => town.Data.All("SELECT help, bot FROM players WHERE team = $1",
+        row => row.GetInt64(0) + (row.IsDBNull(1) ? 0 : HelpOf(town.Bots[row.GetInt32(1)])), team).Sum();
+
+    long HelpOf(Bot bot) => town.Bots.Wins(bot, town.Clock.Seconds) / 4;
+
     public List<Player> Search(string text, uint index, uint number) =>
         town.Data.All(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3", Read, text, Page.Size(number), Page.Skip(index));
 
@@ -67,7 +73,7 @@ sealed class People(Town town)
             player.ExtendedInfo = town.Bots.Profile(bot, now, town.Boards.MedalOf(bot.Uid));
             player.ActiveIndex = (uint)town.Bots.Activity(bot, now);
             player.LoginTime = (ulong)town.Bots.WonAt(bot, town.Bots.Wins(bot, now)) * 1000;
-            player.Help += (uint)(town.Bots.Wins(bot, now) / 4);
+            player.Help += (uint)HelpOf(bot);
         }
         return player;
     }

@@ -46,7 +46,7 @@ sealed class Teams(Town town)
     /// <summary>Who looks for a team sees how much its members help each other.</summary>
     List<GuildInfo> WithHelp(List<GuildInfo> teams)
     {
-        foreach (var team in teams) team.Help = (uint)town.People.In(team.Id).Sum(member => member.Help);
+        foreach (var team in teams) team.Help = (uint)town.People.HelpIn(team.Id);
         return teams;
     }
 
