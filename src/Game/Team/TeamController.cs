@@ -9,6 +9,9 @@ public sealed class TeamController : BaseController<TeamController>
 
     public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
 
+    /// <summary>What every game can show: no letters beyond ASCII, and none that paths are made of.</summary>
+    public static bool IsAllowed(char sign) => sign is >= ' ' and <= '}' and not '/' and not '\\';
+
     /// <summary>Whether one of its words is forbidden, however it is written, or something rude is in it.</summary>
     public bool HasForbidenWord(string text) =>
         rude.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) || IsForbidenWord(text) ||

@@ -34,7 +34,7 @@ sealed class TeamForm : RectNode
             new TextI18N("ID30276", letters) { Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew },
             name,
             Caption("ID30277", -330),
-            words = new TextInput(Skins.Dot, letters with { Size = 38 }) { Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = static sign => sign is >= ' ' and <= '}' and not '/' and not '\\' },
+            words = new TextInput(Skins.Dot, letters with { Size = 38 }) { Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = TeamController.IsAllowed },
             new ButtonAnimation(Skins.BlueButton, Toggle)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),

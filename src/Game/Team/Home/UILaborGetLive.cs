@@ -60,7 +60,7 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.BottomStretch, Size = new(0, 124), Offset = new(0, 196),
                 Children = [Line("clock", new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 56 }) { Format = Utility.TimeStr }), new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-30, -24), IsCounting = true }],
             },
-            messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-164, 116), Offset = new(-82, 60), Limit = LongestText + 1, Accepts = IsAllowed },
+            messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-164, 116), Offset = new(-82, 60), Limit = LongestText + 1, Accepts = TeamController.IsAllowed },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
             {
                 Anchor = Anchor.BottomRight, Size = new(148, 120), Offset = new(-74, 60), Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
@@ -148,9 +148,6 @@ sealed class UILaborGetLive : RectNode
         helpbtn.Active = !grayhelpbtn.Active;
         helpbtn.Interactable = !Chat.IsAsking;
     }
-
-    /// <summary>What every game can show: no letters beyond ASCII, and none that paths are made of.</summary>
-    static bool IsAllowed(char sign) => sign is >= ' ' and <= '}' and not '/' and not '\\';
 
     void MethodSubmit(string text)
     {
