@@ -95,9 +95,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes(time), key);
         using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(envelope.Body) };
-        request.Headers.Add(Envelope.Guild + Envelope.BidHeader, key);
-        request.Headers.Add(Envelope.Guild + Envelope.NidHeader, envelope.Nid);
-        request.Headers.Add(Envelope.Guild + Envelope.SnHeader, envelope.Sn);
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key)) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
         response.EnsureSuccessStatusCode();
         Tell(NetWorkState.ConnectionSuccess);

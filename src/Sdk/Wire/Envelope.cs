@@ -29,6 +29,9 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
         return new(body, nid, SignTools.getMD5Byte(body, nid), packed);
     }
 
+    /// <summary>What is written on it for a service, which is one of the prefixes above.</summary>
+    public (string Name, string Value)[] Headers(string service, string key) => [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn)];
+
     /// <summary>The service's side: the message inside, or null when the sign is wrong. The body is unscrambled in place.</summary>
     /// <exception cref="InvalidDataException">It is signed, but can't be unpacked.</exception>
     public byte[]? Open(string key)

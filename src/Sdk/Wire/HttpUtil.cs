@@ -19,9 +19,7 @@ public static class HttpUtil
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, "");
         var envelope = Envelope.Seal(originalBytes ?? [], key);
-        extraHeaders[Envelope.Guild + Envelope.BidHeader] = key;
-        extraHeaders[Envelope.Guild + Envelope.NidHeader] = envelope.Nid;
-        extraHeaders[Envelope.Guild + Envelope.SnHeader] = envelope.Sn;
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key)) extraHeaders[name] = value;
         var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
         if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");

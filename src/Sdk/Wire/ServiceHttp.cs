@@ -67,9 +67,7 @@ public sealed class ServiceHttp : IDisposable
         {
             var envelope = Envelope.Seal(message, key);
             using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
-            request.Headers.TryAddWithoutValidation(service + Envelope.BidHeader, key);
-            request.Headers.TryAddWithoutValidation(service + Envelope.NidHeader, envelope.Nid);
-            request.Headers.TryAddWithoutValidation(service + Envelope.SnHeader, envelope.Sn);
+            foreach (var (name, value) in envelope.Headers(service, key)) request.Headers.TryAddWithoutValidation(name, value);
             if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
             return await Send(request, key, static status => status == HttpStatusCode.OK);
         }
