@@ -49,8 +49,9 @@ public class TeamScenes
         using var town = new TestTown();
         var ann = town.Enter("ann");
         string team = ann.Found("Maple Menders");
-        town.Clock.Offset += TimeSpan.FromHours(1);
+        // All who come in this hour come at once, and only who is on the line hears of it.
         ann.Connect();
+        town.Clock.Offset += TimeSpan.FromHours(1);
         ann.Say("Anybody here?");
         ann.Until(() => ann.Talk.Exists(message => message is QZSystemMessage { Type: MsgTypes.MSG_NEW_MEMBER }));
         Assert.InRange(ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count, 5, 20);
