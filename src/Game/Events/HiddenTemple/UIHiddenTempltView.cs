@@ -69,7 +69,7 @@ public sealed class UIHiddenTempltView : UIPage
             Anchor = Anchor.Bottom, Offset = new(0, BoardPlace),
             Children =
             [
-                new Image(Bits.Rays) { Size = new(1300), Tint = new Colour(1, 0.95f, 0.7f, 0.5f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+                new Image(Bits.Rays) { Size = new(1300), Tint = new Colour(1, 0.95f, 0.7f, 0.5f) }.Repeat(Reactions.Turn),
                 new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
                 new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 200), Offset = new(0, -176) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },

@@ -27,7 +27,7 @@ public sealed class UIPassLevel : UIEffectPanel
     [
         new Block(UILevelMaskView.Night) { Touchable = true, Alpha = 0.94f },
         rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) }
-            .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+            .Repeat(Reactions.Turn),
         leftStar = Star(250, -290, -150, 14),
         rightStar = Star(250, 290, -150, -14),
         panelPlace = new RectNode("panel")

@@ -43,7 +43,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     public UIResultAwardView() => Children =
     [
         dark = new Block(UILevelMaskView.Night) { Touchable = true },
-        rays = new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.96f, 0.78f, 0.55f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+        rays = new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.96f, 0.78f, 0.55f) }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, TitlePlace), Size = new(960, 190), Wrap = false },

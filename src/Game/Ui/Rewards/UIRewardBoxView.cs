@@ -50,7 +50,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     [
         dark = new Block(UILevelMaskView.Night) { Touchable = true },
         rays = new Image(Bits.Rays) { Size = new(2300), Offset = new(0, ChestPlace), Tint = new(1, 0.96f, 0.78f, 0.55f) }
-            .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 40, Ease.Linear).From(0))),
+            .Repeat(Reactions.Turn),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         chest = new TreasureChest { Size = new(560) },
         burst = new RectNode("burst"),
