@@ -10,6 +10,9 @@ public static class Lettering
         OnGreen = Over(0x1F6B1E), OnBlue = Over(0x21409A), OnOrange = Over(0x8A3E08), OnRed = Over(0x8C1B33),
         OnPurple = Over(0x4E2494), OnGrey = Over(0x525C78), OnScene = Over(0x2A3B80);
 
+    /// <summary>Numbers that one is proud of.</summary>
+    public static readonly TextStyle Golden = OnOrange with { Fill = 0xFFF7B8, FillBelow = 0xFFC02E };
+
     /// <summary>Sentences on light panels.</summary>
     public static readonly TextStyle Reading = new() { Size = 40, Weight = TextWeight.Bold, Fill = 0x33417F, LineSpacing = 1.05f };
 

@@ -97,7 +97,7 @@ public static class Atlases
         {
             { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" },
             { "Abyssalframe3", "frame_gold" },
-            { "Abyssalicon1", "shell" }, { "find_shell", "shell" }, { "find_anchor", "anchor" }, { "find_compass", "compass" }, Finds.Recipes.Keys,
+            { "Abyssalicon1", "shell" }, Finds.Recipes.Keys,
         },
         [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, { "junk_lostumbrella", "umbrella" }, Fishes.Recipes.Keys },
         // Each fills a rectangle of so many tiles.
@@ -126,7 +126,7 @@ public static class Atlases
         /// <summary>The gems of a board of the temple, by how many tiles they are wide and high.</summary>
         public void Add(int board, Colour colour, params ReadOnlySpan<(int Across, int Down)> gems)
         {
-            foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", TempleArt.Gem(colour, across, down));
+            foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.Buried(colour, across, down));
         }
 
         /// <summary>A numbered row of pictures.</summary>

@@ -14,7 +14,12 @@ public static class GameArt
         foreach (var (address, pictures) in Atlases.All) catalogue.Provide(address, () => pictures);
         catalogue.ProvideAll(Shapes, static file => Things.Shape(Path.GetFileNameWithoutExtension(file)));
         catalogue.ProvideAll(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
-        catalogue.ProvideAll(FirstHome, static file => file == "Area_1.prefab" ? Home.Make<MapleHouse>(Parlour.Things) : null);
+        catalogue.ProvideAll(FirstHome, static file => file switch
+        {
+            "Area_1.prefab" => Home.Make<MapleHouse>(Parlour.Things),
+            "Site.prefab" => Home.Make<BuildingSite>(Builders.Things),
+            _ => null,
+        });
         catalogue.ProvideAll(Makeovers, static file => file switch
         {
             "Home_20001.prefab" => Home.Make<CatCafe>(CatCafeThings.Things),

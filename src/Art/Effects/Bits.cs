@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 public static class Bits
 {
     public static readonly Sprite
-        Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2)),
+        Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2), isLight: true),
         Beam = Sprite.Painted("beam", new(60), p => Colour.White.Fade(MathF.Pow(MathF.Max(0, 1 - MathF.Abs(p.Y) / 29), 2))),
         Disc = Round("disc", 40, far => Edge(0.92f - far, 0.06f)),
         Ring = Round("ring", 200, far => Edge(0.10f - MathF.Abs(far - 0.86f), 0.06f)),
@@ -12,13 +12,18 @@ public static class Bits
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(Edge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(Edge(InStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
-        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true),
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true, isLight: true),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
         Frost = Sprite.Painted("frost", new(540, 1080), InFrost, slow: true),
+        Rope = Sprite.Painted("rope", new(22, 1200), static p =>
+        {
+            float round = MathF.Sqrt(MathF.Max(0, 1 - p.X * p.X / 100)), strand = MathF.Abs(MathF.Sin((p.Y + p.X * 1.1f) / 9));
+            return Colour.Mix(0x9A6434, 0xFFE3AC, round * (0.35f + 0.65f * strand)).Fade(Edge(10 - MathF.Abs(p.X), 1));
+        }),
         Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
 
-    static Sprite Round(string name, float size, Func<float, float> alpha) =>
-        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear);
+    static Sprite Round(string name, float size, Func<float, float> alpha, bool isLight = false) =>
+        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear, isLight: isLight);
 
     static float Edge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
 

@@ -22,7 +22,7 @@ public sealed class FairWheel : RectNode
     /// <summary>Coloured fields that turn with it, or a plain board.</summary>
     public FairWheel(bool hasFields = false)
     {
-        Size = new(Diameter);
+        (Size, Mirrors) = (new(Diameter), false);
         Children =
         [
             new Image(stand) { Offset = new(0, -High / 2) },

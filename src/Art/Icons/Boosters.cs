@@ -82,7 +82,7 @@ static class Boosters
         var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF).Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
         var frost = Ball(0.72f, 0xFFFFFF).Within(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
         return Ball(0.68f, 0).Polish(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
-            .Add(Enumerable.Range(0, 6).Select(i => flake.Turn(0, 0, i * 60)).Aggregate((a, b) => a.Add(b)).Move(0, -0.1f, 0.68f))
+            .Add(Many(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
             .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0)).Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
             .Add(Star(0xFF7A1E).Scale(0.17f).Move(0.4f, 0.86f, 0))
             .Turn(0, 0, -14).Move(-0.06f, -0.14f, 0).Scale(0.98f);

@@ -23,10 +23,14 @@ static class Companions
         ["parrot"] = Parrot,
         ["heron"] = Heron,
         ["burglar"] = Burglar,
+        ["burglar_rope"] = RopeBurglar,
         ["captainoctopus"] = CaptainOctopus,
         ["penguin_red"] = () => Penguin(0xF5333F, 0xFFFFFF),
         ["penguin_green"] = () => Penguin(0x2FB85A, 0xFFE23A),
         ["penguin_purple"] = () => Penguin(0x8A3CF0, 0xFFB8E0),
+        ["penguin_cheer_red"] = () => Cheering(0xF5333F, 0xFFFFFF),
+        ["penguin_cheer_green"] = () => Cheering(0x2FB85A, 0xFFE23A),
+        ["penguin_cheer_purple"] = () => Cheering(0x8A3CF0, 0xFFB8E0),
         ["seed_1"] = () => Seed().Move(0, -0.16f, 0).Add(Soil()),
         ["seed_2"] = () => Sprout(0.46f, 1).Add(Soil()),
         ["seed_3"] = () => Sprout(0.78f, 2).Add(Soil()),
@@ -57,7 +61,7 @@ static class Companions
         var arm = Tube(0, 0.08f, new(0.46f, 0.44f, 0), new(0.8f, 0.4f, 0), new(0.78f, 0.14f, 0), new(0.44f, 0.02f, 0.1f)).Add(Ball(0.12f, 0).Move(0.42f, 0.02f, 0.14f));
         return bowl.Add(arm.MirrorX()).Add(Cone(0.26f, 0.1f, 0.16f, 0.04f, 0).Move(0, -0.4f, 0)).Polish(low, middle, high)
             .Face(0, 0.28f, 1.25f, 0xFF7A5C)
-            .Add(Cylinder(0.42f, 0.14f, 0.06f, 0xB0382C).Move(0, -0.64f, 0))
+            .Add(Cylinder(0.42f, 0.14f, 0.06f, 0x5A3C9C).Move(0, -0.64f, 0))
             .Scale(1.02f);
     }
 
@@ -147,7 +151,7 @@ static class Companions
             .Add(Eye().Scale(1.2f).Turn(0, 20, 0).Move(0.22f, 0.4f, 0.42f).MirrorX())
             .Add(wing.Turn(14, 0, 16).Move(0.4f, -0.22f, -0.04f).MirrorX())
             .Add(Rod(new(0, -0.56f, -0.2f), new(0, -0.9f, -0.44f), 0.15f, 0.07f, blue)).Add(Rod(new(0.1f, -0.54f, -0.2f), new(0.14f, -0.84f, -0.42f), 0.1f, 0.06f, yellow).MirrorX())
-            .Add(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red)).Aggregate((a, b) => a.Add(b)))
+            .Add(Together(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red))))
             .Add(Rod(new(-0.66f, -0.74f, 0.1f), new(0.66f, -0.74f, 0.1f), 0.08f, 0.08f, 0xA8683A)).Add(Egg(0.1f, 0.07f, 0.12f, 0xFF9A3C).Move(0.15f, -0.66f, 0.16f).MirrorX())
             .Scale(0.99f);
     }
@@ -171,21 +175,56 @@ static class Companions
     /// <summary>A cat in every sense.</summary>
     static Clay Burglar()
     {
-        const uint fur = 0x4A4C78, suit = 0x23254A, white = 0xF4F4FF;
-        var ear = Rod(new(0.28f, 0.28f, 0), new(0.42f, 0.58f, 0), 0.19f, 0.05f, fur).Add(Rod(new(0.3f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.11f, 0.03f, 0xFF9DB0));
-        var head = Egg(0.54f, 0.44f, 0.44f, fur).Add(ear.MirrorX())
-            .Paint(suit, p => p.Z > -0.2f && MathF.Abs(p.Y - 0.06f) < 0.15f)
-            .Add(Egg(0.13f, 0.1f, 0.1f, white).Move(0.08f, -0.16f, 0.38f).MirrorX()).Front(Egg(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
-            .Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
         var sack = Ball(0.4f, 0xD8B070).Blend(Rod(new(0, 0.3f, 0), new(0, 0.5f, 0), 0.12f, 0.16f, 0xD8B070), 0.08f).Add(Ring(0.12f, 0.05f, Red).Move(0, 0.36f, 0))
             .Add(Rewards.GoldStar().Scale(0.2f).Move(0, 0, 0.38f));
-        return Egg(0.32f, 0.4f, 0.28f, suit).Paint(white, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
-            .Add(Rod(new(0.14f, -0.7f, 0.02f), new(0.16f, -0.86f, 0.04f), 0.12f, 0.12f, suit).Add(Egg(0.13f, 0.08f, 0.18f, fur).Move(0.16f, -0.9f, 0.1f)).MirrorX())
-            .Add(Tube(fur, 0.08f, new(-0.16f, -0.7f, -0.2f), new(-0.46f, -0.66f, -0.3f), new(-0.62f, -0.36f, -0.3f), new(-0.54f, -0.12f, -0.28f)))
-            .Add(sack.Turn(0, 0, -14).Move(0.52f, -0.3f, -0.2f)).Add(Tube(suit, 0.09f, new(0.24f, -0.24f, 0.04f), new(0.4f, -0.1f, 0.12f), new(0.52f, 0.1f, -0.04f)).Add(Ball(0.1f, fur).Move(0.54f, 0.13f, -0.06f)))
-            .Add(Tube(suit, 0.09f, new(-0.24f, -0.24f, 0.04f), new(-0.4f, -0.36f, 0.14f), new(-0.3f, -0.44f, 0.3f)).Add(Ball(0.1f, fur).Move(-0.28f, -0.44f, 0.32f)))
-            .Add(head.Scale(0.9f).Move(0, 0.32f, 0.06f))
+        return Egg(0.32f, 0.4f, 0.28f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
+            .Add(Rod(new(0.14f, -0.7f, 0.02f), new(0.16f, -0.86f, 0.04f), 0.12f, 0.12f, BurglarSuit).Add(Egg(0.13f, 0.08f, 0.18f, BurglarFur).Move(0.16f, -0.9f, 0.1f)).MirrorX())
+            .Add(Tube(BurglarFur, 0.08f, new(-0.16f, -0.7f, -0.2f), new(-0.46f, -0.66f, -0.3f), new(-0.62f, -0.36f, -0.3f), new(-0.54f, -0.12f, -0.28f)))
+            .Add(sack.Turn(0, 0, -14).Move(0.52f, -0.3f, -0.2f)).Add(Tube(BurglarSuit, 0.09f, new(0.24f, -0.24f, 0.04f), new(0.4f, -0.1f, 0.12f), new(0.52f, 0.1f, -0.04f)).Add(Ball(0.1f, BurglarFur).Move(0.54f, 0.13f, -0.06f)))
+            .Add(Tube(BurglarSuit, 0.09f, new(-0.24f, -0.24f, 0.04f), new(-0.4f, -0.36f, 0.14f), new(-0.3f, -0.44f, 0.3f)).Add(Ball(0.1f, BurglarFur).Move(-0.28f, -0.44f, 0.32f)))
+            .Add(BurglarHead().Scale(0.9f).Move(0, 0.32f, 0.06f))
             .Move(-0.04f, 0, 0).Scale(0.98f);
+    }
+
+    const uint BurglarFur = 0x4A4C78, BurglarSuit = 0x23254A, BurglarWhite = 0xF4F4FF;
+
+    static Clay BurglarHead()
+    {
+        var ear = Rod(new(0.28f, 0.28f, 0), new(0.42f, 0.58f, 0), 0.19f, 0.05f, BurglarFur).Add(Rod(new(0.3f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.11f, 0.03f, 0xFF9DB0));
+        return Egg(0.54f, 0.44f, 0.44f, BurglarFur).Add(ear.MirrorX())
+            .Paint(BurglarSuit, p => p.Z > -0.2f && MathF.Abs(p.Y - 0.06f) < 0.15f)
+            .Add(Egg(0.13f, 0.1f, 0.1f, BurglarWhite).Move(0.08f, -0.16f, 0.38f).MirrorX()).Front(Egg(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
+            .Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
+    }
+
+    /// <summary>It hangs on a belt whose ring is in the middle of the upper edge, and reaches down with a key.</summary>
+    static Clay RopeBurglar()
+    {
+        var body = Rod(new(-0.36f, 0, 0), new(0.16f, -0.02f, 0), 0.21f, 0.2f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.X * 27) > 0.25f)
+            .Add(Cylinder(0.225f, 0.07f, 0.03f, Red).Turn(0, 0, 90).Move(-0.06f, 0, 0)).Add(Ring(0.07f, 0.028f, 0).Turn(90, 0, 0).Gold().Move(-0.06f, 0.27f, 0));
+        var leg = Limb(new(-0.4f, -0.06f, 0.1f), new(-0.66f, -0.2f, 0.16f), new(-0.74f, 0.04f, 0.16f), 0.12f).Add(Egg(0.11f, 0.15f, 0.11f, BurglarFur).Move(-0.76f, 0.14f, 0.17f));
+        var other = Limb(new(-0.4f, -0.02f, -0.1f), new(-0.62f, 0, -0.18f), new(-0.8f, -0.1f, -0.2f), 0.12f).Add(Egg(0.14f, 0.11f, 0.11f, BurglarFur).Move(-0.88f, -0.12f, -0.2f));
+        var tail = Tube(BurglarFur, 0.065f, [.. Enumerable.Range(0, 14).Select(i => new Vector3(-0.5f - 0.17f * MathF.Sin(i * 0.3f) + 0.016f * i, 0.08f + i * 0.05f - 0.0016f * i * i, -0.08f))]);
+        var arm = Limb(new(0.1f, -0.08f, 0.14f), new(0.03f, -0.32f, 0.26f), new(0.14f, -0.48f, 0.3f), 0.1f).Add(Ball(0.12f, BurglarFur).Move(0.18f, -0.55f, 0.31f))
+            .Add(ClayIcons.All["key"].Scale(0.26f).Turn(0, 0, 170).Move(0.2f, -0.76f, 0.34f));
+        var wave = Limb(new(0.2f, -0.1f, -0.1f), new(0.42f, -0.34f, 0.02f), new(0.64f, -0.36f, 0.1f), 0.1f).Add(Ball(0.12f, BurglarFur).Move(0.71f, -0.34f, 0.12f));
+        return body.Add(leg).Add(other).Add(tail).Add(arm).Add(wave).Add(BurglarHead().Scale(0.74f).Turn(6, 4, -5).Move(0.42f, 0.12f, 0.14f));
+
+        static Clay Limb(Vector3 from, Vector3 joint, Vector3 to, float thick) => Rod(from, joint, thick, thick * 0.95f, BurglarSuit).Blend(Rod(joint, to, thick * 0.95f, thick * 0.85f, BurglarSuit), 0.06f);
+    }
+
+    /// <summary>Asleep on duty, in a cap with a badge.</summary>
+    internal static Clay SleepingGuard()
+    {
+        const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;
+        var head = Egg(0.4f, 0.32f, 0.36f, fur).Add(Egg(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX())
+            .Add(Egg(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f)).Front(Egg(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
+            .Add(Arc(0.075f, 0.02f, 200, 340, Ink).Move(0.17f, 0.06f, 0.335f).MirrorX())
+            .Add(Egg(0.34f, 0.2f, 0.34f, cap).Move(0, 0.3f, -0.04f)).Add(Egg(0.28f, 0.05f, 0.2f, 0x1E2C5C).Move(0, 0.2f, 0.26f)).Add(Star(Yellow).Scale(0.1f).Move(0, 0.32f, 0.3f));
+        return Egg(0.62f, 0.36f, 0.42f, fur).Move(0.3f, -0.34f, -0.08f).Paint(brown, p => (p - new Vector3(0.5f, -0.1f, 0.1f)).Length() < 0.3f)
+            .Add(Egg(0.22f, 0.11f, 0.16f, fur).Move(-0.42f, -0.6f, 0.34f)).Add(Egg(0.22f, 0.11f, 0.16f, fur).Move(0.02f, -0.6f, 0.36f))
+            .Add(Tube(fur, 0.08f, new(0.8f, -0.5f, 0), new(0.94f, -0.46f, 0.2f), new(0.8f, -0.5f, 0.38f)))
+            .Add(head.Turn(0, 0, 8).Move(-0.26f, -0.26f, 0.2f));
     }
 
     /// <summary>More cheeky than mean.</summary>
@@ -196,12 +235,25 @@ static class Companions
         return ClayModels.All["octopus"].Scale(0.92f).Move(0, -0.1f, 0).Add(hat.Scale(1.08f).Turn(-12, 0, -14).Move(0.1f, 0.6f, 0.02f));
     }
 
-    static Clay Penguin(uint wool, uint ball)
+    static Clay Penguin(uint wool, uint ball) => ClayModels.All["penguin"].Scale(0.9f).Move(0, -0.1f, 0).Add(WoolCap(wool, ball).Turn(-12, 0, 0).Move(0, 0.46f, 0.02f));
+
+    /// <summary>Both wings up, the beak open, in the colours of whom he is for.</summary>
+    static Clay Cheering(uint wool, uint ball)
     {
-        var cap = Egg(0.44f, 0.42f, 0.44f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.44f, 0)).Paint(ball, p => MathF.Abs(p.Y - 0.2f) < 0.05f)
-            .Add(Ring(0.39f, 0.1f, ball).Move(0, 0.06f, 0)).Add(Ball(0.14f, ball).Move(0, 0.44f, 0));
-        return ClayModels.All["penguin"].Scale(0.9f).Move(0, -0.1f, 0).Add(cap.Turn(-12, 0, 0).Move(0, 0.46f, 0.02f));
+        const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
+        static bool White(Vector3 p) => p.Z > 0
+            && (new Vector2(MathF.Abs(p.X) - 0.15f, p.Y - 0.34f).Length() < 0.21f || new Vector2(p.X * 1.4f, p.Y + 0.34f).Length() < 0.5f);
+        return Egg(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, White)
+            .Add(Egg(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX())
+            .Add(Egg(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX())
+            .Add(Ring(0.44f, 0.12f, wool).Move(0, 0, 0)).Add(Box(0.12f, 0.2f, 0.08f, 0.06f, wool).Turn(6, 0, 10).Move(0.22f, -0.2f, 0.5f))
+            .Front(Egg(0.13f, 0.06f, 0.14f, orange), 0, 0.27f).Front(Egg(0.1f, 0.05f, 0.1f, 0xD8402A), 0, 0.17f).Front(Egg(0.11f, 0.04f, 0.11f, orange), 0, 0.11f).Eyes(0.19f, 0.38f, 1.1f)
+            .Add(WoolCap(wool, ball).Scale(0.94f).Turn(-10, 0, 8).Move(-0.02f, 0.42f, 0)).Move(0, -0.02f, -0.06f);
     }
+
+    static Clay WoolCap(uint wool, uint ball) =>
+        Egg(0.44f, 0.42f, 0.44f, wool).Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.44f, 0)).Paint(ball, p => MathF.Abs(p.Y - 0.2f) < 0.05f)
+            .Add(Ring(0.39f, 0.1f, ball).Move(0, 0.06f, 0)).Add(Ball(0.14f, ball).Move(0, 0.44f, 0));
 
     static Clay Soil() =>
         Egg(0.84f, 0.3f, 0.56f, 0x8A5A3C).Paint(0xA8744E, p => MathF.Sin(p.X * 13 + p.Z * 5) * MathF.Sin(p.Z * 12 - p.X * 4) > 0.6f).Move(0, -0.66f, 0);

@@ -143,7 +143,7 @@ static class Emblems
 
     /// <summary>Striped cloth to hang above shelves.</summary>
     static Clay Awning() =>
-        Enumerable.Range(-3, 7).Select(i => Rod(new(i * 0.25f, 0.28f, -0.2f), new(i * 0.27f, -0.22f, 0.34f), 0.12f, 0.15f, i % 2 == 0 ? Red : White)).Aggregate((a, b) => a.Add(b))
+        Together(Enumerable.Range(-3, 7).Select(i => Rod(new(i * 0.25f, 0.28f, -0.2f), new(i * 0.27f, -0.22f, 0.34f), 0.12f, 0.15f, i % 2 == 0 ? Red : White)))
             .Add(Rod(new(-0.8f, 0.34f, -0.22f), new(0.8f, 0.34f, -0.22f), 0.08f, 0.08f, 0).Gold()).Turn(0, 26, 0).Turn(-6, 0, 0);
 
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
@@ -167,7 +167,7 @@ static class Emblems
     }
 
     static Clay Tent() =>
-        Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f)).Paint(0xFFE7B0, p => MathF.Abs(MathF.IEEERemainder(p.Z, 0.5f)) < 0.09f && p.Z < 0.56f)
+        Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f)).Paint(0xFFE7B0, p => FromLine(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
             .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
             .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood)).Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
             .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0)).Move(0, -0.02f, -0.1f).Scale(0.92f);
@@ -189,11 +189,11 @@ static class Emblems
     static Clay Snowflake(uint rgb)
     {
         var arm = Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, rgb).Add(Rod(new(0, 0.26f, 0), new(0.17f, 0.42f, 0), 0.06f, 0.06f, rgb).MirrorX());
-        return Enumerable.Range(0, 6).Select(i => arm.Turn(0, 0, i * 60)).Aggregate((a, b) => a.Add(b));
+        return Many(6, i => arm.Turn(0, 0, i * 60));
     }
 
     static Clay Blossom() =>
-        Enumerable.Range(0, 5).Select(i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72)).Aggregate((a, b) => a.Add(b)).Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
+        Many(5, i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72)).Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
 
     static Clay Sun() =>
         Enumerable.Range(0, 8).Select(i => Rod(new(0, 0.34f, 0), new(0, 0.54f, 0), 0.1f, 0.03f, 0xFF9A1F).Turn(0, 0, i * 45)).Aggregate(Ball(0.31f, Yellow), (a, b) => a.Add(b));

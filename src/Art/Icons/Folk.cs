@@ -136,7 +136,7 @@ static class Folk
     }
 
     /// <summary>Cap and goggles, and a scarf in the wind.</summary>
-    static Clay Pilot(uint colour, uint skin)
+    public static Clay Pilot(uint colour, uint skin)
     {
         var cap = Egg(0.57f, 0.56f, 0.53f, colour).Move(0, 0.05f, -0.05f).Cut(Egg(0.46f, 0.44f, 0.6f, colour).Move(0, -0.13f, 0.46f), 0.05f)
             .Add(Egg(0.1f, 0.17f, 0.15f, White).Move(0.54f, -0.16f, 0.02f).MirrorX());
@@ -152,7 +152,7 @@ static class Folk
     static Clay Jacket(uint rgb) =>
         Rod(new(-0.3f, -0.72f, 0), new(0.3f, -0.72f, 0), 0.28f, 0.28f, rgb).Cut(Box(1, 0.2f, 1, 0, rgb).Move(0, -1.1f, 0), 0.05f);
 
-    static Clay Driver(uint colour, uint skin)
+    public static Clay Driver(uint colour, uint skin)
     {
         var helmet = Ball(0.64f, colour).Paint(White, p => MathF.Abs(p.X) < 0.12f && (p.Z < 0.5f || p.Y > 0.2f))
             .Cut(Egg(0.53f, 0.4f, 0.5f, colour).Move(0, -0.08f, 0.5f), 0.05f);

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// <summary>Frames around the pictures of players and teams, to be seen straight from the front.</summary>
 static class Frames
 {
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["frame_wood"] = () => Frame(0xB9824E, 0x8E5C30),
         ["frame_bronze"] = () => Frame(0xE09A62, 0xB0643A, 0xFFE480),

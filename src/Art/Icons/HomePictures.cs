@@ -85,15 +85,15 @@ static class HomePictures
         // An arch of leaves stands over the path.
         return garden.Add(Arc(0.46f, 0.1f, 0, 180, 0x3CA84A).Add(Rod(new(0.46f, 0, 0), new(0.46f, -0.5f, 0), 0.1f, 0.1f, 0x3CA84A).MirrorX()).Move(0, 0.16f, -0.36f))
             .Scatter([new(0.4f, 0.7f, 0.4f), new(-0.4f, 0.7f, 0.4f), new(0, 1, 0.4f)], i => Ball(0.07f, colours[i]))
-            .Add(Enumerable.Range(0, 5).Select(i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)).Aggregate((a, b) => a.Add(b)))
-            .Add(Enumerable.Range(0, 6).Select(i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f)).Aggregate((a, b) => a.Add(b)).Add(Box(0.03f, 0.03f, 0.5f, 0.02f, White).Move(0.62f, -0.3f, 0.06f)))
+            .Add(Many(5, i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)))
+            .Add(Many(6, i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f)).Add(Box(0.03f, 0.03f, 0.5f, 0.02f, White).Move(0.62f, -0.3f, 0.06f)))
             .Add(Egg(0.16f, 0.05f, 0.12f, 0xD8C8B0).Move(0, -0.34f, -0.1f)).Add(Egg(0.15f, 0.05f, 0.12f, 0xD8C8B0).Move(-0.06f, -0.36f, 0.62f))
             .Move(0, 0.1f, 0).Scale(0.96f);
     }
 
     static Clay Bakery()
     {
-        var awning = Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.25f, 0.2f, 0), new(i * 0.27f, 0, 0.26f), 0.11f, 0.14f, i % 2 == 0 ? 0xFF8A3Cu : White)).Aggregate((a, b) => a.Add(b));
+        var awning = Together(Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.25f, 0.2f, 0), new(i * 0.27f, 0, 0.26f), 0.11f, 0.14f, i % 2 == 0 ? 0xFF8A3Cu : White)));
         return Box(0.66f, 0.56f, 0.46f, 0.06f, 0xFFE0A8).Move(0, -0.34f, -0.1f)
             .Add(Box(0.26f, 0.2f, 0.05f, 0.03f, Wood).Add(Box(0.21f, 0.15f, 0.06f, 0.02f, 0x8CE0FF)).Move(-0.26f, -0.34f, 0.36f)).Add(Box(0.16f, 0.3f, 0.05f, 0.06f, 0xA8582C).Move(0.32f, -0.56f, 0.36f))
             .Add(awning.Move(0, -0.04f, 0.32f)).Add(Box(0.74f, 0.09f, 0.54f, 0.06f, 0xB0503C).Move(0, 0.24f, -0.1f))

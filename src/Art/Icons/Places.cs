@@ -31,8 +31,7 @@ static class Places
 
     static Clay Shop()
     {
-        var awning = Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.34f, 0.5f, -0.1f), new(i * 0.36f, 0.14f, 0.5f), 0.14f, 0.19f, i % 2 == 0 ? Red : White))
-            .Aggregate((a, b) => a.Add(b));
+        var awning = Together(Enumerable.Range(-2, 5).Select(i => Rod(new(i * 0.34f, 0.5f, -0.1f), new(i * 0.36f, 0.14f, 0.5f), 0.14f, 0.19f, i % 2 == 0 ? Red : White)));
         return Box(0.7f, 0.24f, 0.4f, 0.06f, 0xE89A48).Paint(0xB8682C, p => MathF.Abs(MathF.Sin(p.X * 9)) < 0.12f).Move(0, -0.62f, 0.1f)
             .Add(Box(0.78f, 0.07f, 0.48f, 0.05f, 0xFFD08A).Move(0, -0.36f, 0.1f))
             .Add(Rod(new(0.66f, -0.4f, 0.3f), new(0.66f, 0.2f, 0.3f), 0.07f, 0.07f, White).MirrorX())
@@ -65,7 +64,7 @@ static class Places
     {
         static bool Day(float x, float y) =>
             MathF.Abs(x) < 0.56f && y is < 0.14f and > -0.56f
-            && MathF.Abs(MathF.IEEERemainder(x, 0.36f)) < 0.1f && MathF.Abs(MathF.IEEERemainder(y + 0.2f, 0.34f)) < 0.1f;
+            && FromLine(x, 0.36f) < 0.1f && FromLine(y + 0.2f, 0.34f) < 0.1f;
         return Box(0.74f, 0.7f, 0.2f, 0.12f, White).Paint(Red, p => p.Y > 0.26f)
             .Paint(0xB4C0DC, p => p.Z > 0.1f && Day(p.X, p.Y))
             .Add(Rod(new(0.38f, 0.6f, 0.1f), new(0.38f, 0.84f, 0.1f), 0.1f, 0.1f, 0).Steel().MirrorX())

@@ -71,7 +71,7 @@ static class Rewards
     {
         var coin = Coin().Scale(0.46f);
         Clay Pile(int height, float x, float z) =>
-            Enumerable.Range(0, height).Select(i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z)).Aggregate((a, b) => a.Add(b));
+            Many(height, i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z));
         return Pile(5, -0.42f, -0.1f).Add(Pile(3, 0.4f, -0.2f)).Add(coin.Turn(-20, 14, 0).Move(0.1f, -0.38f, 0.5f));
     }
 
@@ -113,13 +113,13 @@ static class Rewards
 
     static Clay Chest(uint dark, uint light) => Chest(dark, light, Parts.Gold);
 
-    static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish) =>
+    internal static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish) =>
         ChestBody(dark, light, polish).Move(0, -0.4f, 0).Add(Lid(dark, light, polish).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
             .Move(0, 0.08f, 0).Scale(0.94f);
 
     static Clay OpenChest(uint dark, uint light) => OpenChest(dark, light, Parts.Gold);
 
-    static Clay OpenChest(uint dark, uint light, Func<Clay, Clay> polish) =>
+    internal static Clay OpenChest(uint dark, uint light, Func<Clay, Clay> polish) =>
         ChestBody(dark, light, polish).Move(0, -0.4f, 0)
             .Add(Lid(dark, light, polish).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
             .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
@@ -176,8 +176,9 @@ static class Rewards
             .Turn(0, 0, 18);
 
     static Clay NoAds() =>
-        Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0), new(0.58f, -0.58f, 0), 0.11f, 0.11f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
-            .Move(0, 0, 0.2f).Add(Signs.Video().Scale(0.78f).Move(0, 0.04f, 0));
+        Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0.14f), new(0.58f, -0.58f, 0.14f), 0.075f, 0.075f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
+            .Add(Cylinder(0.84f, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0))
+            .Add(Letters.Of('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f)).Add(Letters.Of('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));
 
     static Clay Key() =>
         Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)

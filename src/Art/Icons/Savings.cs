@@ -43,7 +43,7 @@ static class Savings
     }
 
     /// <summary>A round door with a wheel on it, facing the viewer.</summary>
-    static Clay Door(uint rim)
+    internal static Clay Door(uint rim)
     {
         var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).Around(5).Add(Ring(0.3f, 0.065f, 0)).Add(Ball(0.11f, 0)).Turn(90, 0, 0).Gold();
         return Cylinder(0.68f, 0.14f, 0.05f, 0).Turn(90, 0, 0).Steel()

@@ -7,7 +7,7 @@ static class Tokens
 {
     const uint Gold = 0xFFC62E, Red = 0xF5384A, Steel = 0xC4D0E2;
 
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["shield"] = Shield,
         ["glove"] = Glove,
@@ -66,7 +66,7 @@ static class Tokens
             .Stretch(1, 1, 0.7f)
             .Add(Rod(new(0, -0.46f, 0.2f), new(0.02f, 0.24f, 0.22f), 0.28f, 0.04f, 0xFFD23E));
 
-    static Clay PaintedEgg(uint shell, uint paint) =>
+    public static Clay PaintedEgg(uint shell, uint paint) =>
         Egg(0.66f, 0.6f, 0.66f, shell).Move(0, -0.2f, 0).Blend(Egg(0.5f, 0.62f, 0.5f, shell).Move(0, 0.22f, 0), 0.2f)
             .Paint(paint, static p => MathF.Abs(p.Y - 0.07f * MathF.Sin(Parts.Angle(p) * 9)) < 0.11f)
             .Paint(0xFFFFFF, static p => MathF.Abs(MathF.Abs(p.Y) - 0.3f) < 0.035f)

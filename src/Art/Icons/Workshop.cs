@@ -52,8 +52,7 @@ static class Workshop
 
     static Clay Ladder()
     {
-        var rungs = Enumerable.Range(0, 5).Select(i => Rod(new(-0.34f, i * 0.36f - 0.72f, 0), new(0.34f, i * 0.36f - 0.72f, 0), 0.06f, 0.06f, 0xF0B060))
-            .Aggregate((a, b) => a.Add(b));
+        var rungs = Many(5, i => Rod(new(-0.34f, i * 0.36f - 0.72f, 0), new(0.34f, i * 0.36f - 0.72f, 0), 0.06f, 0.06f, 0xF0B060));
         return rungs.Add(Rod(new(0.4f, -0.92f, 0), new(0.32f, 0.92f, 0), 0.085f, 0.085f, Wood).MirrorX())
             .Turn(-14, 0, 0).Add(Rod(new(0.36f, 0.8f, -0.1f), new(0.4f, -0.9f, -0.62f), 0.065f, 0.065f, 0xB8682C).MirrorX())
             .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f)).Move(0, 0, 0.1f).Scale(0.94f);
@@ -101,7 +100,7 @@ static class Workshop
     {
         var sail = Box(0.12f, 0.28f, 0.03f, 0.02f, White).Paint(0xFF7A5C, p => MathF.Abs(MathF.Sin(p.Y * 16)) < 0.3f).Move(0.1f, 0.44f, 0)
             .Add(Rod(new(0, 0, 0), new(0, 0.74f, 0), 0.045f, 0.035f, 0xB8682C));
-        var sails = Enumerable.Range(0, 4).Select(i => sail.Turn(0, 0, i * 90 + 20)).Aggregate((a, b) => a.Add(b));
+        var sails = Many(4, i => sail.Turn(0, 0, i * 90 + 20));
         return Cone(0.48f, 0.32f, 0.6f, 0.05f, 0xFFF3DC).Move(0, -0.36f, 0).Add(Cone(0.42f, 0.04f, 0.24f, 0.04f, Red).Move(0, 0.42f, 0))
             .Add(Box(0.12f, 0.2f, 0.1f, 0.06f, 0x9C5A2C).Move(0, -0.76f, 0.42f)).Add(Ball(0.09f, 0x5CC8FF).Move(0, -0.24f, 0.38f))
             .Add(sails.Add(Ball(0.1f, 0).Gold()).Move(0, 0.26f, 0.46f)).Add(Egg(0.74f, 0.12f, 0.6f, 0x6CCB48).Move(0, -0.96f, 0))
@@ -111,7 +110,7 @@ static class Workshop
     /// <summary>Paper pinned to a corkboard.</summary>
     static Clay CorkNote(uint paper, uint pin) =>
         Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A).Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
-            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper).Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && MathF.Abs(MathF.IEEERemainder(p.Y, 0.2f)) < 0.028f)
+            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper).Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && FromLine(p.Y, 0.2f) < 0.028f)
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
             .Add(Ball(0.12f, pin).Move(0.02f, 0.42f, 0.28f));
 

@@ -13,6 +13,16 @@ static class Parts
     /// <summary>How far a point is from the y axis.</summary>
     public static float Out(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
 
+    /// <summary>How far a place is from the nearest of many lines that are so far apart: joints, stripes and tiles.</summary>
+    public static float FromLine(float x, float apart) => MathF.Abs(MathF.IEEERemainder(x, apart));
+
+    /// <summary>How far a point is from a step with a round edge, by how far it is before and above that.</summary>
+    public static float FromStep(float before, float above, float round) =>
+        new Vector2(MathF.Max(before + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(before, above) + round, 0) - round;
+
+    /// <summary>So many pieces, each made by its number.</summary>
+    public static Clay Many(int count, Func<int, Clay> piece) => Together(Enumerable.Range(0, count).Select(piece));
+
     /// <summary>
     /// Sticks a piece onto the surface where the way from far outside at <paramref name="from"/> to
     /// <paramref name="to"/> meets it. The piece's z axis then points away from the surface.
@@ -54,7 +64,7 @@ static class Parts
         return (plate, best - second);
     }
 
-    static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
+    internal static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
         const float degrees = 180 / MathF.PI;
         var p = Meet(body, from, to);

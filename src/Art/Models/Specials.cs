@@ -36,7 +36,7 @@ static class Specials
     /// <summary>Repeats what stands at the front on the back.</summary>
     static Clay BothSides(this Clay front) => front.Add(front.Turn(0, 180, 0));
 
-    static Clay Anchor() =>
+    public static Clay Anchor() =>
         Rod(new(0, -0.7f, 0), new(0, 0.46f, 0), 0.17f, 0.15f, 0).Add(Rod(new(-0.42f, 0.3f, 0), new(0.42f, 0.3f, 0), 0.15f, 0.15f, 0))
             .Blend(Arc(0.66f, 0.17f, 200, 340, 0).Move(0, -0.08f, 0), 0.06f).Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX())
             .Polish(0x1E5CD8, 0x3CA4FF, 0xE0F8FF)
@@ -126,7 +126,7 @@ static class Specials
             .Stretch(0.74f, 1, 1).Turn(60, 0, 20);
 
     static Clay Sapphire() =>
-        Gem(0x1248F0, 0x78D4FF, Facets(6, 1, 0.7f), Facets(6, -1, 0.7f), Facets(6, 0, 0.6f)).Turn(0, 0, -20);
+        Gem(0x1450FF, 0x7CCBFF, Facets(8, 1.05f, 0.7f), Facets(8, -0.8f, 0.66f, 0.5f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.44f)]).Stretch(0.78f, 0.94f, 0.78f).Turn(12, 14, -14);
 
     static Clay Key() =>
         Ring(0.3f, 0.17f, 0).Turn(90, 0, 0).Move(0, 0.5f, 0)

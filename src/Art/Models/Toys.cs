@@ -76,7 +76,7 @@ static class Toys
         const uint pip = 0x2B2F55;
         const float side = 0.64f, far = 0.3f;
         static Clay Pips(uint rgb, float radius, params (float X, float Y)[] places) =>
-            places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side)).Aggregate((a, b) => a.Add(b));
+            Together(places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side)));
         var pips = Pips(Red, 0.23f, (0, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
@@ -214,7 +214,7 @@ static class Toys
     {
         uint[] colours = [Red, 0xFF8A1F, Yellow, Green, Blue, 0xA04CF5];
         var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood).Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
-        return colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)).Aggregate((a, b) => a.Add(b))
+        return Together(colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)))
             .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood))
             .Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
             .Add(mallet).Add(mallet.Turn(0, 80, 0))

@@ -30,13 +30,13 @@ static class Vehicles
 
     /// <summary>Wheels left and right at the places given by their way along the vehicle.</summary>
     static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] places) =>
-        places.Select(z => Wheel(radius, width, hub).Move(x, y, z)).Aggregate((a, b) => a.Add(b)).MirrorX();
+        Together(places.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
     /// <summary>A round-edged cabin with glass on all sides between its posts.</summary>
     static Clay Cabin(float hx, float hy, float hz, float round, uint rgb, float post = 0.1f, int panes = 1) =>
         Box(hx, hy, hz, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < hy - 0.1f
             && (MathF.Abs(p.X) < hx - round - post * 0.4f || MathF.Abs(p.Z) < hz - round - post * 0.4f)
-            && (MathF.Abs(p.X) < hx * 0.9f || MathF.Abs(MathF.IEEERemainder(p.Z * panes / hz + panes + 1, 2)) < 1 - post));
+            && (MathF.Abs(p.X) < hx * 0.9f || FromLine(p.Z * panes / hz + panes + 1, 2) < 1 - post));
 
     static Clay AirBalloon()
     {
@@ -50,7 +50,7 @@ static class Vehicles
 
     static Clay Bus() =>
         Box(0.4f, 0.48f, 0.86f, 0.14f, Yellow).Paint(Navy, p => MathF.Abs(p.Y + 0.16f) < 0.05f && MathF.Abs(p.X) > 0.3f)
-            .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && MathF.Abs(MathF.IEEERemainder(p.Z, 0.36f)) < 0.13f))
+            .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && FromLine(p.Z, 0.36f) < 0.13f))
             .Add(Box(0.34f, 0.06f, 0.7f, 0.05f, White).Move(0, 0.48f, 0))
             .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX()).Add(Box(0.42f, 0.07f, 0.06f, 0.05f, 0).Steel().Move(0, -0.4f, 0.86f))
             .Add(Ball(0.08f, Red).Move(0.26f, -0.22f, -0.84f).MirrorX())

@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -162,10 +163,10 @@ static class Bakery
     static Clay Balloons()
     {
         uint[] colours = [0xFF5F7E, 0xFFC92E, 0x4CB8F0];
-        return Enumerable.Range(0, 3).Select(i =>
+        return Many(3, i =>
         {
             float x = i * 0.24f - 0.24f, y = 1.02f + i % 2 * 0.2f;
             return Egg(0.15f, 0.18f, 0.15f, colours[i]).Add(Ball(0.03f, colours[i]).Move(0, -0.19f, 0)).Move(x, y, 0).Add(Rod(new(0, 0, 0), new(x, y - 0.19f, 0), 0.012f, 0.012f, White));
-        }).Aggregate((a, b) => a.Add(b));
+        });
     }
 }

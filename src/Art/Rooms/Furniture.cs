@@ -7,5 +7,18 @@ namespace Tumbletray.Art;
 sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
 {
     /// <summary>The recipe as large as the mesher wants it.</summary>
-    public Clay InBall => Clay.Later(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
+    public Clay InBall { get; } = Clay.Later(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
+
+    /// <summary>A thing that has a portrait, on its feet.</summary>
+    /// <param name="foot">So far below its middle they are.</param>
+    public static Furniture Of(string thing, float foot = 0.9f) => new(() => Things.Model(thing).Move(0, foot, 0), 1.04f, foot);
+
+    /// <summary>The thing in a landscape, standing there so many times as large.</summary>
+    public VistaThing At(Vector3 place, float size = 1, Vector3 turn = default, Vector3? stretch = null)
+    {
+        const float degree = MathF.PI / 180;
+        var along = stretch ?? Vector3.One;
+        var up = Vector3.Transform(new(0, Height * size * along.Y, 0), Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree));
+        return new(InBall, place + up, Radius * size, turn) { Stretch = along };
+    }
 }

@@ -13,7 +13,6 @@ static class Grounds
         ["wall"] = new(Wall, 1.3f, 1.24f),
         ["board"] = new(() => Box(0.58f, 0.05f, 0.122f, 0.018f, 0xFFFFFF), 0.6f),
         ["post"] = new(Post, 1.28f, 1.24f),
-        ["trunk"] = new(() => Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.2f, 0.13f, 0x8A5A3C), 1.4f, 1.1f),
         ["leaves"] = new(Leaves, 0.68f),
         ["tuft"] = new(Tuft, 0.22f, 0.08f),
         ["daisy"] = new(() => Flower(0xFFFFFF, 0xFFCB2E), 0.2f, 0.12f),
@@ -54,9 +53,8 @@ static class Grounds
     /// <summary>Closes the corner between the walls.</summary>
     static Clay Post() => Box(0.061f, 1.2f, 0.061f, 0, 0xCFE8EE).Move(0, 1.2f, 0).Add(Box(0.12f, 0.055f, 0.12f, 0.03f, Cream).Move(0, 2.42f, 0));
 
-    /// <summary>A ball of foliage; trees have many in several colours.</summary>
-    static Clay Leaves() =>
-        Ball(0.5f, 0xE8E8E8).Scatter(Everywhere(44), i => Egg(0.15f, 0.2f, 0.07f, i % 3 == 0 ? 0xFFFFFFu : 0xF4F4F4u).Turn(24, 0, 0), spin: 50);
+    /// <summary>A ball of foliage whose leaves are small and lie close, so that a tree stays behind the home; trees have many in several colours.</summary>
+    static Clay Leaves() => Ball(0.52f, 0xFFFFFF).Scatter(Everywhere(130), static i => Egg(0.08f, 0.105f, 0.028f, i % 3 == 0 ? 0xFFFFFFu : 0xF6F6F6u).Turn(8, 0, 0), spin: 50);
 
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).Around(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));

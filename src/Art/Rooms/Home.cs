@@ -12,9 +12,11 @@ public abstract class Home : Node
 
     const int StillLayer = 11, MovingLayer = 12;
 
+    readonly float zoom;
+
     /// <summary>A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
     static readonly IReadOnlyDictionary<string, Family> families =
-        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
+        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Builders.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
             CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things }.Select(static things => new Family(things))
             .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
 
@@ -29,6 +31,7 @@ public abstract class Home : Node
     /// <param name="middle">What stands in the middle of the screen.</param>
     protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
     {
+        this.zoom = zoom;
         var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
         eye.Position = Place(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * Away;
         Steps = [.. parts.OfType<HomeStep>()];
@@ -53,6 +56,15 @@ public abstract class Home : Node
         set
         {
             foreach (var eye in GetBelow<Camera>()) eye.Shift = value;
+        }
+    }
+
+    /// <summary>1 is as large as in the hall.</summary>
+    public float Zoom
+    {
+        set
+        {
+            foreach (var eye in GetBelow<Camera>()) eye.Zoom = value * zoom;
         }
     }
 

@@ -33,6 +33,9 @@ static class HomeSheet
     [PictureScene("home-theatre")]
     static void Theatre(Host host) => Show(host, new Theatre());
 
+    [PictureScene("home-site")]
+    static void Site(Host host) => Show(host, new BuildingSite());
+
     /// <summary>All of them before the first star.</summary>
     [PictureScene("homes-empty")]
     static void Empty(Host host)

@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -13,7 +14,7 @@ static class Kitchen
         ["kitchenwindow"] = new(() => Grounds.Window(0x4FB08C, Beds), 0.92f),
         ["eaves"] = new(Eaves, 0.62f),
         ["chimney"] = new(Chimney, 0.62f, 0.5f),
-        ["lemons"] = new(() => Enumerable.Range(0, 6).Select(i => Egg(0.07f, 0.09f, 0.07f, 0xFFDC32).Move(0.34f * MathF.Cos(i * 2.2f), 0.1f * (i % 3) - 0.1f, 0.34f * MathF.Sin(i * 2.2f))).Aggregate((a, b) => a.Add(b)), 0.5f),
+        ["lemons"] = new(() => Many(6, i => Egg(0.07f, 0.09f, 0.07f, 0xFFDC32).Move(0.34f * MathF.Cos(i * 2.2f), 0.1f * (i % 3) - 0.1f, 0.34f * MathF.Sin(i * 2.2f))), 0.5f),
         ["sink"] = new(Sink, 0.88f, 0.62f),
         ["cupboard"] = new(() => Cabinet(0.5f, Mint, Wood), 0.8f, 0.42f),
         ["wallcupboard"] = new(WallCupboard, 0.62f),
@@ -149,8 +150,8 @@ static class Kitchen
     static Clay Herbs()
     {
         uint[] greens = [0x4CAF50, 0x8BC34A, 0x2E9E6B];
-        return Enumerable.Range(0, 3).Select(i => Cone(0.065f, 0.09f, 0.07f, 0.02f, i == 1 ? White : 0xD8704A).Move(0, 0.07f, 0)
-            .Add(Ball(0.09f, greens[i]).Scatter(Everywhere(14), _ => Egg(0.035f, 0.05f, 0.015f, greens[i]).Turn(30, 0, 0), spin: 40).Move(0, 0.21f, 0)).Move(i * 0.25f - 0.25f, 0, 0)).Aggregate((a, b) => a.Add(b));
+        return Many(3, i => Cone(0.065f, 0.09f, 0.07f, 0.02f, i == 1 ? White : 0xD8704A).Move(0, 0.07f, 0)
+            .Add(Ball(0.09f, greens[i]).Scatter(Everywhere(14), _ => Egg(0.035f, 0.05f, 0.015f, greens[i]).Turn(30, 0, 0), spin: 40).Move(0, 0.21f, 0)).Move(i * 0.25f - 0.25f, 0, 0));
     }
 
     static Clay Cake()

@@ -41,12 +41,18 @@ public sealed class MapleHouse : HomeRoom
     static IEnumerable<Node> Land()
     {
         yield return Put("land", Side / 2, -0.12f, Side / 2);
-        yield return Put("trunk", -0.75f, -0.1f, -0.75f);
-        yield return Play(fallingLeaves, -0.75f, 2.4f, -0.75f);
-        foreach (var ball in Crown(-0.75f, -0.75f,
-            (0, 2.3f, 0, 1.5f, 0xFF7A3C), (-0.75f, 2.05f, 0.65f, 1.25f, 0xFF9A3D), (0.7f, 2, -0.75f, 1.3f, 0xF25C3B),
-            (0.15f, 3, -0.15f, 1.15f, 0xFFA443), (-0.6f, 2.7f, 0.4f, 0.95f, 0xF56A3A), (0.6f, 2.75f, -0.5f, 0.9f, 0xFF8F3D),
-            (-1.25f, 1.6f, 1.2f, 0.85f, 0xF2653C), (1.25f, 1.65f, -1.2f, 0.8f, 0xFFB04A))) yield return ball;
+        foreach (var part in Maple(-0.6f, 1.75f, 1)) yield return part;
+        foreach (var part in Maple(1.8f, -0.8f, 0.84f)) yield return part;
+        yield return Play(fallingLeaves, -0.6f, 2.6f, 1.75f);
         foreach (var plant in Edges("tuft", "daisy")) yield return plant;
+    }
+
+    /// <summary>It stands behind a wall and looks over it.</summary>
+    static IEnumerable<Node> Maple(float x, float z, float size)
+    {
+        yield return Put("maple", Place(x, -0.1f, z), 45, new(1, size, 1), Colour.White);
+        // To the viewer's right, up and toward him.
+        foreach (var (right, up, near, large, colour) in new[] { (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0), (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4) })
+            yield return Put("mapleleaves", Place(x + (right + near) * 0.7f * size, up * size, z + (near - right) * 0.7f * size), right * 200 + x * 50, new(large * size), colour);
     }
 }

@@ -24,7 +24,17 @@ static class Parlour
         ["picture"] = new(Picture, 0.36f),
         ["tulips"] = new(Tulips, 0.26f, 0.16f),
         ["yarn"] = new(Yarn, 0.2f, 0.1f),
+        ["maple"] = new(Maple, 1.5f, 1.4f),
+        ["mapleleaves"] = new(() => Ball(0.44f, 0xFF9E50).Scatter(Everywhere(42), static i => Parts.Star(i % 4 == 0 ? 0xFFC468u : i % 3 == 0 ? 0xF87C46u : 0xFFB05Cu).Scale(0.1f).Stretch(1, 1, 0.45f), spin: 50), 0.54f),
     };
+
+    /// <summary>The trunk and its boughs.</summary>
+    static Clay Maple()
+    {
+        const uint bark = 0x8A5A3C;
+        return Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.17f, 0.12f, bark).Blend(Tube(bark, 0.075f, new(0, 2.05f, 0), new(-0.22f, 2.3f, 0.02f), new(-0.5f, 2.6f, 0.05f)), 0.08f)
+            .Blend(Tube(bark, 0.07f, new(0, 2.1f, 0), new(0.2f, 2.36f, 0), new(0.46f, 2.64f, 0)), 0.08f).Blend(Rod(new(0, 2.1f, 0), new(0.02f, 2.8f, -0.05f), 0.09f, 0.06f, bark), 0.06f);
+    }
 
     static Clay Sofa()
     {
@@ -66,7 +76,7 @@ static class Parlour
             x += wide + 0.004f;
             return placed;
         });
-        return row.Aggregate((a, b) => a.Add(b));
+        return Together(row);
     }
 
     static Clay Lamp() =>

@@ -10,7 +10,7 @@ public sealed class Backdrop : RectNode
 
     public Backdrop()
     {
-        Anchor = Anchor.Fill;
+        (Anchor, IsBackground) = (Anchor.Fill, true);
         Children = [new Image(shade) { Anchor = Anchor.Fill }];
     }
 

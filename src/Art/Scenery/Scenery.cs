@@ -6,16 +6,62 @@ namespace Tumbletray.Art;
 /// What lies behind a whole page: air in two colours and, from back to front, whatever makes the place. It is cheap to draw,
 /// drifts a little and catches no touch. <see cref="Moods"/> has one ready for each place; another is one line:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(), Scenery.Hills(0x8FD694, 500))</code>
+/// A place of clay covers all that as soon as it has been drawn:
+/// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds()) { Landscape = SkyCourse.Landscape, Life = [Scenery.Full(Drifts.Motes)] }</code>
 /// </summary>
 public sealed class Scenery : RectNode
 {
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
 
+    readonly RectNode parts, life;
+    readonly Image landscape;
+    Sprite? place;
+
     public Scenery(Colour top, Colour bottom, params IReadOnlyList<RectNode> parts)
     {
         Anchor = Anchor.Fill;
-        Clips = true;
-        Children = [new Image(AirOf(top, bottom)) { Anchor = Anchor.Fill }, .. parts];
+        (Clips, Mirrors, IsBackground) = (true, false, true);
+        Children =
+        [
+            this.parts = new RectNode { Anchor = Anchor.Fill, Children = [new Image(AirOf(top, bottom)) { Anchor = Anchor.Fill }, .. parts] },
+            landscape = new Image(),
+            life = new RectNode { Anchor = Anchor.Fill },
+        ];
+    }
+
+    /// <summary>See <see cref="Things.Landscape"/>. Wide windows show more of it.</summary>
+    public Sprite? Landscape
+    {
+        get => place?.SeenIn(Host.Current.WindowWidth);
+        set => place = value;
+    }
+
+    /// <summary>Nothing has its place in the landscape: where the interface is mirrored, so is what lies in front of it.</summary>
+    public bool IsWall { get; init; }
+
+    /// <summary>In windows of all heights the landscape's upper edge is the page's.</summary>
+    public bool Hangs
+    {
+        init
+        {
+            if (value) (landscape.Anchor, landscape.Pivot) = (Anchor.Top, new(0.5f, 1));
+        }
+    }
+
+    /// <summary>What moves in front of the landscape.</summary>
+    public IReadOnlyList<RectNode> Life
+    {
+        set => life.Children = value;
+    }
+
+    /// <summary>A landscape for which the page had to wait comes softly.</summary>
+    protected override void OnUpdate()
+    {
+        const float unseen = 0.02f, fadeTime = 0.25f;
+        landscape.Sprite = Landscape;
+        if (landscape.Sprite is { WasDrawn: true }) landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);
+        else landscape.Alpha = unseen;
+        parts.Covered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
     }
 
     /// <summary>A column that is stretched to both sides.</summary>
@@ -44,7 +90,9 @@ public sealed class Scenery : RectNode
     public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
         Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);
 
-    public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) => Ground(Silhouettes.Clouds, colour, height).Roll(seconds);
+    /// <summary>As <see cref="Waves"/>.</summary>
+    public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) =>
+        Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.Roll(seconds);
 
     /// <summary>Heads of spectators who hop.</summary>
     public static RectNode Crowd(Colour colour, float height) => Ground(Silhouettes.Crowd, colour, height).Wander(0, 12, 0.7f);
@@ -52,7 +100,13 @@ public sealed class Scenery : RectNode
     /// <summary>Grounds of other heights stand elsewhere, so that they don't look alike.</summary>
     static Image Ground(Sprite crest, Colour colour, float height) => new(crest)
     {
-        Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20), Size = new(Silhouettes.Width, height + 20),
+        Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20), Size = new(Silhouettes.Width, height + 20), Repeats = Silhouettes.Width,
+    };
+
+    /// <summary>Things of clay that stand there, the nearest last: so far from the middle, so high, so large.</summary>
+    public static RectNode Standing(params (string Thing, float X, float Y, float Size)[] things) => new()
+    {
+        Anchor = Anchor.Bottom, Children = [.. things.Select(static it => new Image(Things.LargePortrait(it.Thing)) { Offset = new(it.X, it.Y), Size = new(it.Size) })],
     };
 
     // In the air
@@ -60,7 +114,7 @@ public sealed class Scenery : RectNode
     /// <summary>Clouds that wander to and fro.</summary>
     public static RectNode Clouds(float alpha = 1) => new()
     {
-        Anchor = Anchor.Fill, Alpha = alpha, Children = [Cloud(-300, 690, 1), Cloud(330, 330, 0.7f), Cloud(-400, -60, 0.6f), Cloud(200, -520, 0.9f)],
+        Anchor = Anchor.Fill, Alpha = alpha, Children = [Cloud(-300, 690, 1), Cloud(330, 330, 0.7f), Cloud(-400, -60, 0.6f), Cloud(200, -520, 0.9f), Sky.CloudsBeside(Colour.White)],
     };
 
     static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Offset = new(x, y), Scale = new(size) }.Wander(70, 0, 12 / size);
@@ -80,51 +134,30 @@ public sealed class Scenery : RectNode
     }
 
     /// <summary>What falls, rises or twinkles all over the page: one of <see cref="Drifts"/>.</summary>
-    public static RectNode Full(ParticleRecipe drift) => new() { Components = [new Particles(drift)] };
+    public static RectNode Full(ParticleRecipe drift) => new() { Repeats = drift.Around.X, Components = [new Particles(drift)] };
 
     // On the wall
 
     /// <summary>Felt dots in rows.</summary>
     public static RectNode Dots(Colour colour) => new RectNode
     {
+        Repeats = 7 * 220,
         Children = [.. from row in Enumerable.Range(-8, 17) from column in Enumerable.Range(-3, 7)
                        select new Image(Bits.Disc) { Tint = colour, Offset = new((column + row % 2 * 0.5f) * 220, row * 190), Size = new(84) }],
     }.Wander(30, 30, 9);
 
     public static RectNode Stripes(Colour colour) => new()
     {
-        Anchor = Anchor.Fill, Children = [.. Enumerable.Range(-3, 7).Select(i => new Block(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
+        Anchor = Anchor.Fill, Repeats = 7 * 180,
+        Children = [.. Enumerable.Range(-3, 7).Select(i => new Block(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
     };
-
-    /// <summary>A seam along the edges, as on felt.</summary>
-    public static RectNode Stitches(Colour thread) => new Seam(thread) { Inset = new(26) };
-
-    sealed class Seam(Colour thread) : RectNode
-    {
-        const float Stitch = 34, Gap = 22, Thick = 7;
-
-        protected override void OnDraw(Painter painter)
-        {
-            var area = Area;
-            for (float x = area.Min.X + Gap; x < area.Max.X - Stitch; x += Stitch + Gap)
-            {
-                painter.Fill(new(new(x, area.Min.Y), new(x + Stitch, area.Min.Y + Thick)), thread);
-                painter.Fill(new(new(x, area.Max.Y - Thick), new(x + Stitch, area.Max.Y)), thread);
-            }
-            for (float y = area.Min.Y + Gap; y < area.Max.Y - Stitch; y += Stitch + Gap)
-            {
-                painter.Fill(new(new(area.Min.X, y), new(area.Min.X + Thick, y + Stitch)), thread);
-                painter.Fill(new(new(area.Max.X - Thick, y), new(area.Max.X, y + Stitch)), thread);
-            }
-        }
-    }
 
     public static RectNode Tiles(Colour joints) => new()
     {
         Anchor = Anchor.Fill,
         Children =
         [
-            .. Enumerable.Range(-3, 6).Select(i => new Block(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0) }),
+            .. Enumerable.Range(-3, 6).Select(i => new Block(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), Repeats = 6 * 180 }),
             .. Enumerable.Range(-7, 15).Select(i => new Block(joints) { Anchor = Anchor.MiddleStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
         ],
     };
@@ -132,7 +165,7 @@ public sealed class Scenery : RectNode
     /// <summary>Striped cloth that hangs from the upper edge.</summary>
     public static RectNode Awning(Colour colour, Colour other) => new()
     {
-        Anchor = Anchor.Top,
+        Anchor = Anchor.TopStretch, IsBackground = true, Repeats = 8 * 135,
         Children = [.. Enumerable.Range(0, 8).Select(i => new Image(Backgrounds.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other })],
     };
 
@@ -140,7 +173,7 @@ public sealed class Scenery : RectNode
     public static RectNode Bunting(params Colour[] colours)
     {
         const int flags = 8;
-        return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
+        return new() { Anchor = Anchor.Top, Repeats = 1120, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
 
         Image Flag(int i)
         {
@@ -149,49 +182,33 @@ public sealed class Scenery : RectNode
             {
                 Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, along * 16),
                 Offset = new((i / flags * 2 - 1) * 280 + along * 280, -20 - 74 * (1 - along * along)),
-            }.Repeat(flag => new Sequence().Append(flag.TurnTo(along * 16 + 5, 1.3f + i % 3 * 0.2f, Ease.InOutSine).From(along * 16 - 5).Loop(2, back: true)));
+            }.Sway(5, 1.3f + i % 3 * 0.2f);
         }
     }
 
-    /// <summary>Heavy cloth at both sides.</summary>
-    public static RectNode Curtains(Colour colour) => new()
+    /// <summary>Heavy cloth at both sides, as far as the window reaches.</summary>
+    public static RectNode Curtains(Colour colour)
     {
-        Anchor = Anchor.Fill,
-        Children =
-        [
-            new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-30, 0) }.Wander(12, 0, 4),
-            new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.RightStretch, Pivot = new(0, 0.5f), Offset = new(30, 0), Angles = new(0, 0, 180) }.Wander(12, 0, 5),
-        ],
-    };
+        // Two folds
+        const float apart = 184;
+        return new()
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                new RectNode { Anchor = Anchor.LeftStretch, Offset = new(-30, 0), Children = [.. Cloth()] }.Wander(12, 0, 4),
+                new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5),
+            ],
+        };
+
+        IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i => new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
+    }
 
     /// <summary>Thin beams that cross the page and sweep.</summary>
     public static RectNode Lasers(Colour colour)
     {
         return new() { Anchor = Anchor.Fill, Children = [Laser(560, 24), Laser(120, -32), Laser(-420, 18), Laser(-760, -14)] };
 
-        Image Laser(float y, float angle) => new Image(Backgrounds.Laser) { Tint = colour, Offset = new(0, y), Angles = new(0, 0, angle) }
-            .Repeat(beam => new Sequence().Append(beam.TurnTo(angle + 7, 4, Ease.InOutSine).From(angle - 7).Loop(2, back: true)));
+        Image Laser(float y, float angle) => new Image(Backgrounds.Laser) { Tint = colour, Offset = new(0, y), Angles = new(0, 0, angle) }.Sway(7, 4);
     }
-}
-
-/// <summary>Small endless movements for what is always in sight.</summary>
-static class Drifting
-{
-    /// <summary>So far to both sides of its place and back.</summary>
-    public static T Wander<T>(this T node, float x, float y, float seconds) where T : RectNode
-    {
-        Vector2 rest = node.Offset, way = new(x, y);
-        return node.Repeat(drifting => new Sequence().Append(drifting.OffsetTo(rest + way, seconds, Ease.InOutSine).From(new Vector4(rest - way, 0, 0)).Loop(2, back: true)));
-    }
-
-    /// <summary>On and on to one side, over a picture that repeats itself.</summary>
-    public static Image Roll(this Image node, float seconds)
-    {
-        float way = seconds < 0 ? -Silhouettes.Period : Silhouettes.Period;
-        return node.Repeat(rolling => new Sequence().Append(rolling.OffsetToX(way / 2, MathF.Abs(seconds), Ease.Linear).From(-way / 2)));
-    }
-
-    /// <summary>A full turn in so many seconds; below 0 clockwise.</summary>
-    public static Image Spin(this Image node, float seconds) =>
-        node.Repeat(turning => new Sequence().Append(turning.TurnTo(seconds < 0 ? -360 : 360, MathF.Abs(seconds), Ease.Linear).From(0)));
 }

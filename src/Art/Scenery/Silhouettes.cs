@@ -2,7 +2,8 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// What stands on the lower edge of a scenery: white clay with a light rim, to be tinted. A crest keeps its shape while the
-/// picture below it stretches to any height. Waves and clouds repeat after <see cref="Period"/>, so they can roll on for ever.
+/// picture below it stretches to any height. All repeat after <see cref="Width"/>, waves and clouds after <see cref="Period"/>, so they can
+/// roll on for ever.
 /// </summary>
 static class Silhouettes
 {
@@ -18,14 +19,14 @@ static class Silhouettes
         [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
 
     public static readonly Sprite
-        Hills = Of("hills", x => 290 + 62 * Wave(x, 0.72f, 0.4f) + 30 * Wave(x, 1.3f, 1.7f)),
-        Dunes = Of("dunes", x => 330 + 38 * Wave(x, 0.6f, 2.5f) + 12 * Wave(x, 1.7f, 0)),
+        Hills = Of("hills", x => 290 + 62 * Wave(x, 2 / 3f, 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
+        Dunes = Of("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
         Peaks = Sprite.Painted("peaks", size, Mountains, border),
         Waves = Of("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
-        Bushes = Of("bushes", x => 250 + MathF.Max(Bump(x, 1.7f, 0, 130), MathF.Max(Bump(x, 1.3f, 0.35f, 150), Bump(x, 2.3f, 0.7f, 96)))),
+        Bushes = Of("bushes", x => 250 + MathF.Max(Bump(x, 5 / 3f, 0, 130), MathF.Max(Bump(x, 4 / 3f, 0.35f, 150), Bump(x, 7 / 3f, 0.7f, 96)))),
         Clouds = Of("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
         Crowd = Of("crowd", x => 250 + (Bump(x, 3, 0, 56) is > 0 and var head ? head + 60 : Bump(x, 3, 0, 88) * 0.7f)),
-        Coral = Of("coral", x => 170 + MathF.Max(Finger(x, 3.4f, 0.2f, 150), MathF.Max(Finger(x, 2.3f, 0.6f, 215), Finger(x, 4.7f, 0, 90)))),
+        Coral = Of("coral", x => 170 + MathF.Max(Finger(x, 10 / 3f, 0.2f, 150), MathF.Max(Finger(x, 7 / 3f, 0.6f, 215), Finger(x, 14 / 3f, 0, 90)))),
         Ledge = Of("ledge", _ => 390);
 
     static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, p =>
@@ -43,7 +44,7 @@ static class Silhouettes
         for (int i = mountains.Length - 1; i >= 0; i--)
         {
             var (x, high, wide) = mountains[i];
-            float beside = (p.X - x) / wide, depth = high * (1.08f - MathF.Sqrt(beside * beside + 0.006f)) - p.Y - Crest / 2 + Room;
+            float beside = MathF.IEEERemainder(p.X - x, Width) / wide, depth = high * (1.08f - MathF.Sqrt(beside * beside + 0.006f)) - p.Y - Crest / 2 + Room;
             if (depth > 0) return Clay(depth, -0.07f * Math.Clamp(beside * 12, -1, 1) * foot, foot);
             above = MathF.Max(above, depth);
         }

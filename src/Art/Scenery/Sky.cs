@@ -7,21 +7,33 @@ public sealed class Sky : RectNode
 
     static readonly Colour top = 0x63B7FF, horizon = 0xC8ECFF;
 
+    static readonly (float X, float Y, float Size)[] beside =
+    [
+        (-1010, 250, 1.2f), (-1560, 800, 0.8f), (-1420, -230, 0.7f), (-1130, -760, 1), (-2100, 100, 1),
+        (960, 760, 0.9f), (1500, 420, 1.2f), (1040, -120, 0.8f), (1620, -560, 0.9f), (2200, -40, 1.1f),
+    ];
+
     /// <summary>A column that is stretched to both sides.</summary>
     static readonly Sprite air = Sprite.Painted("sky", new(12, High), p => Colour.Mix(horizon, top, p.Y / High + 0.5f), new(4, 0, 4, 0));
 
-    internal static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), Vapour);
+    public static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), Vapour);
 
     public Sky()
     {
-        Anchor = Anchor.Fill;
+        (Anchor, IsBackground) = (Anchor.Fill, true);
         Children = [new Image(air) { Anchor = Anchor.Fill }, Clouds(Colour.White)];
     }
 
     /// <summary>The clouds alone, for skies of other colours.</summary>
     internal static RectNode Clouds(Colour tint) => new()
     {
-        Children = [Drift(-300, 690, 1, tint), Drift(330, 330, 0.7f, tint), Drift(180, -640, 1.15f, tint), Drift(-420, -420, 0.8f, tint)],
+        Children = [Drift(-300, 690, 1, tint), Drift(330, 330, 0.7f, tint), Drift(180, -640, 1.15f, tint), Drift(-420, -420, 0.8f, tint), CloudsBeside(tint)],
+    };
+
+    /// <summary>Those that only wide windows show. They stand still.</summary>
+    internal static RectNode CloudsBeside(Colour tint) => new()
+    {
+        Children = [.. beside.Select(cloud => new Image(Cloud) { Tint = tint, Offset = new(cloud.X, cloud.Y), Scale = new(cloud.Size) })],
     };
 
     /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>

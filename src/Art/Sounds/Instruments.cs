@@ -42,6 +42,62 @@ static class Instruments
 
     static Tone One(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
 
+    /// <summary>A comb of steel in a small box.</summary>
+    public static Tone MusicBox(float hz, float seconds) => Struck(hz, (1, 1, 1.5f), (3, 0.1f, 0.5f), (6.27f, 0.2f, 0.12f));
+
+    public static Tone Steelpan(float hz, float seconds) => Struck(hz, (1, 1, 0.7f), (2, 0.55f, 0.5f), (3, 0.25f, 0.25f), (4.1f, 0.12f, 0.1f));
+
+    public static Tone Guitar(float hz, float seconds)
+    {
+        var strings = Pluck(hz, 1.9f, 0.2f);
+        return strings + strings.BandPass(190, ring: 2) * 0.6f;
+    }
+
+    public static Tone Harpsichord(float hz, float seconds) => Pluck(hz, 0.9f, 0) + Pluck(hz * 2, 0.6f, 0) * 0.5f;
+
+    /// <summary>Steel, a pickup and a spring that trembles.</summary>
+    public static Tone Twang(float hz, float seconds) => Pluck(hz, 1.1f, 0).Drive(2).LowPass(3800).Vibrato(6.5f, 0.22f);
+
+    /// <summary>Pipes of wood, two of which are never quite in tune.</summary>
+    public static Tone Organ(float hz, float seconds) =>
+        (Wave(hz, hz, seconds + 0.05f, 1, 0.25f, 0.5f, 0.08f, 0.2f) + Wave(hz * 1.004f, hz * 1.004f, seconds + 0.05f, 0.6f, 0.5f, 0, 0.2f)
+            + Noise(0.04f).BandPass(hz * 3).Strike(0.04f) * 0.4f).Swell(0.015f, 0.05f);
+
+    public static Tone Accordion(float hz, float seconds) => (Reed(hz * 0.997f, seconds + 0.08f) + Reed(hz * 1.004f, seconds + 0.08f)).LowPass(3600).Swell(0.05f, 0.08f);
+
+    static Tone Reed(float hz, float seconds) => Wave(hz, hz, seconds, 1, 0.8f, 0.7f, 0.45f, 0.5f, 0.3f, 0.25f, 0.15f, 0.1f);
+
+    public static Tone Clarinet(float hz, float seconds) =>
+        Wave(hz, hz, seconds + 0.07f, 1, 0.04f, 0.6f, 0.06f, 0.35f, 0.05f, 0.15f).LowPass(2600).Vibrato(4.5f, 0.06f).Swell(0.03f, 0.07f);
+
+    public static Tone Whistle(float hz, float seconds) =>
+        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 9) * 0.25f, 0.04f, 0.06f).Vibrato(5.5f, 0.22f).Swell(0.04f, 0.08f);
+
+    public static Tone Hum(float hz, float seconds) =>
+        Slide(Wave(hz, hz, seconds + 0.15f, 1, 0.7f, 0.3f, 0.12f, 0.05f), 0.05f, 0.1f).LowPass(900).Vibrato(5, 0.25f).Swell(0.07f, 0.12f);
+
+    /// <summary>Somebody large, far away, who glides to every note and sinks from it again.</summary>
+    public static Tone Whale(float hz, float seconds) =>
+        Slide(Wave(hz, hz * 0.94f, seconds + 0.5f, 1, 0.5f, 0.2f), 0.25f, seconds * 0.4f).Vibrato(3.5f, 0.2f).Swell(seconds * 0.25f, seconds * 0.4f);
+
+    /// <summary>Comes from below.</summary>
+    static Tone Slide(Tone tone, float depth, float seconds) => tone.Speed(t => 1 - depth * MathF.Max(0, 1 - t / seconds));
+
+    /// <summary>The harder it is blown, the brighter: it opens while it sounds.</summary>
+    public static Tone Brass(float hz, float seconds) =>
+        Wave(hz, hz, seconds + 0.08f, 1, 0.95f, 0.8f, 0.65f, 0.5f, 0.36f, 0.25f, 0.17f, 0.1f).LowPass(hz * 2.5f, hz * 5).Swell(0.03f, 0.08f);
+
+    public static Tone Synth(float hz, float seconds) =>
+        (Reed(hz, seconds + 0.25f) + Reed(hz * 1.006f, seconds + 0.25f) * 0.7f).LowPass(hz * 6, hz * 1.5f, 1.8f).Strike(seconds + 0.25f, 0.005f);
+
+    public static Tone Timpani(float hz, float seconds) =>
+        Struck(hz, (1, 1, 0.6f), (1.5f, 0.5f, 0.35f), (1.99f, 0.3f, 0.2f)) + Noise(0.03f).LowPass(700).Strike(0.03f) * 0.5f;
+
+    public static Tone Snare(float hz, float seconds) => Noise(0.13f, 2).BandPass(2200, ring: 0.6f).Strike(0.13f) + SoundMaterials.Thud(170, 0.07f) * 0.4f;
+
+    public static Tone SleighBells(float hz, float seconds) =>
+        Row(3, 0.013f, i => Struck(3300 + 410 * i, (1, 1, 0.13f), (1.41f, 0.7f, 0.1f), (1.93f, 0.5f, 0.07f)));
+
     public static Tone Drum(float hz, float seconds) => SoundMaterials.Thud(58, 0.22f);
 
     public static Tone Brush(float hz, float seconds) => Noise(0.14f).BandPass(2600, ring: 0.6f).LowPass(5000).Strike(0.13f, 0.006f);

@@ -8,25 +8,24 @@ static class LevelSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // Items are touched, taken, and lie down in the tray.
-        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f),
-        ["select_mode_fly"] = new(() => Wood(Note(-5), 0.14f) + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).After(0.03f) * 0.4f, 0.6f),
-        ["land"] = new(() => Wood(Note(-8), 0.1f) + Thud(95, 0.1f) * 0.6f + Wood(Note(-3), 0.05f).After(0.045f) * 0.3f, 0.5f),
-        ["CollectGoal"] = new(() => Bell(Note(5), 0.5f) * 0.7f + Bell(Note(7), 0.7f).After(0.07f), 0.45f),
+        // Whatever turn they take, they stay on the notes of the scale.
+        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f) { Turns = [0, 2, -3, 5] },
+        ["select_mode_fly"] = new(() =>
+            Wood(Note(-5), 0.14f) + Wood(Note(0), 0.08f) * 0.4f + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).After(0.03f) * 0.6f, 0.55f)
+            { Turns = [0, 4, 2, -3] },
+        ["land"] = new(() => Wood(Note(-3), 0.09f) + Thud(95, 0.1f) * 0.6f + Wood(Note(2), 0.05f).After(0.045f) * 0.3f, 0.38f) { Turns = [0, 3, -2, -4] },
+        ["CollectGoal"] = new(() => Bell(Note(3), 0.4f) * 0.7f + Bell(Note(6), 0.5f).After(0.07f), 0.35f) { Turns = [-5, 0, 2] },
         ["find_specify_model"] = new(() =>
             Air(0.25f, 500, 2500) * 0.6f + Tune(0.07f, 5, 7, 9, 12).After(0.05f) + Sparkle(6, 0.4f).After(0.25f) * 0.5f, 0.8f),
 
         // Three alike run together and burst.
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Row(3, 0.05f, i => Pop(330 + 90 * i)).After(0.06f), 0.5f),
-        ["Merge01"] = Merge(0, 2, 5),
-        ["Merge02"] = Merge(0, 3, 5),
-        ["Merge03"] = Merge(1, 3, 6),
-        ["Merge04"] = Merge(2, 4, 7),
-        ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).After(0.16f) * 0.8f + Sparkle(10, 0.7f).After(0.3f) * 0.5f),
+        ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).After(0.16f) * 0.8f + Sparkle(10, 0.7f).After(0.3f) * 0.5f, 0.85f),
 
         // Boosters.
-        ["magnet"] = Magnet(0.9f),
-        ["Item_Citie"] = Magnet(1.3f),
-        ["citie"] = Magnet(1.1f),
+        ["magnet"] = new(() =>
+            Wave(110, 220, 0.9f, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(0.45f, 0.1f) * 0.5f
+            + Air(0.9f, 400, 2200) * 0.5f + Row(3, 0.05f, i => Metal(500 + 120 * i, 0.2f)).After(0.78f) * 0.7f, 0.7f),
         ["Item_Recall"] = new(() =>
             Air(0.28f, 2200, 500) * 0.8f + Sine(620, 250, 0.2f).Strike(0.2f, 0.02f) * 0.5f + Wood(Note(-6), 0.1f).After(0.2f), 0.6f),
         ["Slingshot2"] = new(() =>
@@ -50,28 +49,25 @@ static class LevelSounds
         // Time, and how it ends.
         ["TimeIncrease"] = new(() => Row(5, 0.07f, i => Wood(Note(i), 0.06f) * 0.5f) + (Bell(Note(5), 0.8f) + Bell(Note(9), 1)).After(0.36f), 0.8f),
         ["levelTime"] = new(() => Row(3, 0.42f, _ => Row(2, 0.14f, i => Bell(Note(4 + 3 * i), 0.35f) + Wood(Note(4 + 3 * i), 0.08f) * 0.6f)), 0.8f),
-        ["tick"] = new(() => Wood(Note(5), 0.05f) + Wood(Note(2), 0.04f).After(0.02f) * 0.3f, 0.4f),
+        ["tick"] = new(() => Wood(Note(5), 0.05f) + Wood(Note(2), 0.04f).After(0.02f) * 0.3f, 0.7f),
         ["countdown"] = new(() => Bell(Note(2), 0.35f) + Wood(Note(2), 0.12f), 0.6f),
         ["rate"] = new(() => Cloth(0.1f) + Wood(Note(-2), 0.05f).After(0.08f) + Bell(Note(8), 0.4f).After(0.1f) * 0.4f, 0.5f),
         ["GameLose"] = new(() =>
-            Tune(0.24f, 4, 3, 1, 0) + Tune(0.24f, 1, 0, -2, -5) * 0.6f + Thud(70, 0.4f).After(0.72f) * 0.6f, 0.9f),
+            Tune(0.24f, 4, 3, 1, 0) + Tune(0.24f, 1, 0, -2, -5) * 0.6f + Thud(70, 0.4f).After(0.72f) * 0.6f, 0.9f) { Leads = true },
         ["win"] = new(() =>
             Tune(0.11f, 0, 2, 3, 5) + Tune(0.11f, 7, 10).After(0.55f) + Chord(1.1f, 0, 2, 3, 5).After(0.66f) * 0.35f + Thud(75, 0.4f).After(0.66f)
-            + Sparkle(16, 1.1f).After(0.7f) * 0.5f),
-        ["SpecialPowerup26"] = new(() =>
-            Charge(0.5f) * 0.6f + Tune(0.08f, 0, 2, 5, 7, 10).After(0.35f) + Chord(0.8f, 0, 3, 5).After(0.7f) * 0.3f
-            + Sparkle(12, 0.8f).After(0.7f) * 0.5f),
+            + Sparkle(16, 1.1f).After(0.7f) * 0.5f, 1.25f) { Leads = true },
+        // Leads up to the blow with which "win" begins.
+        ["SpecialPowerup26"] = new(() => Charge(0.6f) + Sparkle(8, 0.4f, 5).After(0.15f) * 0.4f, 0.6f),
     };
 
-    static Sound Merge(params int[] steps) => new(() => Burst(steps) + Sparkle(6, 0.35f).After(0.15f) * 0.35f, 0.8f);
+    /// <summary>One for each group in a row, every one a step higher.</summary>
+    public static readonly KeyValuePair<string, Sound>[] Merges = [.. Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"Merge0{i}", new Sound(() =>
+        Burst(i - 4, i - 2, i + 1) + Sparkle(6, 0.35f).After(0.15f) * 0.35f, 0.8f)))];
 
     static Tone Burst(params int[] steps) =>
         Row(3, 0.055f, i => Pop(280 * MathF.Pow(1.3f, i)) * 0.7f + Instruments.Marimba(Note(steps[i]), 0)) + Thud(85, 0.22f).After(0.1f)
         + Squish(0.16f, 500).After(0.09f) * 0.4f;
-
-    static Sound Magnet(float seconds) => new(() =>
-        Wave(110, 220, seconds, 1, 0.5f, 0.35f, 0.25f).Vibrato(11, 0.8f).LowPass(500, 1600).Swell(seconds * 0.5f, 0.1f) * 0.5f
-        + Air(seconds, 400, 2200) * 0.5f + Row(3, 0.05f, i => Metal(500 + 120 * i, 0.2f)).After(seconds - 0.12f) * 0.7f, 0.7f);
 
     static Tone Gust(float seconds, float low, float high) =>
         (Noise(seconds, 6).BandPass(low, high, 2.5f) + Noise(seconds, 7).BandPass(high, low, 1.5f) * 0.6f).Swell(seconds * 0.4f, seconds * 0.5f);

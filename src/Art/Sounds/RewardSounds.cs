@@ -10,16 +10,14 @@ static class RewardSounds
     {
         // Chests and boxes open.
         ["open_box"] = new(() =>
-            Lid(0.3f) + Chord(0.7f, 0, 2, 3, 5).After(0.3f) * 0.3f + Tune(0.07f, 5, 7, 8, 10).After(0.3f)
-            + Sparkle(14, 0.9f).After(0.4f) * 0.5f, 0.9f),
+            Lid(0.3f) + Tune(Instruments.Harp, 0.045f, -5, -3, -2, 0, 2, 3, 5, 7, 8, 10).After(0.3f) * 1.4f + Sparkle(8, 0.6f).After(0.75f) * 0.3f, 0.9f),
         ["dailyClick"] = new(() => Wood(Note(0), 0.08f) + Wood(Note(2), 0.08f).After(0.05f) + Air(0.2f, 400, 1300) * 0.3f, 0.5f),
-        ["dailyBoxOpen"] = new(() => Lid(0.15f) + Tune(0.07f, 3, 5, 8).After(0.14f) + Sparkle(8, 0.6f).After(0.25f) * 0.5f, 0.75f),
+        ["dailyBoxOpen"] = new(() => Lid(0.15f) + Tune(Instruments.Harp, 0.05f, 0, 2, 3, 5, 8).After(0.14f) * 1.4f + Sparkle(5, 0.4f).After(0.4f) * 0.3f, 0.75f),
         ["buyPassLock"] = new(() =>
             Row(3, 0.08f, i => Metal(700 + 60 * i, 0.06f) * 0.5f) + (Metal(420, 0.25f) + Thud(110, 0.1f)).After(0.3f)
             + Bell(Note(7), 0.8f).After(0.42f) * 0.5f, 0.7f),
         ["buyPassSuc"] = new(() =>
-            Coin() * 0.7f + Tune(0.1f, 0, 3, 5, 7, 10).After(0.12f) + Chord(1.2f, 0, 2, 3, 5).After(0.52f) * 0.35f
-            + Sparkle(14, 1).After(0.5f) * 0.5f),
+            Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f) + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f),
 
         // Things fly to where they are kept.
         ["Booster_Throw2"] = new(() => Air(0.32f, 450, 2000) + Bubble(260, 0.12f) * 0.7f, 0.5f),
@@ -29,17 +27,16 @@ static class RewardSounds
         ["Special_reward_fly"] = new(() => Air(0.5f, 500, 2400) * 0.6f + Sparkle(10, 0.5f, 5) * 0.7f, 0.55f),
         ["dailyAwardFly"] = new(() => Bubble(330, 0.1f) + Row(3, 0.08f, i => Bell(Note(5 + i), 0.4f) * 0.5f).After(0.04f), 0.5f),
         ["common_collect"] = new(() => Pop(430) + Bell(Note(7), 0.4f).After(0.03f) * 0.6f, 0.5f),
-        ["common_reward"] = new(() => Tune(0.08f, 3, 5, 8) + Sparkle(6, 0.4f).After(0.2f) * 0.4f, 0.7f),
+        ["common_reward"] = new(() => Tune(Instruments.Celesta, 0.08f, 8, 10, 13) + Chord(0.5f, 0, 3).After(0.16f) * 0.3f, 0.7f),
         ["KeyDoubleFly"] = new(() =>
             Row(2, 0.11f, i => Metal(Note(5 + 2 * i), 0.2f) * 0.5f) + Air(0.5f, 500, 2200) * 0.6f + Sparkle(6, 0.4f).After(0.2f) * 0.5f, 0.6f),
         ["keyNorFly"] = new(() => Metal(Note(5), 0.2f) * 0.5f + Air(0.45f, 500, 2000) * 0.6f, 0.5f),
-        ["daoju_star_drop"] = new(() =>
-            Row(4, 0.06f, i => Bell(Note(11 - 2 * i), 0.4f) * 0.5f) + (Wood(Note(0), 0.12f) + Bell(Note(5), 0.7f)).After(0.26f), 0.6f),
+        ["daoju_star_drop"] = new(() => Wood(Note(0), 0.12f) + Bell(Note(5), 0.6f) * 0.7f, 0.5f) { Turns = [0, 2, 4, 7] },
         ["gemFly"] = new(() => Glass(Note(7), 0.6f) + Glass(Note(9), 0.7f).After(0.08f) * 0.7f + Air(0.5f, 600, 2400) * 0.4f, 0.6f),
 
         // Coins.
         ["SignleCoinFly"] = new(() => Coin(), 0.5f),
-        ["coin_land"] = new(() => Bell(Note(8), 0.2f) + Wood(Note(1), 0.05f) * 0.5f, 0.4f),
+        ["coin_land"] = new(() => Bell(Note(5), 0.2f) + Wood(Note(0), 0.05f) * 0.5f, 0.3f) { Turns = [0, 2, 4, 7, 9, 12] },
         ["coins_drop"] = new(() => Shower(14, 0.9f), 0.65f),
         ["coinsReser"] = new(() => Shower(8, 0.6f) * 0.8f + Row(3, 0.16f, i => Wood(180 + 20 * i, 0.1f)).After(0.2f) * 0.7f, 0.6f),
         ["ballom_Coin"] = new(() => Pop(520) + Shower(12, 0.8f).After(0.06f), 0.7f),
@@ -48,10 +45,10 @@ static class RewardSounds
         ["turn_Play"] = new(() =>
             Air(0.5f, 300, 1500) * 0.7f
             + Mix([.. Enumerable.Range(0, 14).Select(i => (0.5f * MathF.Sqrt(i / 14f), Wood(Note(i % 2), 0.04f) * 0.6f))]), 0.6f),
-        ["turnAward"] = new(() => Tune(0.09f, 5, 7, 5, 10) + Sparkle(8, 0.5f).After(0.3f) * 0.5f, 0.8f),
+        ["turnAward"] = new(() => Tune(Instruments.Organ, 0.1f, 5, 7, 5, 10) * 0.25f + Wood(Note(5), 0.1f), 0.8f),
         ["turnAwardOpen"] = new(() =>
-            Pop(360) + Tune(0.08f, 3, 5, 7, 8, 10).After(0.05f) + Chord(0.8f, 0, 3, 5).After(0.4f) * 0.3f
-            + Sparkle(10, 0.8f).After(0.4f) * 0.5f, 0.9f),
+            Pop(360) + (Tune(Instruments.Organ, 0.09f, 3, 5, 7, 8, 10) + Tune(Instruments.Organ, 0.18f, 0, 2, 5) * 0.6f).After(0.05f) * 0.25f
+            + Sparkle(6, 0.5f).After(0.4f) * 0.3f, 0.9f),
     };
 
     /// <summary>The light runs up a scale with every field it passes.</summary>
@@ -62,7 +59,7 @@ static class RewardSounds
     /// <summary>Eight prizes with a little tune each, the later the grander.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Prizes =>
         Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"turn_reward{i}", new Sound(() =>
-            Tune(0.09f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) + Sparkle(4 + i, 0.6f).After(0.25f) * 0.5f, 0.75f
+            Tune(Instruments.Organ, 0.1f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) * 0.25f + Sparkle(i, 0.5f).After(0.25f) * 0.3f, 0.75f
             + 0.03f * i)));
 
     static Tone Lid(float seconds) =>

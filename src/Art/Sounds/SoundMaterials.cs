@@ -75,6 +75,10 @@ static class SoundMaterials
     public static Tone Tune(float every, params int[] steps) =>
         Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).Room(0.3f, 0.7f);
 
+    /// <summary>The same by another voice: chests have a harp, wheels an organ, what is bought rings like coins, and only levels have wood with bells.</summary>
+    public static Tone Tune(Instrument voice, float every, params int[] steps) =>
+        Row(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).Room(0.3f, 0.7f);
+
     /// <summary>A warm ground under a tune: several notes that come together and fade.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>
         Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]).Swell(0.02f, seconds) * 0.3f;

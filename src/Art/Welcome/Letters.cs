@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The letters of the game's name, rolled from clay.</summary>
+/// <summary>Letters rolled from clay: those of the game's name, and what the sign against advertisements needs.</summary>
 static class Letters
 {
     const float Thick = 0.27f;
@@ -22,6 +22,7 @@ static class Letters
         ['E'] = [[new(0.42f, 0.68f), new(-0.38f, 0.68f), new(-0.38f, -0.68f), new(0.42f, -0.68f)], [new(-0.3f, 0), new(0.3f, 0)]],
         ['R'] = [[new(-0.4f, -0.68f), new(-0.4f, 0.68f), .. Arc(0.04f, 0.34f, 0.34f, 90, -90), new(-0.4f, 0)], [new(0, 0), new(0.42f, -0.68f)]],
         ['A'] = [[new(-0.54f, -0.68f), new(0, 0.68f), new(0.54f, -0.68f)], [new(-0.3f, -0.24f), new(0.3f, -0.24f)]],
+        ['D'] = [[new(-0.4f, 0.68f), new(-0.4f, -0.68f), new(-0.2f, -0.68f), .. Arc(-0.2f, 0, 0.68f, -90, 90), new(-0.4f, 0.68f)]],
         ['Y'] = [[new(-0.5f, 0.68f), new(0, 0), new(0.5f, 0.68f)], [new(0, 0), new(0, -0.68f)]],
     };
 

@@ -18,15 +18,19 @@ public sealed class Clay
     readonly Func<Vector3, float> distance;
     readonly Func<Vector3, float, Clay>? near;
 
+    /// <summary>What it is put together of. All lie side by side, or long recipes would be deep ones.</summary>
+    readonly Clay[]? pieces;
+
     public Clay(Func<Vector3, ClayPoint> at) : this(at, p => at(p).Distance)
     {
     }
 
-    Clay(Func<Vector3, ClayPoint> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null)
+    Clay(Func<Vector3, ClayPoint> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null, Clay[]? pieces = null)
     {
         this.at = at;
         this.distance = distance;
         this.near = near;
+        this.pieces = pieces;
     }
 
     /// <summary>The build of the code that holds the recipe, if it is known: as long as it is the same, so is the recipe.</summary>
@@ -222,9 +226,12 @@ public sealed class Clay
         (centre, radius) => Near(centre, radius).Grow(by));
 
     /// <summary>Puts two pieces together with a visible seam.</summary>
-    public Clay Add(Clay other) => Together([this, other]);
+    public Clay Add(Clay other) => Union([.. pieces ?? [this], .. other.pieces ?? [other]]);
 
-    static Clay Together(Clay[] pieces) => pieces.Length == 1 ? pieces[0] : new(
+    /// <summary>Puts any number of pieces together.</summary>
+    public static Clay Together(params IEnumerable<Clay> pieces) => Union([.. pieces.SelectMany(static piece => piece.pieces ?? [piece])]);
+
+    static Clay Union(Clay[] pieces) => pieces.Length == 1 ? pieces[0] : new(
         p =>
         {
             var nearest = pieces[0].At(p);
@@ -245,8 +252,8 @@ public sealed class Clay
         {
             float[] distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
             float limit = distances.Min() + Change(radius);
-            return Together([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Near(centre, radius))]);
-        });
+            return Union([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Near(centre, radius))]);
+        }, pieces);
 
     /// <summary>
     /// How much the difference of two distances may change from the middle of a ball to its edge, with some room for
@@ -336,5 +343,5 @@ public sealed class Clay
     }
 
     /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>
-    public Clay Around(int count) => Together([.. Enumerable.Range(0, count).Select(i => Turn(0, 360f * i / count, 0))]);
+    public Clay Around(int count) => Union([.. Enumerable.Range(0, count).Select(i => Turn(0, 360f * i / count, 0))]);
 }

@@ -3,8 +3,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A recipe made ready for many questions: distances on a grid, good for steps and soft light, and for every small
-/// block of the grid the part of the recipe that matters there, which answers exactly.
+/// A recipe made ready for many questions: distances on a grid, good for steps and soft light, and for every few cells
+/// of the grid the part of the recipe that matters there, which answers exactly.
 /// </summary>
 sealed class ClayField
 {
@@ -18,8 +18,14 @@ sealed class ClayField
 
     const int Block = 8, Blocks = Cells / Block, Points = Cells + 1;
 
+    /// <summary>Cells along each side of a crumb of a block.</summary>
+    const int Crumb = 2, Crumbs = Cells / Crumb;
+
     readonly float[] distances = new float[Points * Points * Points];
     readonly Clay[] parts = new Clay[Blocks * Blocks * Blocks];
+
+    /// <summary>Most of them nobody ever asks, so each is made for the first one who does.</summary>
+    readonly Clay?[] crumbs = new Clay?[Crumbs * Crumbs * Crumbs];
 
     public ClayField(Clay clay)
     {
@@ -27,11 +33,16 @@ sealed class ClayField
         Parallel.For(0, 64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
 
+    /// <summary>What matters of a recipe in a cube.</summary>
+    static Clay PartOf(Clay clay, int x, int y, int z, int cells, out Vector3 centre, out float radius)
+    {
+        (centre, radius) = (Corner(x, y, z) + new Vector3(cells * Cell / 2), cells * Cell * 0.87f);
+        return clay.Near(centre, radius);
+    }
+
     void Fill(Clay clay, int x, int y, int z, int cells)
     {
-        var centre = Corner(x, y, z) + new Vector3(cells * Cell / 2);
-        float radius = cells * Cell * 0.87f;
-        var part = clay.Near(centre, radius);
+        var part = PartOf(clay, x, y, z, cells, out var centre, out float radius);
         if (cells > Block)
         {
             int half = cells / 2;
@@ -39,7 +50,7 @@ sealed class ClayField
             return;
         }
 
-        parts[(z / Block * Blocks + y / Block) * Blocks + x / Block] = part;
+        parts[BlockOf(x, y, z)] = part;
         // Each block fills the points up to its neighbour's first ones; the last blocks have no neighbour.
         int endX = End(x), endY = End(y), endZ = End(z);
         if (MathF.Abs(part.Distance(centre)) > 1.5f * radius)
@@ -91,10 +102,13 @@ sealed class ClayField
         return Mix(distances.AsSpan(Index(x, y, z)), 1, Points, Points * Points, p.X - x, p.Y - y, p.Z - z);
     }
 
+    static int BlockOf(int x, int y, int z) => (z / Block * Blocks + y / Block) * Blocks + x / Block;
+
     Clay Part(Vector3 p)
     {
-        p = Vector3.Clamp((p + new Vector3(Reach)) / (Cell * Block), Vector3.Zero, new Vector3(Blocks - 0.001f));
-        return parts[((int)p.Z * Blocks + (int)p.Y) * Blocks + (int)p.X];
+        p = Vector3.Clamp((p + new Vector3(Reach)) / (Cell * Crumb), Vector3.Zero, new Vector3(Crumbs - 0.001f));
+        int x = (int)p.X, y = (int)p.Y, z = (int)p.Z;
+        return crumbs[(z * Crumbs + y) * Crumbs + x] ??= PartOf(parts[BlockOf(x * Crumb, y * Crumb, z * Crumb)], x * Crumb, y * Crumb, z * Crumb, Crumb, out _, out _);
     }
 
     public float Distance(Vector3 p) => Part(p).Distance(p);

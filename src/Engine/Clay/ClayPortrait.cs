@@ -22,7 +22,7 @@ public static class ClayPortrait
         {
             for (int x = 0; x < size; x++)
             {
-                var light = new Daylight();
+                var light = new Daylight(size);
                 centres[y * size + x] = Sample(x + 0.5f, y + 0.5f, ref light);
             }
         });
@@ -36,7 +36,7 @@ public static class ClayPortrait
                 if (OnEdge(centres, size, x, y))
                 {
                     colour = Vector4.Zero;
-                    var light = new Daylight();
+                    var light = new Daylight(size);
                     for (int i = 0; i < EdgeSamples; i++)
                         colour += Sample(x + (i + 0.5f) / EdgeSamples, y + (i * 3 % EdgeSamples + 0.5f) / EdgeSamples, ref light);
                     colour /= EdgeSamples;
@@ -78,8 +78,11 @@ public static class ClayPortrait
     }
 
     /// <summary>How much light reaches a point; close neighbours share it, for it changes softly.</summary>
-    struct Daylight
+    struct Daylight(int size)
     {
+        /// <summary>Large pictures would show where one neighbour ends and the next begins.</summary>
+        readonly float near = MathF.Min(0.01f, 4f / size);
+
         Vector3 place, normal;
 
         public float Open { get; private set; }
@@ -87,7 +90,7 @@ public static class ClayPortrait
 
         public void MoveTo(ClayField field, Vector3 p, Vector3 facing)
         {
-            const float near = 0.01f, alike = 0.95f;
+            const float alike = 0.95f;
             if (Vector3.DistanceSquared(p, place) < near * near && Vector3.Dot(facing, normal) > alike) return;
             (place, normal) = (p, facing);
             Open = field.Open(p, facing);

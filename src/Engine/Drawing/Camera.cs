@@ -32,21 +32,10 @@ public sealed class Camera : Component
     public Vector3 FromScreen(Vector2 screen, float distance) =>
         Node.ToWorld(new((screen - Shift) / Units, distance));
 
-    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0;
+    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0 && node.IsSeen;
 
     /// <summary>The direction in which it looks.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);
-
-    /// <summary>False while what it is part of is covered.</summary>
-    internal bool IsSeen
-    {
-        get
-        {
-            for (Node? node = Node; node is not null; node = node.Parent)
-                if (node.Covered) return false;
-            return true;
-        }
-    }
 
     protected override void OnEnabled() => Host.Current.Service<Stage>().Cameras.Add(this);
 

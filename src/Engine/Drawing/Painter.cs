@@ -14,21 +14,24 @@ public sealed class Painter
     /// </summary>
     internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale);
 
-    static readonly Area whole = new(Vector2.Zero, Vector2.One), everywhere = new(new(-1e6f), new(1e6f));
+    static readonly Area whole = new(Vector2.Zero, Vector2.One), nowhere = new(new(1e6f), new(-1e6f));
 
     readonly SortedList<int, List<Quad>> layers = [];
     List<Quad> quads = [];
     Matrix3x2 place = Matrix3x2.Identity;
-    float alpha = 1, scale = 1;
-    Area clip = everywhere;
+    float alpha = 1, scale = 1, shift;
+    Area screen, window, clip;
+    bool isWide;
 
     /// <summary>The quads of all orders in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
 
-    internal void Collect(RectNode root)
+    /// <param name="windowWidth">In the screen's units. Beside the screen only backgrounds are seen, light and particles.</param>
+    internal void Collect(RectNode root, float windowWidth = 0)
     {
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
-        clip = everywhere;
+        clip = screen = root.Area;
+        window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
         alpha = 1;
         Visit(root, 0);
     }
@@ -36,34 +39,105 @@ public sealed class Painter
     void Visit(Node node, int order)
     {
         if (!node.IsLive || node.Covered) return;
-        float outerAlpha = alpha;
-        var outerClip = clip;
-        if (node is RectNode rect)
+        if (node is not RectNode rect)
         {
-            place = PlaceOf(rect);
-            scale = new Vector2(place.M11, place.M12).Length();
-            if ((alpha *= rect.Alpha) <= 0.002f || scale <= 0.001f)
-            {
-                alpha = outerAlpha;
-                return;
-            }
-            order = rect.Order ?? order;
-            quads = LayerOf(order);
-            if (rect.Clips) clip = clip.Common(Bounds(rect.Area));
-            if (!clip.IsEmpty)
-            {
-                rect.OnDraw(this);
-                for (int i = 0; i < rect.Components.Count; i++)
-                    if (rect.Components[i] is Particles { IsLive: true } particles) particles.Draw(this);
-            }
+            VisitBelow(node, order);
+            return;
         }
-        if (!clip.IsEmpty)
+        var (outerAlpha, outerClip) = (alpha, clip);
+        if (rect.SticksOut) clip = BeyondScreen(clip);
+        Enter(rect);
+        alpha *= rect.Alpha;
+        if (alpha > 0.002f && scale > 0.001f)
         {
-            var children = node.Children;
-            for (int i = 0; i < children.Count; i++) Visit(children[i], order);
+            if (rect.Clips || rect.GoesOn) ShowWithin(rect, rect.Order ?? order);
+            else ShowRow(rect, rect.Order ?? order);
         }
         (alpha, clip) = (outerAlpha, outerClip);
     }
+
+    void VisitBelow(Node node, int order)
+    {
+        var children = node.Children;
+        for (int i = 0; i < children.Count; i++) Visit(children[i], order);
+    }
+
+    void Enter(RectNode rect)
+    {
+        place = PlaceOf(rect);
+        place.M31 += shift;
+        scale = new Vector2(place.M11, place.M12).Length();
+    }
+
+    /// <summary>
+    /// A background is seen in the whole window. While one page pushes another away each has its part of the screen, and beside the screen
+    /// the one in front appears softly.
+    /// </summary>
+    void ShowWithin(RectNode rect, int order)
+    {
+        var bounds = Bounds(rect.Area);
+        bool fillsScreen = bounds.Width >= screen.Width - 1;
+        if (isWide && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
+        var seen = clip.Common(bounds);
+        if (rect.Clips) clip = seen;
+        bool left = seen.Min.X <= screen.Min.X, right = seen.Max.X >= screen.Max.X;
+        if (isWide || !fillsScreen || !rect.GoesOn || !left && !right || seen.Width <= 0)
+        {
+            ShowRow(rect, order);
+            return;
+        }
+        isWide = true;
+        Show(left && right ? window.Min.X : seen.Min.X, left && right ? window.Max.X : seen.Max.X);
+        if (left != right)
+        {
+            alpha *= MathF.Min(2 * seen.Width / screen.Width, 1);
+            Show(window.Min.X, screen.Min.X);
+            Show(screen.Max.X, window.Max.X);
+        }
+        isWide = false;
+
+        void Show(float from, float to)
+        {
+            clip = new(clip.Min with { X = from }, clip.Max with { X = to });
+            Enter(rect);
+            ShowRow(rect, order);
+        }
+    }
+
+    /// <summary>Once, or as often as there is room for it in the window.</summary>
+    void ShowRow(RectNode rect, int order)
+    {
+        if (!isWide || rect.Repeats <= 0)
+        {
+            Show(rect, order);
+            return;
+        }
+        float apart = rect.Repeats * scale, outer = shift, left = (clip.Min.X - place.M31) / apart, right = (clip.Max.X - place.M31) / apart;
+        for (float i = MathF.Ceiling(left - 0.49f); i <= right + 0.49f; i++)
+        {
+            shift = outer + i * apart;
+            Enter(rect);
+            Show(rect, order);
+        }
+        shift = outer;
+    }
+
+    void Show(RectNode rect, int order)
+    {
+        if (clip.IsEmpty) return;
+        quads = LayerOf(order);
+        rect.OnDraw(this);
+        var outer = clip;
+        clip = BeyondScreen(clip);
+        for (int i = 0; i < rect.Components.Count; i++)
+            if (rect.Components[i] is Particles { IsLive: true } particles) particles.Draw(this);
+        clip = outer;
+        VisitBelow(rect, order);
+    }
+
+    /// <summary>What reaches the screen's edges goes on to those of the window.</summary>
+    Area BeyondScreen(in Area area) =>
+        new(area.Min with { X = area.Min.X <= screen.Min.X ? window.Min.X : area.Min.X }, area.Max with { X = area.Max.X >= screen.Max.X ? window.Max.X : area.Max.X });
 
     /// <summary>Adds particles of the world at the place where a camera sees their node.</summary>
     internal void Add(Particles particles, Camera camera)
@@ -72,7 +146,7 @@ public sealed class Painter
         scale = new Vector3(node.M11, node.M12, node.M13).Length() * camera.Zoom;
         place = new(scale, 0, 0, scale, at.X, at.Y);
         quads = LayerOf(camera.Order);
-        (alpha, clip) = (1, everywhere);
+        (alpha, clip) = (1, window);
         particles.Draw(this);
     }
 
@@ -86,14 +160,18 @@ public sealed class Painter
     {
         ref readonly var world = ref node.World;
         const float units = RectNode.UnitsPerWorld;
-        return new(world.M11 * units, world.M12 * units, world.M21 * units, world.M22 * units, world.M41 * units, world.M42 * units);
+        var place = new Matrix3x2(world.M11 * units, world.M12 * units, world.M21 * units, world.M22 * units, world.M41 * units, world.M42 * units);
+        return node is { IsMirrored: true, KeepsFace: true } ? Matrix3x2.CreateScale(-1, 1, new(node.Area.Centre.X, 0)) * place : place;
     }
 
     Area Bounds(in Area area)
     {
-        Vector2 a = At(area.Min.X, area.Min.Y), b = At(area.Max.X, area.Min.Y), c = At(area.Max.X, area.Max.Y), d = At(area.Min.X, area.Max.Y);
-        return new(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        var (low, high) = (area.Min, area.Max);
+        return Around(At(low.X, low.Y), At(high.X, low.Y), At(high.X, high.Y), At(low.X, high.Y));
     }
+
+    static Area Around(Vector2 a, Vector2 b, Vector2 c, Vector2 d) =>
+        new(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
 
     Vector2 At(float x, float y) => Vector2.Transform(new(x, y), place);
 
@@ -106,9 +184,13 @@ public sealed class Painter
         var outer = new Area(area.Min - new Vector2(bleed.Left, bleed.Bottom), area.Max + new Vector2(bleed.Right, bleed.Top));
         if (border == default)
         {
+            var near = clip;
+            if (sprite.IsLight) clip = BeyondScreen(clip);
             Piece(sprite, outer, whole, tint);
+            clip = near;
             return;
         }
+        if (border.Left > 0) outer = Stretch(outer);
         var full = sprite.FullSize;
         // A border wider than the area shrinks instead of turning inside out.
         float fit = MathF.Min(1, MathF.Min(area.Width / MathF.Max(border.Left + border.Right, 1), area.Height / MathF.Max(border.Top + border.Bottom, 1)));
@@ -132,12 +214,25 @@ public sealed class Painter
         clip = outer;
     }
 
+    /// <summary>Has its picture drawn in its own size, without showing it.</summary>
+    internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale));
+
     /// <summary>Puts a part of a sprite, given in fractions with y up, on an area.</summary>
     public void Piece(Sprite? sprite, in Area area, in Area part, Colour tint) =>
         Quadrangle(sprite, area.Min, new(area.Max.X, area.Min.Y), area.Max, new(area.Min.X, area.Max.Y), part, tint);
 
     /// <summary>A plain area of one colour.</summary>
-    public void Fill(in Area area, Colour colour) => Piece(null, area, whole, colour);
+    public void Fill(in Area area, Colour colour) => Piece(null, Stretch(area), whole, colour);
+
+    /// <summary>What a background stretches over the whole screen it stretches over the whole window, and farther while it moves aside.</summary>
+    Area Stretch(in Area area)
+    {
+        if (!isWide || area.Width * scale < screen.Width - 1) return area;
+        var bounds = Bounds(area);
+        bool rests = bounds.Min.X < screen.Min.X + 1 && bounds.Max.X > screen.Max.X - 1;
+        var more = new Vector2((rests ? (window.Width - screen.Width) / 2 : window.Width) / scale, 0);
+        return new(area.Min - more, area.Max + more);
+    }
 
     /// <summary>Any four corners, counter-clockwise from the lower left; two may fall together.</summary>
     public void Quadrangle(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint)
@@ -153,6 +248,9 @@ public sealed class Painter
     void Add(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint, float stretch)
     {
         if (tint.A * alpha <= 0.002f) return;
-        quads.Add(new(sprite, At(a.X, a.Y), At(b.X, b.Y), At(c.X, c.Y), At(d.X, d.Y), part, tint.Fade(alpha).Packed, clip, stretch, scale));
+        (a, b, c, d) = (At(a.X, a.Y), At(b.X, b.Y), At(c.X, c.Y), At(d.X, d.Y));
+        // What stands beside a narrow window isn't even drawn.
+        if (isWide && !clip.Overlaps(Around(a, b, c, d))) return;
+        quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale));
     }
 }

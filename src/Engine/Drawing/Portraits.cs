@@ -1,3 +1,4 @@
+using System.Reflection;
 using SkiaSharp;
 
 namespace Tumbletray.Engine;
@@ -13,13 +14,54 @@ public sealed class Portraits(string folder)
 
     const float Shadow = 0.1f;
 
+    /// <summary>Pixels for each unit of a sketch.</summary>
+    const float Sketch = 0.125f;
+
+    /// <summary>Landscapes are so many times as wide as the screen: for narrow windows, for most monitors, and for very wide ones.</summary>
+    static readonly float[] widths = [1, 3.6f, 5];
+
+    readonly KeptPictures kept = new(folder);
+
     /// <summary>A square sprite. The ball of radius 1 that holds every model fills it; a soft shadow lies below.</summary>
-    public Sprite Of(string name, Clay clay, float size = 200, Vector3? turn = null)
+    public Sprite Of(string name, Clay clay, float size = 200, Vector3? turn = null, bool isPointer = false)
     {
         var angles = turn ?? ThreeQuarter;
         float bleed = size * Shadow;
-        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale)) { Bleed = new(bleed), Slow = true };
+        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale)) { Bleed = new(bleed), Slow = true, IsPointer = isPointer };
     }
+
+    /// <summary>A landscape, of which wide windows show more.</summary>
+    public Sprite Of(string name, ClayVista vista, Vector2 size) => Of(name, vista, size, 0)!;
+
+    Sprite? Of(string name, ClayVista vista, Vector2 size, int width)
+    {
+        if (width == widths.Length) return null;
+        var wide = size with { X = size.X * widths[width] };
+        string key = width == 0 ? name : $"{name}-wide{width}";
+        return new(name, wide, scale => Find(key, wide, scale, vista.Build, detail => vista.Draw(wide, detail))) { Slow = true, Wide = Of(name, vista, size, width + 1) };
+    }
+
+    /// <summary>The same sprite, for one that takes long to draw. The code that makes it is in the module.</summary>
+    public Sprite Kept(Sprite sprite, Module code, Sprite? wide = null) =>
+        new(sprite.Name, sprite.Size, scale => Find(sprite.Name, sprite.Size, scale, ClayVista.BuildOf(code), sprite.Draw)) { Slow = true, Wide = wide };
+
+    /// <summary>
+    /// What takes seconds is drawn once for windows of about the same size. Another build of the game only draws a sketch: as long as
+    /// that comes out the same, so would the rest.
+    /// </summary>
+    Picture Find(string name, Vector2 size, float scale, string build, Func<float, Picture> draw)
+    {
+        const int steps = 8;
+        var sketch = kept.Find($"{name}-{build}", () => draw(Sketch));
+        if (scale <= Sketch) return sketch;
+        float detail = MathF.Min(MathF.Ceiling(scale * steps) / steps, 1);
+        var picture = kept.Find($"{name}-{Checksum.Of(sketch.Pixels):x8}-{detail * steps}", () => draw(detail));
+        int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);
+        return width < picture.Width ? picture.Scale(width, height) : picture;
+    }
+
+    /// <summary>A place that fills the sprite, seen straight from the front; it stands on nothing and throws no shadow.</summary>
+    public Sprite OfPlace(string name, Clay clay, float size) => new(name, new(size), scale => Find(clay, Vector3.Zero, (int)MathF.Ceiling(size * scale))) { Slow = true };
 
     Picture Draw(Clay clay, Vector3 turn, float size, float bleed, float scale)
     {
@@ -33,21 +75,7 @@ public sealed class Portraits(string folder)
         });
     }
 
-    Picture Find(Clay clay, Vector3 turn, int pixels)
-    {
-        string file = Path.Combine(folder, $"{Fingerprint(clay, turn):x16}-{pixels}.png");
-        if (Picture.Load(file) is { } kept) return kept;
-        var drawn = ClayPortrait.Draw(clay, pixels, turn);
-        try
-        {
-            WholeFile.Write(file, drawn.Save);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning("drawing", $"{file} can't be written; it is drawn again next time", e);
-        }
-        return drawn;
-    }
+    Picture Find(Clay clay, Vector3 turn, int pixels) => kept.Find($"{Fingerprint(clay, turn):x16}-{pixels}", () => ClayPortrait.Draw(clay, pixels, turn));
 
     /// <summary>A kept picture is good as long as recipe, turn and light stay the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 turn)

@@ -60,8 +60,8 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
     /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
-    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false) =>
-        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow };
+    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false, bool isLight = false) =>
+        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight };
 
     public string Name => name;
 
@@ -74,14 +74,29 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>How far shadow and glow reach beyond the shape; the picture covers size plus this.</summary>
     public Inset Bleed { get; init; }
 
-    /// <summary>Takes long to draw: the game goes on and shows it when it is ready.</summary>
+    /// <summary>More of the same place, for windows in which this is too narrow.</summary>
+    public Sprite? Wide { private get; init; }
+
+    /// <summary>It shines on what is beside the screen, too.</summary>
+    public bool IsLight { get; init; }
+
+    /// <summary>It points to one side, and to the other where the interface is mirrored, such as an arrow or a finger.</summary>
+    public bool IsPointer { get; init; }
+
+    /// <summary>Takes long to draw: the game goes on and shows it when it is ready, large ones as a sketch first.</summary>
     public bool Slow { get; init; }
 
-    /// <summary>A picture of it has been on the graphics card; from then on it is never missing.</summary>
-    internal bool WasDrawn { get; set; }
+    /// <summary>A picture of it is on the graphics card, or a sketch; as long as somebody shows it, it is never missing again.</summary>
+    public bool WasDrawn { get; internal set; }
+
+    /// <summary>It is more than a sketch.</summary>
+    public bool IsSharp { get; internal set; }
 
     /// <summary>What the picture covers.</summary>
     internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
+
+    /// <summary>As much of the place as a window shows.</summary>
+    public Sprite SeenIn(float windowWidth) => Wide is not null && size.X < windowWidth - 1 ? Wide.SeenIn(windowWidth) : this;
 
     internal Picture Draw(float pixelsPerUnit)
     {

@@ -88,8 +88,8 @@ public sealed class Host : IDisposable
     /// <summary>Where the player's files live; null when nothing is to be written.</summary>
     public UserFolders? Folders { get; }
 
-    /// <summary>What is seen faintly beside the screen where a window is wider. To be set once.</summary>
-    public IReadOnlyList<Sprite> Motifs { get; set; } = [];
+    /// <summary>In units of the <see cref="Screen"/>, which lies in its middle.</summary>
+    public float WindowWidth { get; internal set; } = ScreenFit.UnitsWide;
 
     public PhysicsWorld Physics => physics ??= new();
 

@@ -208,7 +208,9 @@ public sealed class Input(RectNode screen)
             order = rect.Order ?? order;
             if (rect.Touchable || rect.Clips)
             {
-                bool inside = rect.Area.Contains(rect.FromScreen(point));
+                // What is as wide as the screen is as wide as the window.
+                var near = rect.Width >= screen.Width ? Vector2.Clamp(point, screen.Area.Min + Vector2.One, screen.Area.Max - Vector2.One) : point;
+                bool inside = rect.Area.Contains(rect.FromScreen(near));
                 if (rect.Touchable && inside) found.Add((order, index++, rect));
                 if (rect.Clips && !inside) return;
             }

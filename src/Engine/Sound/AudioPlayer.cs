@@ -61,9 +61,19 @@ public sealed class AudioPlayer
         if (Find(name) is not { } sound) return;
         played.Enqueue(name);
         if (played.Count > RememberedNames) played.Dequeue();
-        waiting.Add((sound, volume, pitch));
+        waiting.Add((sound, volume, pitch * sound.NextPitch()));
         if (opening is null) sound.Rendering.Wait();
         StartEffects();
+    }
+
+    /// <summary>Renders what will soon be heard, one after another, so that nothing comes late the first time.</summary>
+    public void Prepare(IReadOnlyList<Sound> soon)
+    {
+        if (opening is null) return;
+        Task.Run(() =>
+        {
+            foreach (var sound in soon) sound.Rendering.Wait();
+        });
     }
 
     public void StopEffects()

@@ -9,11 +9,11 @@ namespace Tumbletray.Engine;
 sealed class Mixer
 {
     const int MostEffects = 48, Step = 64;
-    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, Ceiling = 0.95f;
+    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, Ceiling = 0.95f, Behind = 0.4f;
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
-    float effectVolume = 1, musicVolume = 1, gain = 1;
+    float effectVolume = 1, musicVolume = 1, behind = 1, gain = 1;
 
     public float EffectVolume { get; set; } = 1;
 
@@ -37,15 +37,15 @@ sealed class Mixer
             foreach (var effect in effects) effect.Fade(0, StopSeconds);
     }
 
-    /// <summary>Fades from what is playing to another track.</summary>
+    /// <summary>Fades from what is playing to another track, or back to one that hasn't faded away yet.</summary>
     public void ChangeTrack(Sound sound)
     {
         lock (gate)
         {
-            foreach (var track in tracks) track.Fade(0, CrossFadeSeconds);
-            var next = new Voice(sound, 0, 1);
+            foreach (var track in tracks) track.Leave(CrossFadeSeconds);
+            var next = tracks.Find(track => track.Sound == sound);
+            if (next is null) tracks.Add(next = new(sound, 0, 1));
             next.Fade(1, CrossFadeSeconds);
-            tracks.Add(next);
         }
     }
 
@@ -60,14 +60,18 @@ sealed class Mixer
                 var part = output[start..Math.Min(start + 2 * Step, output.Length)];
                 float toEffects = Near(effectVolume, EffectVolume), toMusic = Near(musicVolume, MusicVolume);
                 foreach (var effect in effects) effect.AddTo(part, effectVolume, toEffects);
-                foreach (var track in tracks) track.AddTo(part, musicVolume, toMusic);
-                (effectVolume, musicVolume) = (toEffects, toMusic);
+                float toBehind = MakeRoom();
+                foreach (var track in tracks) track.AddTo(part, musicVolume * behind, toMusic * toBehind);
+                (effectVolume, musicVolume, behind) = (toEffects, toMusic, toBehind);
                 Limit(part);
             }
             effects.RemoveAll(static voice => voice.IsOver);
             tracks.RemoveAll(static voice => voice.IsOver);
         }
     }
+
+    /// <summary>Music makes room for a fanfare within a tenth of a second and comes back in its own time.</summary>
+    float MakeRoom() => EffectVolume > 0 && effects.Exists(static voice => voice.Sound.Leads) ? behind + (Behind - behind) * 0.03f : behind + (1 - behind) * 0.003f;
 
     static float Near(float volume, float wanted) => MathF.Abs(wanted - volume) < 0.001f ? wanted : volume + (wanted - volume) * 0.2f;
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>Keeps one track of music going. The latest request wins, however long each takes to render.</summary>
 sealed class MusicBox(Mixer mixer)
 {
-    const int RenderedTracks = 2;
+    const int RenderedTracks = 3;
 
     readonly List<Sound> rendered = [];
     Sound? playing, wanted;
@@ -19,7 +19,7 @@ sealed class MusicBox(Mixer mixer)
         playing = next;
         mixer.ChangeTrack(next);
 
-        // A track takes some 15 MB, and mostly two take turns.
+        // A track takes 5 to 15 MB. The hall's, a level's and that of a place take turns.
         rendered.Remove(next);
         rendered.Add(next);
         if (rendered.Count <= RenderedTracks) return;

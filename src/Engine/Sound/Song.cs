@@ -30,7 +30,8 @@ public sealed record Musician(Instrument Instrument, string? Lowest = null)
 /// ! and ?      after a note: louder, softer
 /// </code>
 /// </summary>
-public sealed class Song(float tempo, int beats = 4, float swing = 0)
+/// <param name="key">Half tones by which it sounds higher than it is written.</param>
+public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 0)
 {
     const float RoomSeconds = 1.6f;
 
@@ -103,7 +104,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0)
                 ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest))
                 : [Chord.Note("c5")];
             for (int k = 0; k < pitches.Length; k++)
-                notes.Add(new(musician, pitches[k], number * beats + i * step, held * step, volume, k * musician.Strum));
+                notes.Add(new(musician, pitches[k] + key, number * beats + i * step, held * step, volume, k * musician.Strum));
         }
     }
 

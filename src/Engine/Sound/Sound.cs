@@ -12,9 +12,19 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     const float Loudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
 
     Task<short[]>? rendering;
+    int turn;
 
     /// <summary>Its end leads into its beginning again.</summary>
     public bool Loops { get; init; }
+
+    /// <summary>Half tones by which it is played higher or lower, one after the other: what comes a hundred times mustn't sound the same.</summary>
+    public IReadOnlyList<int> Turns { get; init; } = [0];
+
+    /// <summary>Music steps back while it lasts.</summary>
+    public bool Leads { get; init; }
+
+    /// <summary>Where a loop was left. It goes on from there, or one would only ever hear its beginning.</summary>
+    internal double LeftAt { get; set; }
 
     /// <summary>Left and right in turn, 44100 times a second. Whoever asks first waits for the rendering.</summary>
     public ReadOnlySpan<short> Samples => Rendering.Result;
@@ -27,6 +37,8 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     /// </summary>
     internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
         RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    internal float NextPitch() => MathF.Pow(2, Turns[turn++ % Turns.Count] / 12f);
 
     /// <summary>Gives the memory back; the next use renders anew.</summary>
     public void Forget() => rendering = null;

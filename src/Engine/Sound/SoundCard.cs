@@ -36,7 +36,7 @@ static unsafe class SoundCard
         mixer = source;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
-        if (stream is null) Log.Info("sound", $"The game is silent: {SDL_GetError()}");
+        if (stream is null) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
         else SDL_ResumeAudioStreamDevice(stream);
     }
 

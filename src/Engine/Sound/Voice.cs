@@ -5,10 +5,19 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
 {
     readonly short[] samples = sound.Rendering.Result;
     readonly int frames = sound.Rendering.Result.Length / 2;
-    double at;
+    double at = sound.LeftAt;
     float level = startLevel, target = startLevel, pace;
 
     public bool IsOver => at >= frames || level == 0 && target == 0 && pace > 0;
+
+    public Sound Sound => sound;
+
+    /// <summary>Fades away; the next time it begins where it is now.</summary>
+    public void Leave(float seconds)
+    {
+        sound.LeftAt = at;
+        Fade(0, seconds);
+    }
 
     public void Fade(float to, float seconds) => (target, pace) = (to, 1 / (seconds * Tone.Rate));
 

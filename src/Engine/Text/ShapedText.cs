@@ -30,8 +30,9 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            // Numbers without any letter read from left to right everywhere: +200 must not become 200+.
-            bool rightToLeft = Bidi.FirstDirection(paragraph) is { } first && (ownDirection ? first : tongue.RightToLeft);
+            // Numbers without any letter read from left to right everywhere: +200 must not become 200+. Signs alone, as ›, turn round.
+            bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) == true
+                : tongue.RightToLeft && (Bidi.FirstDirection(paragraph) is not null || !paragraph.ContainsAnyInRange('0', '9'));
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
             LineBreaks.Find(paragraph, tongue, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, rightToLeft));

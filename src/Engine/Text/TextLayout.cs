@@ -60,6 +60,7 @@ public sealed partial class TextLayout
             Break(scale, Frame.Width);
         }
         else if (Frame.Align == TextAlign.Centre && lines.Count > 1) Balance();
+        Fits = fits;
         Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
         Place();
     }
@@ -76,6 +77,9 @@ public sealed partial class TextLayout
 
     /// <summary>The interface's language reads from right to left, so <see cref="TextAlign.Start"/> means right.</summary>
     public bool IsRightToLeft => Tongue.Of(Frame.Language).RightToLeft;
+
+    /// <summary>All of it found room in its frame, and no word had to be broken.</summary>
+    public bool Fits { get; }
 
     /// <summary>The letter size after shrinking.</summary>
     public float LetterSize => Style.Size * scale;

@@ -40,7 +40,7 @@ public sealed record TextStyle
     internal float Rim => Outline.A > 0 ? OutlineWidth : 0;
 }
 
-/// <summary>Start is the side where reading begins: right in Arabic and Persian, else left.</summary>
+/// <summary>Start is the side where reading begins: right in Arabic and Persian, else left. Where all is mirrored, left and right change places.</summary>
 public enum TextAlign { Start, Left, Centre, Right }
 
 public enum TextPlace { Top, Middle, Bottom }

@@ -143,7 +143,7 @@ public class Node : Lifecycle
             {
                 moved = false;
                 Settle();
-                var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
+                var local = Matrix4x4.CreateScale(TurnsRound ? scale with { X = -scale.X } : scale) * Matrix4x4.CreateFromQuaternion(rotation);
                 local.Translation = Position;
                 world = Parent is null ? local : local * Parent.World;
             }
@@ -195,6 +195,12 @@ public class Node : Lifecycle
 
     /// <summary>Called before the place in the world is worked out.</summary>
     private protected virtual void Settle() { }
+
+    /// <summary>What is below lies as in a mirror; see <see cref="RectNode.Mirrors"/>. Things of the world never do.</summary>
+    public bool IsMirrored { get; private protected set; }
+
+    /// <summary>It lies otherwise than its parent.</summary>
+    private protected bool TurnsRound => IsMirrored != Parent is { IsMirrored: true };
 
     // Children and components
 

@@ -7,5 +7,7 @@ public class Block : RectNode
 
     public Block(Colour colour) => (this.colour, Anchor) = (colour, Anchor.Fill);
 
+    internal override bool GoesOn => true;
+
     protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);
 }

@@ -11,7 +11,7 @@ public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
 
     bool isAsked;
 
-    public bool IsReady => !isAsked || sprites.All(static sprite => sprite.WasDrawn);
+    public bool IsReady => !isAsked || sprites.All(static sprite => sprite.IsSharp);
 
     protected internal override void OnDraw(Painter painter)
     {
@@ -19,8 +19,8 @@ public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
         int missing = 0;
         foreach (var sprite in sprites)
         {
-            painter.Draw(sprite, Area.Around(Vector2.Zero, sprite.Size), Colour.White);
-            if (!sprite.WasDrawn && ++missing == AtOnce) return;
+            painter.Ready(sprite);
+            if (!sprite.IsSharp && ++missing == AtOnce) return;
         }
     }
 }

@@ -37,6 +37,10 @@ public class Image : RectNode, ITinted
     public Tween FillTo(float fill, float seconds, Ease ease = default) =>
         this.TweenTo(fillChannel, new(fill), seconds, ease, Axes.X);
 
+    internal override bool KeepsFace => sprite is not { IsPointer: true };
+
+    internal override bool GoesOn => IsBackground || sprite is { Border.Left: > 0 };
+
     protected override Vector2 Measure(Vector2 given) =>
         new(given.X > 0 ? given.X : sprite?.Size.X ?? 0, given.Y > 0 ? given.Y : sprite?.Size.Y ?? 0);
 
@@ -57,8 +61,8 @@ public class Image : RectNode, ITinted
         Vector2 hidden = area.Size * (1 - Fill), from = area.Min, to = area.Max;
         switch (FillFrom)
         {
-            case FillFrom.Left: to.X -= hidden.X; break;
-            case FillFrom.Right: from.X += hidden.X; break;
+            case FillFrom.Left or FillFrom.Right when FillFrom == FillFrom.Right != IsMirrored: from.X += hidden.X; break;
+            case FillFrom.Left or FillFrom.Right: to.X -= hidden.X; break;
             case FillFrom.Bottom: to.Y -= hidden.Y; break;
             case FillFrom.Top: from.Y += hidden.Y; break;
         }

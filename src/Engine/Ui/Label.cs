@@ -71,7 +71,7 @@ public class Label : RectNode, ITinted
     }
 
     /// <summary>For a number that may change with every frame. It stands on one line, without mark-up.</summary>
-    public bool Ticking { get; init; }
+    public bool Ticking { get; set; }
 
     /// <summary>How many characters are to be seen, for texts that write themselves.</summary>
     public int Shown { get; set; } = int.MaxValue;
@@ -107,14 +107,17 @@ public class Label : RectNode, ITinted
         return new(given.X > 0 ? given.X : needed.X, given.Y > 0 ? given.Y : needed.Y);
     }
 
+    /// <summary>The side on which it is seen to begin.</summary>
+    TextAlign Side => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
+
     TextLayout Set(Vector2 room)
     {
         string language = Host.Current.Language;
         var (width, height) = (room.X > 0 ? room.X : float.PositiveInfinity, room.Y > 0 ? room.Y : float.PositiveInfinity);
-        if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height)
+        if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height || layout.Frame.Align != Side)
             layout = new(text, style, new()
             {
-                Width = width, Height = height, Align = align, Place = place, Wrap = wrap, Plain = plain,
+                Width = width, Height = height, Align = Side, Place = place, Wrap = wrap, Plain = plain,
                 Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
             });
         return layout;
@@ -122,7 +125,7 @@ public class Label : RectNode, ITinted
 
     protected internal override void OnDraw(Painter painter)
     {
-        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, align, Tint);
+        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, Side, Tint);
         else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }
 

@@ -91,9 +91,10 @@ public sealed class PageView : RectNode, IDraggable
         if (delta <= 0 || Width <= 0) return;
         if (finger is not null)
         {
-            speed = speed * 0.6f - finger.Delta.X / delta * 0.4f;
+            float way = WayOf(finger).X;
+            speed = speed * 0.6f - way / delta * 0.4f;
             float left = IsOpen(page - 1) ? 1 : GivesWay, right = IsOpen(page + 1) ? 1 : GivesWay;
-            at = Math.Clamp(at - finger.Delta.X / Width, page - left, page + right);
+            at = Math.Clamp(at - way / Width, page - left, page + right);
         }
         else if (at == page) return;
         else

@@ -96,8 +96,25 @@ public class RectNode : Node
     /// <summary>A screen point in own units.</summary>
     public Vector2 FromScreen(Vector2 point) => FromWorld(new(point / UnitsPerWorld, 0)).AsVector2();
 
+    /// <summary>How far a finger has moved since the last frame, in own units.</summary>
+    protected Vector2 WayOf(Touch touch) => FromScreen(touch.Position) - FromScreen(touch.Position - touch.Delta);
+
     /// <summary>A point in own units on the screen.</summary>
     public Vector2 ToScreen(Vector2 point) => (ToWorld(new(point, 0)) * UnitsPerWorld).AsVector2();
+
+    /// <summary>Where another rectangle lies, in own units.</summary>
+    public Area AreaOf(RectNode other)
+    {
+        Vector2 a = FromScreen(other.ToScreen(other.Area.Min)), b = FromScreen(other.ToScreen(other.Area.Max));
+        return new(Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+
+    /// <summary>
+    /// True lays this subtree out from right to left in languages that are read so: rows, tabs, bars, flights and fingers follow
+    /// by themselves, while letters and pictures keep their face. False keeps a part of it as it is written, such as a wheel, a
+    /// board or what stands in a landscape; null goes with what is around it.
+    /// </summary>
+    public bool? Mirrors { get; init; }
 
     // Looks and touches of the whole subtree
 
@@ -113,11 +130,28 @@ public class RectNode : Node
     /// </summary>
     public int? Order { get; set; }
 
+    /// <summary>
+    /// The place behind a page. If it is as wide as the screen, it and all that stands in it are seen in the whole window. So are plain
+    /// areas and stretched pictures; everything else ends where the screen does.
+    /// </summary>
+    public bool IsBackground { get; init; }
+
+    /// <summary>It may stick out of the screen where the window is wider.</summary>
+    public bool SticksOut { get; init; }
+
+    /// <summary>In a background: so many units apart it is seen again, as often as the window has room for it.</summary>
+    public float Repeats { get; init; }
+
     /// <summary>Whether the rectangle itself catches touches. Controls that react do.</summary>
     public bool Touchable { get; set; }
 
     /// <summary>False lets touches through this whole subtree.</summary>
     public bool TouchThrough { get; set; }
+
+    internal virtual bool GoesOn => IsBackground;
+
+    /// <summary>What is seen here never stands as in a mirror, unlike where it is seen.</summary>
+    internal virtual bool KeepsFace => true;
 
     /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
@@ -127,7 +161,9 @@ public class RectNode : Node
         var stretch = Parent is RectNode parent ? (anchor.Max - anchor.Min) * parent.Area.Size : Vector2.Zero;
         var real = Measure(Vector2.Max(stretch + size, Vector2.Zero));
         bool resized = real != area.Size;
-        area = new(-pivot * real, real - pivot * real);
+        IsMirrored = Mirrors is { } own ? own && Tongue.Of(Host.Current.Language).RightToLeft : Parent is { IsMirrored: true };
+        var corner = real * (TurnsRound ? pivot with { X = 1 - pivot.X } : pivot);
+        area = new(-corner, real - corner);
         if (resized) OnResized();
     }
 

@@ -15,7 +15,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     public ScrollView()
     {
-        (Clips, Touchable) = (true, true);
+        (Clips, Touchable, Mirrors) = (true, true, true);
         Content = new("content");
     }
 
@@ -118,7 +118,8 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         Vector2 range = Range, beyond = position - Vector2.Clamp(position, Vector2.Zero, range);
         if (finger is not null)
         {
-            var moved = new Vector2(Horizontal ? -finger.Delta.X : 0, Vertical ? finger.Delta.Y : 0);
+            var way = WayOf(finger);
+            var moved = new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
             // The further the edge is pulled in, the harder it gets.
             moved /= Vector2.One + Vector2.Abs(beyond) * 0.01f;
             velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);

@@ -10,6 +10,9 @@ public class Stack : RectNode
     Inset padding;
     Vector2 align = new(0.5f, 0.5f);
 
+    /// <summary>A row is read, wherever it is.</summary>
+    public Stack() => Mirrors = true;
+
     public bool Vertical { get; init; }
 
     /// <summary>Breaks into rows of so many cells, each as large as the largest child.</summary>

@@ -16,7 +16,7 @@ public sealed class TextInput : Image, IPressable, ITyped
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
-        Touchable = true;
+        (Touchable, Mirrors) = (true, false);
         Children =
         [
             view = new RectNode("text")

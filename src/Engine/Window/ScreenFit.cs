@@ -15,11 +15,22 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
         return new((windowWidth - width) / 2, (windowHeight - height) / 2, Math.Max(width, 1), Math.Max(height, 1), windowWidth, windowHeight);
     }
 
-    public bool IsWholeWindow => (Width, Height) == (WindowWidth, WindowHeight);
-
     public float PixelsPerUnit => Width / UnitsWide;
 
     public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, LeastUnitsHigh, MostUnitsHigh);
+
+    /// <summary>With the screen in its middle; at the right there may be a pixel more than at the left.</summary>
+    public float WindowUnitsWide => (Width + 2 * (WindowWidth - Left - Width)) / PixelsPerUnit;
+
+    /// <summary>What cameras see: in a wide window a little more than the screen, for shadows that fall beyond it.</summary>
+    internal PixelArea Seen
+    {
+        get
+        {
+            int aside = Math.Min(Left, Width / 8);
+            return new(Left - aside, Bottom, Width + 2 * aside, Height);
+        }
+    }
 
     public Vector2 ToPixel(Vector2 point) => point * PixelsPerUnit + new Vector2(Left + Width / 2f, Bottom + Height / 2f);
 

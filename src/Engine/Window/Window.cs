@@ -87,6 +87,7 @@ public sealed unsafe class Window : IDisposable
             long now = Stopwatch.GetTimestamp();
             Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
+            drawer.TidyUp();
             if (IsSeen) pace.Wait();
             else SDL_WaitEventTimeout(null, restingMilliseconds);
         }
@@ -116,7 +117,7 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.In(width, height);
-        host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
+        (host.Screen.Size, host.WindowWidth) = (new(ScreenFit.UnitsWide, fit.UnitsHigh), fit.WindowUnitsWide);
         input.Pass(fit);
         host.Frame(seconds, IsSeen ? show : null);
         input.FollowWriting();
@@ -124,9 +125,9 @@ public sealed unsafe class Window : IDisposable
 
     void Show()
     {
-        if (!drawer.Prepare(host, fit) && !input.IsExposed) return;
-        Gl.BindFramebuffer(Framebuffer, 0);
-        drawer.Compose(fit);
+        bool isWanted = input.IsExposed;
+        if (!isWanted && drawer.Pauses() || !drawer.Prepare(host, fit) && !isWanted) return;
+        drawer.Show(fit);
         SDL_GL_SwapWindow(window);
     }
 
@@ -135,12 +136,8 @@ public sealed unsafe class Window : IDisposable
     public Picture Capture(bool carefully = true)
     {
         var (width, height) = (fit.WindowWidth, fit.WindowHeight);
-        using var texture = new GpuTexture(width, height);
-        using var target = new GpuTarget(width, height).With(texture);
         drawer.Prepare(host, fit, carefully);
-        target.Use();
-        drawer.Compose(fit);
-        target.Use();
+        drawer.Keep(fit).Use();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));

@@ -22,6 +22,13 @@ static class EventScenes
         UserModel.Instance.SetLevel(40, then);
     }
 
+    /// <summary>A page that asks no event yet.</summary>
+    public static void Show<T>(Host host) where T : UIPanel, new()
+    {
+        GameStart.Skip(host);
+        UIManager.Instance.Show<T>();
+    }
+
     /// <summary>Lets days pass until the schedule brings something.</summary>
     public static void Await(int atMost, Func<bool> isThere)
     {

@@ -24,6 +24,7 @@ public static class GameStart
     {
         // Without its settings the game can't read what the player has saved; then it fails here, not behind that screen.
         _ = MVCManager.Instance;
+        Host.Current.Audio.Prepare(GameSounds.OfInterface);
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
         if (VanteoSdkManager.Instance.IsDebug()) UIGMView.AddDoor();
     }

@@ -214,6 +214,9 @@ public sealed record LevelStrip(string Thing, string TitleId, string Progress)
     /// <summary>It waits to be started, and so comes first.</summary>
     public bool IsWaiting { get; init; }
 
+    /// <summary>The <see cref="Art.Stage"/> on which its panel stands.</summary>
+    public string? Stage { get; init; }
+
     /// <summary>More about it, 860 x 330, while it is chosen: standings, a ladder, a button to start.</summary>
     public Func<RectNode>? Panel { get; init; }
 }

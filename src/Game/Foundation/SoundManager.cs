@@ -39,6 +39,22 @@ public sealed class SoundManager : Singleton<SoundManager>
         if (bgname != "") Audio.PlayMusic(bgname);
     }
 
+    /// <summary>A place plays the tune that the sounds have for it ("place_temple") as long as it is open; then the one before goes on.</summary>
+    public static void PlayTune(Lifecycle view, string place)
+    {
+        string tune = $"place_{place}";
+        if (!GameSounds.All.ContainsKey(tune)) return;
+        string before = "";
+        view.WhileLive(() =>
+        {
+            before = Audio.Music ?? "";
+            Instance.PlayBgMusic(tune);
+        }, () =>
+        {
+            if (Audio.Music == tune) Instance.PlayBgMusic(before);
+        });
+    }
+
     /// <summary>Cuts off every effect.</summary>
     public void StopAllSound() => Audio.StopEffects();
 

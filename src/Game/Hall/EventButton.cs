@@ -1,19 +1,25 @@
 namespace Tumbletray.Game;
 
-/// <summary>A <see cref="HallButton"/> on the screen. Its column tells it when to look again.</summary>
+/// <summary>
+/// A <see cref="HallButton"/> on the screen: its emblem, on one plate below it how far the player is and how long it takes, and in its corner whatever
+/// else there is to say. Its column tells it when to look again.
+/// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, FullTime = 0.8f;
+    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 160, LineHeight = 38, Lip = 16;
 
-    public static readonly Vector2 Room = new(156, 170);
+    /// <summary>Where a badge has its right end, from the upper right corner.</summary>
+    static readonly Vector2 corner = new(-4, -26);
+
+    public static readonly Vector2 Room = new(164, 220);
 
     readonly HallButton about;
-    readonly Image? strip, shine, padlock;
-    readonly Label? time, badge;
+    readonly float below;
+    readonly Image? plate, badge, shine, padlock;
+    readonly Label? word, letters;
     readonly ProgressBar? bar;
+    readonly UIAwardLay? prize;
     readonly UIReadDot? count;
-    readonly Image? prize;
-    readonly Label? prizeCount;
     (long Done, long Of, int Stage)? shown;
     bool isArriving;
 
@@ -21,26 +27,23 @@ sealed class EventButton : ButtonAnimation
     {
         this.about = about;
         (Clicked, Size) = (about.Clicked, Room);
-        bool hasBar = about.Progress is not null, hasTime = about.SecondsLeft is not null || about.Call is not null;
-        float below = (hasTime ? 26 : 0) + (hasBar ? 30 : 0);
-        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, below / 2), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
-        bool hasPrize = about.Prize is not null;
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(hasPrize ? 112 : hasBar ? 126 : 144), Offset = new(hasPrize ? -28 : 0, below / 2) });
-        if (hasTime)
+        bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null;
+        below = (hasWord ? LineHeight : 0) + (hasBar ? LineHeight : 0) + (hasWord || hasBar ? Lip : 0);
+        float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
+        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
+        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(about.Prize is null ? 0 : -34, up) });
+        if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up - 14) });
+        if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
+        if (hasBar) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
+        if (hasWord) word = plate!.Add(new Label { SmallestSize = 24, Wrap = false });
+        if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
+        if (about.Badge is not null)
         {
-            strip = Add(new Image(Skins.Pill) { Anchor = Anchor.Bottom, Size = new(152, 44), Offset = new(0, 18) });
-            time = strip.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Inset = new(8, 0, 8, 3), SmallestSize = 20, Wrap = false });
+            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
+            letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
-        if (hasBar) bar = Add(new ProgressBar { Anchor = Anchor.Bottom, Size = new(140, 34), Offset = new(0, hasTime ? 54 : 18) });
-        if (hasPrize)
-        {
-            prize = Add(new Image { Size = new(66), Offset = new(44, 52), KeepsShape = true });
-            prizeCount = prize.Add(new Label("", Lettering.OnScene with { Size = 34 }) { Anchor = Anchor.Bottom, Offset = new(0, -8), Size = new(84, 36), SmallestSize = 20, Wrap = false });
-        }
-        if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(92), Offset = new(36, 34) });
-        if (about.Badge is not null) badge = Add(new Label("", Lettering.OnScene with { Size = 42 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Wrap = false });
-        if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
-        if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Offset = new(-18, -18) });
+        else if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
+        else if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
     }
 
     /// <summary>Where rewards land.</summary>
@@ -54,22 +57,32 @@ sealed class EventButton : ButtonAnimation
     {
         string? call = about.Call?.Invoke();
         bool isLocked = about.IsLocked?.Invoke() == true;
-        if (strip is not null)
-        {
-            bool isCalm = call is null || isLocked;
-            strip.Sprite = isCalm ? Skins.Pill : Skins.GreenButton;
-            time!.Style = (isCalm ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 32 };
-            time.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
-        }
-        if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
-        count?.Refresh();
-        if (badge is not null) badge.Text = about.Badge!() ?? "";
-        if (shine is not null) shine.Active = about.IsReady!();
         float? part = about.Arriving?.Invoke();
         isArriving = part is not null;
+        if (plate is not null)
+        {
+            // A call takes the place of all that is below the emblem.
+            float high = call is null ? below : LineHeight + Lip;
+            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(PlateWidth, high), new(0, (call is null ? high : below) / 2));
+        }
+        if (word is not null)
+        {
+            word.Style = (call is null || isLocked ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 36, OutlineWidth = 0.11f };
+            word.Inset = new(3, call is null && bar is not null ? LineHeight + Lip / 2 : 0, 3, 5);
+            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
+        }
+        if (bar is not null) (bar.Active, bar.Full) = (call is null, about.Full?.Invoke());
+        if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
+        count?.Refresh();
+        if (badge is not null)
+        {
+            letters!.Text = about.Badge!() ?? "";
+            badge.Active = letters.Text != "" || Waiting > 0;
+            (badge.Sprite, badge.Size) = (Waiting > 0 ? Skins.RedButton : Skins.BlueButton, new(MathF.Max(letters.Width + 24, 52), 54));
+        }
+        if (shine is not null) shine.Active = about.IsReady!();
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
-        if (bar is not null) (bar.Active, bar.Full) = (!isLocked, about.Full?.Invoke());
         if (part is not { } come) return;
         bar?.ShowPart(come);
         shown = null;
@@ -102,11 +115,9 @@ sealed class EventButton : ButtonAnimation
         {
             bar.Show(done, of, seconds);
             if (prize is null) return;
-            var reward = about.Prize!();
-            prize.Active = reward is not null;
-            if (reward is null) return;
-            ResLoadMgr.Instance.LoadPro(prize, reward.PropID, isGoldChange: true);
-            prizeCount!.Text = UIAwardLay.AmountOf(reward);
+            var next = about.Prize!();
+            prize.Active = next is not null;
+            if (next is not null) prize.Init(next);
         }
     }
 

@@ -1,18 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The buttons along one edge of the hall: those that have something to show, from the top down. When there are more than find
-/// room, the column scrolls, its ends fade, and an arrow leads to the rest.
+/// The buttons along one edge of the hall: those that have something to show, from the top down. Four at a time leave the home in
+/// sight; an arrow leads to the rest.
 /// </summary>
 sealed class EventColumn : RectNode
 {
-    const float Gap = 12, Margin = 16, ArrowHeight = 84, ScrollTime = 0.4f;
+    const int Most = 4;
+    const float Gap = 14, Margin = 10, ArrowHeight = 112, ScrollTime = 0.4f;
 
     readonly EventButton[] buttons;
     readonly HallButton[] abouts;
     readonly Roll roll;
     readonly ButtonAnimation more;
     readonly UIReadDot waiting;
+    readonly HashSet<string> drawn = [];
+    DrawnAhead? drawing;
 
     public EventColumn(HallSide side)
     {
@@ -25,8 +28,8 @@ sealed class EventColumn : RectNode
             roll = new Roll(buttons) { Anchor = Anchor.Fill, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(Margin, 0, Margin, 0), Children = buttons } },
             more = new ButtonAnimation(Skins.BlueButton, Turn)
             {
-                Anchor = Anchor.Bottom, Size = new(120, ArrowHeight), Offset = new(0, ArrowHeight / 2),
-                Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(64), Offset = new(0, 6) }, waiting = new UIReadDot(Hidden) { Anchor = Anchor.TopRight, Offset = new(-6, -6) }],
+                Anchor = Anchor.Top, Size = new(124, ArrowHeight),
+                Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(76), Offset = new(0, 9) }, waiting = new UIReadDot(Hidden) { Anchor = Anchor.TopRight, Offset = new(-6, -6) }],
             },
         ];
         this.EachSecond(Show);
@@ -34,6 +37,9 @@ sealed class EventColumn : RectNode
 
     /// <summary>While things of the last level are still on their way, bars stay as they were before it.</summary>
     public bool IsWaiting { get; set; }
+
+    /// <summary>What is seen at a time, with the gap to the next button.</summary>
+    float Page => Math.Clamp((int)((Height - ArrowHeight) / (EventButton.Room.Y + Gap)), 1, Most) * (EventButton.Room.Y + Gap);
 
     /// <summary>For a button that is scrolled away it is the arrow that leads there.</summary>
     public RectNode? LandingOf(PosType type) => ButtonOf(type) is { } button ? IsInSight(button) ? button.Icon : more : null;
@@ -59,18 +65,31 @@ sealed class EventColumn : RectNode
             Guarded.Run("hall", button.Show);
             if (!IsWaiting) Guarded.Run("hall", button.FillUp);
         }
-        bool isFull = roll.Content.Height > Height;
+        float page = Page;
+        bool isFull = roll.Content.Height > page;
         more.Active = isFull;
-        roll.Inset = new(0, 0, 0, isFull ? ArrowHeight + Gap : 0);
+        more.Offset = new(0, -page - ArrowHeight / 2 - 8);
+        roll.Inset = new(0, 0, 0, isFull ? Height - page + Gap / 2 : 0);
         roll.Rest(isFull);
         more.Children[0].Angles = new(0, 0, roll.IsAtEnd ? -90 : 90);
         waiting.Refresh();
+        DrawAhead();
+    }
+
+    /// <summary>One landscape after the other, for they take some seconds the first time.</summary>
+    void DrawAhead()
+    {
+        if (!IsSeen || drawing is { IsReady: false }) return;
+        drawing?.Destroy();
+        drawing = null;
+        if (abouts.Where((about, i) => buttons[i].Active).Select(static about => about.Opens).FirstOrDefault(place => place is not null && drawn.Add(place)) is { } next
+            && Moods.Of(next).Landscape is { } landscape) drawing = Add(new DrawnAhead([landscape]) { Order = 0 });
     }
 
     /// <summary>On to the rest, or back to the top.</summary>
     void Turn()
     {
-        roll.ScrollTo(roll.IsAtEnd ? Vector2.Zero : roll.Scroll + new Vector2(0, roll.Height), ScrollTime);
+        roll.ScrollTo(roll.IsAtEnd ? Vector2.Zero : roll.Scroll + new Vector2(0, Page), ScrollTime);
         After(ScrollTime, Show);
     }
 

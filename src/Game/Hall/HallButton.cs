@@ -14,6 +14,9 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
 {
     public required Func<bool> IsShown { get; init; }
 
+    /// <summary>The place (<see cref="Moods"/>) to which it leads: its landscape is drawn while the player is still here.</summary>
+    public string? Opens { get; init; }
+
     /// <summary>For those whose emblem isn't the same each time.</summary>
     public Func<string>? Wears { get; init; }
 

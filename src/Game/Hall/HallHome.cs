@@ -11,7 +11,10 @@ public sealed class HallHome : RectNode
     /// <summary>What the columns leave free above and below.</summary>
     const float AboveColumns = 150, BelowColumns = 552;
 
-    readonly RectNode top, bottom;
+    /// <summary>So far beside the home they stand in a wide window.</summary>
+    const float MostAside = 190;
+
+    readonly RectNode top, bottom, columns;
     readonly EventColumn left, right;
     readonly HallQueue queue = new();
     readonly LevelButton openLevel;
@@ -20,8 +23,7 @@ public sealed class HallHome : RectNode
     {
         Children =
         [
-            left = Column(HallSide.Left),
-            right = Column(HallSide.Right),
+            columns = new RectNode { Anchor = Anchor.Fill, SticksOut = true, Children = [left = Column(HallSide.Left), right = Column(HallSide.Right)] },
             bottom = new RectNode("bottom")
             {
                 Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, new HomeButton { Offset = new(-420, 446) }],
@@ -124,7 +126,14 @@ public sealed class HallHome : RectNode
         queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false);
     }
 
-    protected override void OnUpdate() => queue.Go(isFree: UIHallView.Instance!.curopenType == OpenType.Main);
+    protected override void OnUpdate()
+    {
+        queue.Go(isFree: UIHallView.Instance!.curopenType == OpenType.Main);
+        float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
+        columns.Size = new(2 * aside, 0);
+        // Where no edge hides them when they go, they fade.
+        columns.Alpha = aside > 0 ? Math.Clamp(1.1f - 3 * (MathF.Abs(Offset.X) + MathF.Abs(left.Offset.X)) / Width, 0, 1) : 1;
+    }
 
     /// <summary>Something has landed on its button.</summary>
     internal void FillUp(PosType type)
@@ -155,7 +164,7 @@ public sealed class HallHome : RectNode
         right.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
         After(0.2f, () =>
         {
-            bottom.OffsetToY(-600, Consts.AniComTime, Ease.InOutBack);
+            bottom.OffsetToY(-720, Consts.AniComTime, Ease.InOutBack);
             top.OffsetToY(539, Consts.AniComTime, Ease.InOutBack);
             UIHallView.Instance?.BottomSliderAni_Close();
         });

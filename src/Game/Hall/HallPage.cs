@@ -8,7 +8,10 @@ public abstract class HallPage : RectNode
 {
     public const float TabHeight = TabBar.High;
 
-    protected HallPage() => Anchor = Anchor.Fill;
+    /// <param name="place">Whose tune it plays.</param>
+    protected HallPage(string place) => (Anchor, Tune) = (Anchor.Fill, $"place_{place}");
+
+    internal string Tune { get; }
 
     /// <summary>The player has turned to it.</summary>
     public virtual void Open() { }

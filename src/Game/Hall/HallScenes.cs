@@ -66,6 +66,14 @@ static class HallScenes
         UserModel.Instance.SetLevel(Consts.ContinueLevel - 1, () => UIHallView.OnShow());
     }
 
+    /// <summary>A hall as it lies behind most pop-ups.</summary>
+    internal static void Stand(Host host)
+    {
+        Begin(host);
+        HomeModel.Instance.Data.CurHomeProcess = 10;
+        Quiet();
+    }
+
     static void Show(Host host, int left, int right)
     {
         Begin(host);

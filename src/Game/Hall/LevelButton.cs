@@ -19,7 +19,7 @@ sealed class LevelButton : RectNode
             Name = "OpenLevel", Size = new(600, 220),
             Children =
             [
-                levelnum = new Label("", Lettering.OnGreen) { Size = new(540, 150), Offset = new(0, 12), SmallestSize = 50 },
+                levelnum = new Label("", Lettering.OnGreen) { Size = new(480, 150), Offset = new(0, 12), SmallestSize = 50 },
                 mark = new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(330, 84), Offset = new(0, 6),
@@ -28,7 +28,7 @@ sealed class LevelButton : RectNode
             ],
         },
         Chest = new LevelChest { Offset = new(0, -150) },
-        Streak = new WinStreak { Offset = new(-262, 112) },
+        Streak = new WinStreak { Offset = new(-262, 124) },
     ];
 
     /// <summary>Where boosters land.</summary>

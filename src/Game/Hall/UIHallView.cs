@@ -54,7 +54,7 @@ public sealed class UIHallView : UIPanel
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
         Enter();
         hallHome.Init(loadAreaCall);
-        FrameCom.DrawAhead(this);
+        Run(DrawAhead());
         VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
         {
@@ -64,6 +64,20 @@ public sealed class UIHallView : UIPanel
         // There is nothing to do here yet for a new player.
         OnClose();
         LevelGameContoller.Instance.Init();
+    }
+
+    /// <summary>The first time pictures take a while: they are drawn before anybody wins a prize, turns to another page or looks at a ranking.</summary>
+    IEnumerator<Wait> DrawAhead()
+    {
+        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[Places, FrameCom.All, TeamCom.OfTheBest])
+        {
+            var pictures = Add(new DrawnAhead([.. sprites()]) { Order = 0 });
+            yield return Wait.Real(1);
+            yield return Wait.Until(() => pictures.IsReady);
+            pictures.Destroy();
+        }
+
+        static IEnumerable<Sprite> Places() => [.. ((string[])["party", "shelves", "profile"]).Select(static place => Moods.Of(place).Landscape!), Camp.Picture];
     }
 
     protected override void OnRefreshView()
@@ -96,6 +110,8 @@ public sealed class UIHallView : UIPanel
         tabs.Choose(open);
         scrollRectview.Page = (int)open;
         Turn(pages[(int)open]?.Page);
+        if (openPage is null) GameController.Instance.playHallBgMusic();
+        else SoundManager.Instance.PlayBgMusic(openPage.Tune);
         if (open == OpenType.Main) hallHome.Init();
     }
 
@@ -141,7 +157,7 @@ public sealed class UIHallView : UIPanel
 
     public void BottomSliderAni_Show() => tabs.OffsetToY(0, Consts.AniComTime, Ease.Linear);
 
-    public void BottomSliderAni_Close() => tabs.OffsetToY(-520, Consts.AniComTime, Ease.Linear);
+    public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
     /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
     protected override void OnUpdate() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;

@@ -33,6 +33,9 @@ public sealed class AreaManger : Singleton<AreaManger>
         else LoadTables(() => Fetch(Remote, number, come));
     }
 
+    /// <summary>What stands where a home will be, until it comes.</summary>
+    public void LoadSite(Action<Home> come) => ResManager.Instance.Load(Shipped + "Site.prefab", come);
+
     /// <summary>Fetches the home that will be next while nobody waits for it, once the player is far enough to need it soon.</summary>
     public void LoadAhead(int number)
     {

@@ -17,8 +17,8 @@ sealed class HomeButton : ButtonAnimation
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.GreenButton)
             {
-                Anchor = Anchor.Bottom, Size = new(204, 60), Offset = new(0, 40), Active = false,
-                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(10, 0, 10, 8), SmallestSize = 20, Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(212, 60), Offset = new(0, 40), Active = false,
+                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 24, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
         ];

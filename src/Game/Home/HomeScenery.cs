@@ -11,8 +11,8 @@ public sealed class HomeScenery : RectNode
     /// <summary>In the one drawing order: the hall's own sky, the home's two cameras, what is in front of it.</summary>
     const int SkyOrder = 1, FrontOrder = 4;
 
-    readonly TextI18N wait;
-    Showpiece? place;
+    readonly HomeSign wait;
+    Showpiece? place, site;
     RectNode? sky;
     int number;
     bool wasComing;
@@ -20,13 +20,18 @@ public sealed class HomeScenery : RectNode
     public HomeScenery()
     {
         Anchor = Anchor.Fill;
-        wait = Add(new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(800, 160), Offset = new(0, 100), Order = FrontOrder, Active = false });
+        wait = Add(new HomeSign("ID1003") { Offset = new(0, -360), Order = FrontOrder, Active = false });
         this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {
             // Most homes are here before anybody has read it.
             wait.Active = IsComing && wasComing;
             wasComing = IsComing;
+            if (wait.Active) site ??= Add(new Showpiece(static show => AreaManger.Instance.LoadSite(home =>
+            {
+                (home.Zoom, home.Shift) = (0.92f, new(0, 40));
+                show(home);
+            })));
             if (Home is null) return;
             AreaManger.Instance.LoadAhead(number + 1);
             HomeClothModel.Instance.LoadAhead();
@@ -37,6 +42,11 @@ public sealed class HomeScenery : RectNode
     public Home? Home { get; private set; }
 
     public bool IsComing => place is { IsComing: true };
+
+    protected override void OnUpdate()
+    {
+        if (wait.Active) wait.Way.ShowPart(AreaManger.Instance.Progress);
+    }
 
     /// <summary>Steps are shown as they are built, not as soon as they are paid.</summary>
     public bool IsBuilding { get; set; }
@@ -67,6 +77,7 @@ public sealed class HomeScenery : RectNode
         {
             if (to != number) return;
             Home = come;
+            (site, wait.Active) = (Leave(site), false);
             come.Show(HomeModel.Instance.Data.CurHomeProcess);
             ChangeSky(come.Sky);
             show(come);
@@ -103,6 +114,12 @@ public sealed class HomeScenery : RectNode
     {
         Picture(host);
         HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
+    }
+
+    static Showpiece? Leave(Showpiece? site)
+    {
+        site?.Destroy();
+        return null;
     }
 
     void ChangeSky(RectNode? to)

@@ -93,7 +93,7 @@ public sealed class UIAreUpLvView : UIPanel
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(next, next: true);
         build.Price = Model.NextPrice ?? 0;
-        marker.Offset = Scenery.Home.SpotOf(next);
+        marker.Offset = FromScreen(Scenery.Home.SpotOf(next));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         down.OffsetToY(0, SlideTime, Ease.OutBack);
@@ -124,7 +124,11 @@ public sealed class UIAreUpLvView : UIPanel
             {
                 star.WorldPosition = balance.StarIcon.WorldPosition;
                 (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
-                star.LeaveFor(marker, delay, landed: landed);
+                star.LeaveFor(marker, delay, landed: () =>
+                {
+                    SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
+                    landed();
+                });
             });
         }
     }

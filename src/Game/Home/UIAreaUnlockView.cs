@@ -1,56 +1,102 @@
 namespace Tumbletray.Game;
 
-/// <summary>A home is complete: the next one waits, and the player can move in at once.</summary>
-public sealed class UIAreaUnlockView : UIEffectPanel
+/// <summary>
+/// A home is complete, and here is the next one as it will be. Who moves in sees its things go, down to what others have left behind:
+/// the same island then waits in the hall.
+/// </summary>
+public sealed class UIAreaUnlockView : UIPage
 {
-    readonly Image picture;
+    const int HomeOrder = 201, FrontOrder = 203;
+
+    const float LeaveTime = 0.5f, LookTime = 0.9f;
+
+    readonly RectNode place, front;
     readonly TextI18N name;
+    HomeIsland? island;
+    bool isMoving;
 
     internal TextButton UnlockBtn { get; }
 
+    public override PlaneType PlaneType => PlaneType.Destory;
+
     public static void OnShow() => UIManager.Instance.Show<UIAreaUnlockView>();
 
-    public UIAreaUnlockView() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID33850", OnCloseClick)
-        {
-            Size = new(940, 1180),
-            Content =
-            [
-                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
-                picture = new Image { Size = new(560), Offset = new(0, 160) },
-                name = new TextI18N("ID33850", Lettering.Reading with { Size = 60 }) { Size = new(780, 140), Offset = new(0, -210) },
-                UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33851", OnClickUnlockBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
-            ],
-        },
-    ];
+    public UIAreaUnlockView() : base("homes", 0xFF9433, "ID33850")
+    {
+        Content =
+        [
+            place = new RectNode("home") { Anchor = Anchor.Fill },
+            front = new RectNode("front")
+            {
+                Anchor = Anchor.Fill, Order = FrontOrder,
+                Children =
+                [
+                    name = new TextI18N("ID33850", Lettering.OnScene with { Size = 76 }) { Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false },
+                    UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn) { Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250) },
+                ],
+            },
+        ];
+        Title.Order = CloseBtn.Order = FrontOrder;
+    }
 
-    /// <summary>Its name may still be on its way.</summary>
     protected override void Refresh()
     {
         int next = Math.Min(HomeModel.Instance.Data.CurHomeLv + 1, HomeModel.LastHome);
-        picture.Sprite = Things.LargePortrait(HomeModel.PictureOf(next));
-        name.Active = false;
+        island ??= place.Add(new HomeIsland(next, new(0, 20), 1) { Front = HomeOrder, Come = Welcome });
+        // Its name may still be on its way.
         AreaManger.Instance.LoadTables(() =>
         {
-            if (HomeContoller.Instance.GetHomeConfigDBByLevel(next) is not { } home) return;
+            if (IsDestroyed || HomeContoller.Instance.GetHomeConfigDBByLevel(next) is not { } home) return;
             name.SetKeyId(home.HomeName);
             name.Active = true;
         });
     }
 
+    void Welcome(Home home)
+    {
+        if (home.Sky is { } sky) place.Add(sky).FadeTo(1, 0.4f).From(0);
+        place.Add(Scenery.Rays(new Colour(1, 1, 0.9f, 0.34f), 120));
+        front.Add(new RectNode { Offset = new(0, 500), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+    }
+
+    /// <summary>The home is the player's before anything moves.</summary>
     void OnClickUnlockBtn()
     {
-        Close();
+        if (isMoving) return;
+        isMoving = true;
         if (HomeModel.Instance.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
+        Run(MoveIn());
     }
+
+    IEnumerator<Wait> MoveIn()
+    {
+        UnlockBtn.ScaleTo(0, 0.25f, Ease.InBack);
+        if (island?.Home is { } home)
+        {
+            foreach (var step in home.Steps) step.Leave();
+            yield return LeaveTime;
+            home.Show(0);
+            front.Add(new RectNode { Components = [new Particles(Bursts.Puff)] }).Destroy(1);
+            yield return LookTime;
+        }
+        Close();
+    }
+
+    protected override void OnExit() => place.Active = false;
 
     [PictureScene("home-next")]
     static void Picture(Host host)
     {
         GameStart.Skip(host);
         OnShow();
+    }
+
+    /// <summary>The player moves in two seconds later.</summary>
+    [PictureScene("home-next-moving")]
+    static void MovingPicture(Host host)
+    {
+        Picture(host);
+        GameController.Instance.After(2, static () => UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.OnClickUnlockBtn());
     }
 }
 
@@ -64,12 +110,10 @@ public sealed class UIAreaFinishedView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
-            Size = new(940, 1180),
+            Stage = new("garden", 540) { Crowd = [Stage.Standing("album", 440, -40), Stage.Standing("biscuit", 260, 210)] }, Size = new(940, 1160),
             Content =
             [
-                new Image(Bits.Rays) { Size = new(860), Offset = new(0, 150), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
-                new Image { Sprite = Things.LargePortrait("album"), Size = new(480), Offset = new(0, 200) },
-                new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Size = new(800, 190), Offset = new(0, -150) },
+                new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
         },

@@ -1,74 +1,87 @@
 namespace Tumbletray.Game;
 
-/// <summary>All homes: those that are done can be watched once more, one is being built, the others wait.</summary>
-public sealed class UIAreasShow : UIEffectPanel
+/// <summary>
+/// All homes in one sky, the first at the bottom: those that are done can be watched once more, one is being built, and the others
+/// hang between clouds, as beautiful as they will be.
+/// </summary>
+public sealed class UIAreasShow : UIPage
 {
-    const float CardHeight = 300;
+    /// <summary>In the one drawing order the islands come first, each with two cameras, then what is before them.</summary>
+    const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
 
-    readonly ScrollView list;
-    readonly Stack cards;
+    const float Side = 266, Bottom = -790, Top = 625;
 
-    public UIAreasShow() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID30014", OnCloseClick)
-        {
-            Size = new(980, 1700), Content = [list = new ScrollView { Anchor = Anchor.Fill, Content = cards = new Stack { Vertical = true, Gap = 24 } }],
-        },
-    ];
+    readonly RectNode islands, signs;
+
+    /// <summary>Six homes are much to keep.</summary>
+    public override PlaneType PlaneType => PlaneType.Destory;
+
+    public UIAreasShow() : base("homes", 0xFF9433, "ID30014")
+    {
+        Content = [islands = new RectNode("islands") { Mirrors = false }, signs = new RectNode("signs") { Order = FrontOrder, Mirrors = false }];
+        (Title.Order, Title.Size, Title.Offset) = (FrontOrder, new(480, 130), new(0, -92));
+        CloseBtn.Order = FrontOrder;
+    }
 
     public static void OnShow() => UIManager.Instance.Show<UIAreasShow>();
 
-    /// <summary>What is known at once; the others follow when their table has come.</summary>
+    /// <summary>The homes come one after the other, and their names with the first that isn't the player's own.</summary>
     protected override void Refresh()
     {
-        Fill();
-        cards.Add(new TextI18N("ID1003", Lettering.Reading with { Size = 46 }) { Size = new(860, 120) });
+        var data = HomeModel.Instance.Data;
+        int current = data.CurHomeLv;
+        // What is being built has the most room; those behind the clouds are far away.
+        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => home == current ? 1.35f : home < current ? 0.96f : 0.9f)];
+        // The sign of the one being built is large, also below the first.
+        float bottom = current == 1 ? Bottom + 115 : Bottom;
+        float unit = (Top - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), at = bottom - heights[0] / 2 * unit;
+        for (int i = 0; i < heights.Length; i++)
+        {
+            int home = i + 1;
+            at += heights[i] * unit;
+            var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.74f : 1), at - heights[i] / 2 * unit);
+            float size = home == current ? 0.54f : home < current ? 0.41f : 0.37f;
+            int built = home == current ? data.CurHomeProcess : int.MaxValue;
+            islands.Add(new HomeIsland(home, place, size) { Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current });
+        }
         AreaManger.Instance.LoadTables(() =>
         {
-            if (!IsDestroyed) Fill();
+            if (IsDestroyed) return;
+            signs.Children = [.. islands.Children.OfType<HomeIsland>().Select(Sign)];
         });
     }
 
-    void Fill()
-    {
-        cards.Children = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HomeContoller.Instance.GetHomeConfigDBByLevel).OfType<HomeConfigDB>().Select(Card)];
-        list.ScrollTo(new(0, (HomeModel.Instance.Data.CurHomeLv - 1) * (CardHeight + 24)));
-    }
-
-    static ButtonAnimation Card(HomeConfigDB home)
+    static RectNode Sign(HomeIsland island)
     {
         var (current, built) = (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess);
-        bool isDone = home.Level < current || home.Level == current && built >= home.UnlockStarNum, isLocked = home.Level > current;
-        var card = new ButtonAnimation(isLocked ? Skins.GreyButton : Skins.BlueCard, () => UIShowAreView.OnShow(home.Level))
-        {
-            Size = new(860, CardHeight), Interactable = isDone,
-            Children =
-            [
-                new Image { Sprite = Things.LargePortrait(HomeModel.PictureOf(home.Level)), Anchor = Anchor.Left, Size = new(264), Offset = new(164, 8), Tint = isLocked ? new(0.62f, 0.66f, 0.78f) : Colour.White },
-                new Label($"{home.Level}", Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.TopLeft, Offset = new(52, -54) },
-                new TextI18N(home.HomeName, (isLocked ? Lettering.OnScene : Lettering.Reading) with { Size = 54 }) { Anchor = Anchor.Right, Size = new(510, 140), Offset = new(-285, 58) },
-            ],
-        };
-        card.Tint = Colour.White;
-        RectNode state;
-        if (isLocked) state = new Image { Sprite = Things.Portrait("lock"), Size = new(112) };
-        else if (isDone)
-            state = new Stack
+        var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
+        bool isDone = home.Level < current || home.Level == current && built >= home.UnlockStarNum;
+        var foot = island.Place - new Vector2(0, 470 * island.Zoom);
+        if (isDone)
+            return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
-                Gap = 18,
-                Children = [new Image { Sprite = Things.Portrait("play"), Size = new(92) }, new TextI18N("ID33853", Lettering.OnGreen with { Size = 50 }) { Size = new(300, 90) }],
+                Size = new(430, 112), Offset = foot, Mirrors = true,
+                Children = [new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) }, NameOf(home, Lettering.OnBlue with { Size = 40 }, 98)],
             };
-        else
-        {
-            var way = new ProgressBar { Size = new(460, 60) };
-            way.Show(built, home.UnlockStarNum);
-            state = way;
-        }
-        (state.Anchor, state.Offset) = (Anchor.Right, new(-285, -62));
-        card.Add(state);
-        return card;
+        if (home.Level > current)
+            return new RectNode
+            {
+                Offset = foot, Mirrors = true,
+                Children =
+                [
+                    new Image(Art.Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f }, new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
+                    new Image { Sprite = Things.Portrait("lock"), Size = new(80), Offset = new(-168, 0) },
+                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(330, 60), Offset = new(36, -4), SmallestSize = 28, Wrap = false },
+                ],
+            };
+        var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Mirrors = true };
+        sign.Way.Show(built, home.UnlockStarNum);
+        return sign;
     }
+
+    static TextI18N NameOf(HomeConfigDB home, TextStyle style, float left) => new(home.HomeName, style) { Inset = new(left, 4, 26, 16), SmallestSize = 28 };
+
+    protected override void OnExit() => islands.Active = false;
 
     [PictureScene("homes")]
     static void Picture(Host host)
@@ -83,7 +96,7 @@ public sealed class UIAreasShow : UIEffectPanel
 public sealed class UIShowAreView : UIPanel
 {
     /// <summary>The dialogs' place in the one drawing order; the home stands before its sky, and the rest before the home.</summary>
-    const int HomeOrder = 201, FrontOrder = 203;
+    const int GroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
 
     readonly RectNode ground, place;
     readonly TextI18N wait;
@@ -96,9 +109,9 @@ public sealed class UIShowAreView : UIPanel
 
     public UIShowAreView() => Children =
     [
-        ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
+        ground = new RectNode("ground") { Order = GroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         place = new RectNode("home"),
-        wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
+        wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
         new ButtonAnimation(Skins.RedButton, OnCloseClick)
         {

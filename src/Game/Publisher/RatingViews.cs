@@ -27,11 +27,9 @@ public sealed class UIGameRateView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Size = new(900, 940),
+            Stage = new("garden", 566) { Crowd = [Stage.Standing("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
-                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
                 NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120) },
                 YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", () => Answer(true)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120) },
             ],
@@ -41,7 +39,7 @@ public sealed class UIGameRateView : RatingView
     [PictureScene("rate")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow(() => { });
     }
 }
@@ -66,10 +64,9 @@ public sealed class UIGameRatingView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Size = new(940, 1000),
+            Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(370), Offset = new(0, -180) },
                 .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
                 {
                     Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - (Stars - 1) / 2f) * 160, 360),
@@ -109,7 +106,7 @@ public sealed class UIGameRatingView : RatingView
     [PictureScene("rate-stars")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow(() => { });
         UIManager.Instance.GetUIPanle<UIGameRatingView>()!.OnClickStar(3);
     }

@@ -64,7 +64,7 @@ static class TeamDoor
                 Answer(isSucess ? null : "ID33302");
                 if (isSucess) left();
             });
-        }, thing: "team", yesId: "ID30214", noId: "ID30004");
+        }, "camp", "signpost", yesId: "ID30214", noId: "ID30004");
     }
 }
 
@@ -83,10 +83,11 @@ public sealed class UILevelTeamView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
+            Stage = new("camp", 440, isFree: true),
             Content =
             [
                 old = new Side { Anchor = Anchor.Top, Offset = new(-250, -190) },
-                new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -140), Angles = new(0, 0, 180) },
+                new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -190), Angles = new(0, 0, 180) },
                 other = new Side { Anchor = Anchor.Top, Offset = new(250, -190) },
                 warning = new TextI18N("ID33304", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnLeavebtn) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
@@ -99,7 +100,7 @@ public sealed class UILevelTeamView : UIEffectPanel
         if (QZGuildAgentMgr.Instance.GetMyGuild() is { } own) old.Show(TeamData.Of(own));
         other.Show(about.Team);
         warning.Active = TeamDoor.IsAtStake;
-        panel.Size = new(940, warning.Active ? 960 : 800);
+        panel.Size = new(940, warning.Active ? 1150 : 980);
     }
 
     void OnLeavebtn()
@@ -116,8 +117,8 @@ public sealed class UILevelTeamView : UIEffectPanel
 
         public Side() => Children =
         [
-            sign = new TeamCom { Size = new(260), Offset = new(0, 50) },
-            name = new Label("", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }) { Plain = true, Size = new(340, 70), Offset = new(0, -130), Wrap = false, SmallestSize = 30 },
+            sign = new TeamCom { Size = new(290), Offset = new(0, 4) },
+            name = new Label("", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Plain = true, Size = new(400, 70), Offset = new(0, -306), Wrap = false, SmallestSize = 30 },
         ];
 
         public void Show(TeamData team)
@@ -145,10 +146,9 @@ public sealed class UIKickOutTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Size = new(900, 1000),
+            Stage = new("camp", 530) { Crowd = [Stage.Standing("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("signpost"), Anchor = Anchor.Top, Size = new(360), Offset = new(0, -170) },
                 new TextI18N("ID33305", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 230), Offset = new(0, 340) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID433", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110) },
             ],
@@ -160,7 +160,7 @@ public sealed class UIKickOutTipView : UIEffectPanel
     [PictureScene("team-removed")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }

@@ -5,6 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>The lives that team mates have sent; without a team an invitation to find one.</summary>
 public sealed class UILiveView : UIEffectPanel
 {
+    readonly PopUpPanel panel;
     readonly RectNode alone, mates, request;
     readonly Label total;
     readonly ListView<LivesBankItem> rows;
@@ -19,9 +20,8 @@ public sealed class UILiveView : UIEffectPanel
         [
             PopUpBk(),
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-            PopUp = new PopUpPanel("ID30263", OnCloseBtn)
+            PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
             {
-                Size = new(940, 1180),
                 Content =
                 [
                     alone = Invitation("ID804", "ID427"),
@@ -30,9 +30,9 @@ public sealed class UILiveView : UIEffectPanel
                         Anchor = Anchor.Fill,
                         Children =
                         [
-                            hearts = new Image { Sprite = Things.LargePortrait("heart"), Anchor = Anchor.Top, Size = new(250), Offset = new(0, -100) },
+                            hearts = new Image { Sprite = Things.LargePortrait("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
                             request = Invitation("ID1167", "ID497"),
-                            rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i])) { Inset = new(-10, 260, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8 },
+                            rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i])) { Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8 },
                         ],
                     },
                 ],
@@ -66,6 +66,8 @@ public sealed class UILiveView : UIEffectPanel
         alone.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
         mates.Active = !alone.Active;
         (request.Active, rows.Active) = (gifts.Count == 0, gifts.Count > 0);
+        bool isList = mates.Active && rows.Active;
+        (panel.Stage, panel.Size) = (new("camp", isList ? 340 : 640), new(940, isList ? 1480 : 1180));
         total.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
     }

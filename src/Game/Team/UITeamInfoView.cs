@@ -30,17 +30,17 @@ public sealed class UITeamInfoView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID420", OnCloseClick)
             {
-                Size = new(980, 1760),
+                Stage = new("camp", 340), Size = new(980, 1900),
                 Content =
                 [
-                    sign = new TeamCom { Anchor = Anchor.TopLeft, Size = new(230), Offset = new(125, -110) },
-                    name = new Label("", letters with { Size = 60 }) { Plain = true, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 80), Offset = new(140, -36), Wrap = false, SmallestSize = 40 },
-                    league = new TextI18N("", letters with { Fill = 0x7381B5 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-290, 56), Offset = new(140, -98), Wrap = false },
-                    words = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-290, 100), Offset = new(140, -182), Ellipsis = true },
-                    new Stack { Anchor = Anchor.Top, Offset = new(0, -282), Gap = 34, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level), mode = new TextI18N("", letters)] },
+                    sign = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                    name = new Label("", letters with { Size = 64 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40 },
+                    new Stack { Anchor = Anchor.Top, Offset = new(0, -462), Gap = 26, Children = [league = new TextI18N("", letters with { Fill = 0x7381B5 }), mode = new TextI18N("", letters with { Fill = 0x7381B5 })] },
+                    words = new Label("", Lettering.Reading with { Size = 38 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -514), Ellipsis = true, Wrap = false },
+                    new Stack { Anchor = Anchor.Top, Offset = new(0, -584), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level)] },
                     members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
-                        Inset = new(-16, 340, -16, 190), RowHeight = PlayerRow.High, Gap = 12, Margin = 10,
+                        Inset = new(-16, 632, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
                     },
                     waiting = new Spinner(),
                     offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(760, 260) },
@@ -56,7 +56,7 @@ public sealed class UITeamInfoView : UIEffectPanel
             if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
         });
 
-        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(70) }, number = new Label("", letters)] };
+        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(84) }, number = new Label("", letters with { Size = 48 })] };
 
         static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
             new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
@@ -168,7 +168,7 @@ public sealed class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Size = new(980, TeamForm.High + 400),
+            Stage = new("camp", 262, isFree: true), Size = new(980, TeamForm.High + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High) },

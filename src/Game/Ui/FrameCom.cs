@@ -75,24 +75,8 @@ public sealed class FrameCom : RectNode
         if (badge.Active) badge.Sprite = Things.Portrait(Badges[badgeNum - 1]);
     }
 
-    /// <summary>The first time pictures of faces take a while: the hall has them drawn before anybody looks at a ranking, and then those of the best teams.</summary>
-    internal static void DrawAhead(RectNode hall)
-    {
-        hall.Run(Draw());
-
-        IEnumerator<Wait> Draw()
-        {
-            foreach (var sprites in (Func<IEnumerable<Sprite>>[])[Faces, TeamCom.OfTheBest])
-            {
-                var pictures = hall.Add(new DrawnAhead([.. sprites()]) { Order = 0 });
-                yield return Wait.Real(1);
-                yield return Wait.Until(() => pictures.IsReady);
-                pictures.Destroy();
-            }
-        }
-
-        static IEnumerable<Sprite> Faces() => Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Concat(Badges).Append("flag_green").Select(Things.Portrait);
-    }
+    /// <summary>All that a ranking shows of players.</summary>
+    internal static IEnumerable<Sprite> All() => Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Concat(Badges).Append("flag_green").Select(Things.Portrait);
 
     [PictureScene("faces")]
     static void Picture(Host host)

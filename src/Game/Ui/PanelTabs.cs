@@ -6,16 +6,20 @@ public sealed class PanelTabs : RectNode
     readonly Action<int> chosen;
     readonly Button[] tabs;
 
-    public PanelTabs(string[] textIds, Action<int> chosen)
+    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 8, 20, 14), Wrap = false })], chosen)
+    {
+    }
+
+    /// <param name="faces">What stands on the tabs in place of words.</param>
+    public PanelTabs(RectNode[] faces, Action<int> chosen)
     {
         this.chosen = chosen;
         (Anchor, Size) = (Anchor.TopStretch, new(0, 116));
         Children = tabs =
         [
-            .. textIds.Select((textId, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
+            .. faces.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
             {
-                Anchor = Anchor.Stretch((float)i / textIds.Length, 0, (i + 1f) / textIds.Length, 1), Size = new(-16, 0),
-                Children = [new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 8, 20, 14), Wrap = false }],
+                Anchor = Anchor.Stretch((float)i / faces.Length, 0, (i + 1f) / faces.Length, 1), Size = new(-16, 0), Children = [face],
             }),
         ];
         Show();

@@ -110,6 +110,6 @@ static class PartsSheet
     static void Question(Host host)
     {
         GameStart.Skip(host);
-        UIQuestionView.OnShow("ID420", "ID30256", () => { }, "team");
+        UIQuestionView.OnShow("ID420", "ID30256", () => { }, "camp", "team");
     }
 }

@@ -29,7 +29,7 @@ public sealed class PlayerRow : RectNode
     /// <param name="thing">What the score counts.</param>
     public PlayerRow(string thing = "star")
     {
-        Size = new(0, High);
+        (Size, Mirrors) = (new(0, High), true);
         card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(who)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
@@ -37,7 +37,6 @@ public sealed class PlayerRow : RectNode
             place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
-            // In all languages beside the face.
             name = new NameCom { Align = TextAlign.Left },
             mark = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameAt + 20, -34) },
             detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })

@@ -2,18 +2,23 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a cross in the corner:
-/// <code>PopUp = new PopUpPanel("ID30251", OnCloseClick) { Size = new(860, 900), Content = [ … ] }</code>
+/// <code>PopUp = new PopUpPanel("ID30251", OnCloseClick) { Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ] }</code>
+/// What it is about stands on a <see cref="Art.Stage"/> in its upper part; only settings and the like have none.
 /// </summary>
 public sealed class PopUpPanel : Image
 {
+    readonly RectNode back;
+    readonly Image ribbon;
+
     public PopUpPanel(string titleId, Action? closed = null) : base(Skins.Panel)
     {
         // Touches beside the controls belong to nobody else.
         Touchable = true;
         Children =
         [
+            back = new RectNode("back") { Anchor = Anchor.Fill },
             Body = new RectNode("body") { Inset = new(50, 120, 50, 60) },
-            new Image(Skins.Title)
+            ribbon = new Image(Skins.Title)
             {
                 Anchor = Anchor.Top, Size = new(640, 136), Offset = new(0, 8),
                 Children = [Title = new TextI18N(titleId, Lettering.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
@@ -33,6 +38,22 @@ public sealed class PopUpPanel : Image
 
     /// <summary>What lies on the panel, below the title.</summary>
     public RectNode Body { get; }
+
+    /// <summary>The place behind the picture, which gives the title its colour.</summary>
+    public Stage? Stage
+    {
+        set
+        {
+            back.Children = value is null ? [] : [value];
+            Accent = value?.Accent;
+        }
+    }
+
+    /// <summary>The ribbon's colour; orange without one.</summary>
+    public Accent? Accent
+    {
+        set => (ribbon.Sprite, Title.Style) = (value?.Ribbon ?? Skins.Title, (value?.Letters ?? Lettering.OnOrange) with { Size = 68 });
+    }
 
     public IReadOnlyList<Node> Content
     {

@@ -15,7 +15,7 @@ public sealed class PriceButton : ButtonAnimation
     /// <summary>Whoever taps on and on hasn't seen it yet.</summary>
     const float Rest = 0.35f;
 
-    readonly Stack line;
+    readonly Line line;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
@@ -28,16 +28,16 @@ public sealed class PriceButton : ButtonAnimation
     {
         var letters = Lettering.OnGreen;
         Size = isHigh ? new(620, 230) : new(560, 168);
-        Add(line = new Stack
+        Add(line = new Line
         {
-            Offset = new(0, 10), Gap = isHigh ? -6 : 18, Vertical = isHigh,
+            Offset = new(0, 10), Gap = 18, Vertical = isHigh,
             Children =
             [
                 text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
                 cost = new Stack { Gap = 10, Children = [icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, price = new Label("", letters with { Size = 64 })] },
             ],
         });
-        this.Follow(Fit);
+        this.Follow(Show);
     }
 
     /// <summary>In coins unless <see cref="Thing"/> says otherwise. Nothing costs "Free".</summary>
@@ -47,7 +47,7 @@ public sealed class PriceButton : ButtonAnimation
         set
         {
             field = value;
-            Fit();
+            Show();
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class PriceButton : ButtonAnimation
         set
         {
             field = value;
-            Fit();
+            Show();
         }
     }
 
@@ -85,18 +85,13 @@ public sealed class PriceButton : ButtonAnimation
         TopBar.Instance?.GoldIcon.Pulse();
     }
 
-    /// <summary>Long words make everything on it smaller.</summary>
-    void Fit()
+    void Show()
     {
         icon.Active = Price > 0 && Money is null;
         price.Text = Money ?? (Price > 0 ? $"{Price}" : I18N.GetText("ID6"));
-        line.Scale = Vector3.One;
-        var room = Area.Size - new Vector2(70, 50);
-        var needed = line.Area.Size;
-        if (needed is { X: > 0, Y: > 0 }) line.Scale = new(MathF.Min(1, MathF.Min(room.X / needed.X, room.Y / needed.Y)));
     }
 
-    protected override void OnResized() => Fit();
+    protected override void OnResized() => line.Fit();
 
     protected override void OnEnabled() => wakesAt = Host.Current.Clock.RealNow + DeafFor;
 
@@ -106,5 +101,17 @@ public sealed class PriceButton : ButtonAnimation
         bool isAwake = now > wakesAt;
         if (!isAwake) wakesAt = Math.Max(wakesAt, now + Rest);
         base.OnRelease(touch, isClick && isAwake);
+    }
+
+    /// <summary>Long words make everything on it smaller.</summary>
+    sealed class Line : Stack
+    {
+        public void Fit()
+        {
+            var (room, needed) = (((RectNode)Parent!).Area.Size - new Vector2(70, 50), Area.Size);
+            if (needed is { X: > 0, Y: > 0 }) Scale = new(MathF.Min(1, MathF.Min(room.X / needed.X, room.Y / needed.Y)));
+        }
+
+        protected override void OnResized() => Fit();
     }
 }

@@ -11,7 +11,7 @@ public sealed class ProgressBar : RectNode
     public ProgressBar()
     {
         Size = new(400, 58);
-        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), Ticking = true }];
+        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), SmallestSize = 24, Wrap = false }];
     }
 
     /// <summary>A word in place of the numbers when all is done.</summary>
@@ -47,7 +47,9 @@ public sealed class ProgressBar : RectNode
     void Put(float count)
     {
         bar.Value = count / of;
-        number.Text = Full is not null && count >= of ? Full : $"{(long)MathF.Round(count)}/{of}";
+        // Letters of a word may have to join.
+        number.Ticking = Full is null || count < of;
+        number.Text = number.Ticking ? $"{(long)MathF.Round(count)}/{of}" : Full!;
     }
 }
 

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class TopBar : RectNode
 {
     /// <summary>From the middle of the screen's upper edge, where it stands alone.</summary>
-    public static readonly Vector2 Place = new(0, -90);
+    public static readonly Vector2 Place = new(0, -90), BesideWayOut = new(-52, -90);
 
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
@@ -25,7 +25,7 @@ public sealed class TopBar : RectNode
                 Size = new(208, 92), Offset = new(-258, 0),
                 Children =
                 [
-                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(66, 0, 36, 6), SmallestSize = 22, Wrap = false },
+                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(62, 0, 48, 6), SmallestSize = 22, Wrap = false },
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
@@ -96,7 +96,7 @@ public sealed class TopBar : RectNode
 
     static Image Plus() => new(Skins.GreenButton)
     {
-        Anchor = Anchor.Right, Size = new(50, 52), Offset = new(2, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 46 }) { Offset = new(0, 4) }],
+        Anchor = Anchor.Right, Size = new(50, 52), Offset = new(-8, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 46 }) { Offset = new(0, 4) }],
     };
 
     /// <summary>An icon and a number that counts.</summary>
@@ -111,7 +111,7 @@ public sealed class TopBar : RectNode
             this.type = type;
             Size = new(width, 92);
             Touchable = clicked is not null;
-            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 30, 6) }, Icon = TopBar.Icon(thing)];
+            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 38, 6) }, Icon = TopBar.Icon(thing)];
             if (Touchable) Add(Plus());
         }
 

@@ -13,9 +13,6 @@ public sealed class UIManager : Singleton<UIManager>
         (UILayer.Dialog, 200), (UILayer.Effect, 300), (UILayer.Tips, 600), (UILayer.Load, 700),
     ];
 
-    /// <summary>They decorate a window that is wider than the game.</summary>
-    static readonly string[] motifs = ["duck", "strawberry", "star", "car", "mushroom", "fish", "cupcake", "heart"];
-
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
 
@@ -135,8 +132,7 @@ public sealed class UIManager : Singleton<UIManager>
     private protected override void Begin()
     {
         Host.Current.Input.Back += GoBack;
-        Host.Current.Motifs = [.. motifs.Select(Things.Portrait)];
         foreach (var (layer, order) in orders)
-            layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order });
+            layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, Mirrors = true });
     }
 }

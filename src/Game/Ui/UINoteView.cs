@@ -4,7 +4,6 @@ namespace Tumbletray.Game;
 public sealed class UINoteView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Image picture;
     readonly TextI18N text;
     (string TitleId, string TextId, string Thing) about;
 
@@ -16,10 +15,9 @@ public sealed class UINoteView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID34906", OnCloseClick)
         {
-            Size = new(900, 1080),
+            Size = new(900, 1180),
             Content =
             [
-                picture = new Image { Anchor = Anchor.Top, Size = new(330), Offset = new(0, -170) },
                 text = new TextI18N("ID31610", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(740, 330), Offset = new(0, 420), SmallestSize = 34 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
@@ -30,14 +28,13 @@ public sealed class UINoteView : UIEffectPanel
     {
         panel.Title.SetKeyId(about.TitleId);
         text.SetKeyId(about.TextId);
-        picture.Sprite = Things.LargePortrait(about.Thing);
-        picture.ScaleTo(1, 0.5f, Ease.OutElastic).From(0.5f);
+        panel.Stage = new("garden", 450) { Crowd = [Stage.Standing(about.Thing, 370)] };
     }
 
     [PictureScene("note")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         VanteoSdkManager.Instance.OpenHelpRpa();
     }
 }

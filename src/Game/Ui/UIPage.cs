@@ -24,14 +24,16 @@ public abstract class UIPage : UIPanel
     /// <param name="place">A name in <see cref="Moods"/>.</param>
     /// <param name="secondsLeft">Until the event ends.</param>
     /// <param name="help">Opens the explanation.</param>
-    protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null)
+    /// <param name="hasCounters">One pays or earns here: lives, coins and stars hang from the upper edge, and the time left from the title.</param>
+    protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null, bool hasCounters = false)
     {
-        PlayTune($"place_{place}");
+        SoundManager.PlayTune(this, place);
         Accent = Accent.Of(colour);
         Children =
         [
-            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Moods.Of(place)] },
-            body = new RectNode("body") { Anchor = Anchor.Fill },
+            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery = Moods.Of(place)] },
+            // What stands in a landscape has its places there.
+            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = Scenery.Landscape is null || Scenery.IsWall ? null : false },
             Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
@@ -42,7 +44,8 @@ public abstract class UIPage : UIPanel
                 IsWayOut = true, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
             },
         ];
-        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.BesideWayOut });
+        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft, Offset = hasCounters ? new(0, -344) : new(172, -86) });
         if (help is not null)
             Add(new ButtonAnimation(Skins.BlueButton, help)
             {
@@ -50,21 +53,10 @@ public abstract class UIPage : UIPanel
             });
     }
 
-    void PlayTune(string tune)
-    {
-        if (!GameSounds.All.ContainsKey(tune)) return;
-        string? before = null;
-        WhileLive(() =>
-        {
-            before = Host.Current.Audio.Music;
-            SoundManager.Instance.PlayBgMusic(tune);
-        }, () =>
-        {
-            if (Host.Current.Audio.Music == tune) SoundManager.Instance.PlayBgMusic(before ?? "");
-        });
-    }
-
     protected Accent Accent { get; }
+
+    /// <summary>For those whose landscape changes.</summary>
+    protected Scenery Scenery { get; }
 
     /// <summary>The ribbon, for those who put something beside it.</summary>
     protected Image Title { get; }
@@ -102,22 +94,43 @@ public abstract class UIPage : UIPanel
 /// </summary>
 public abstract class UIListPage : UIPage
 {
+    const float Margin = 24;
+
+    readonly Image sheet;
+    readonly float headerHeight;
+
+    /// <param name="place">Where that is a place of clay, it carries the rows, and they need no sheet of paper.</param>
     /// <param name="headerHeight">What the scene takes, below the title.</param>
     /// <param name="footerHeight">What buttons below the list take.</param>
     protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0, Func<long>? secondsLeft = null, Action? help = null)
-        : base(place, colour, titleId, secondsLeft, help) => Content =
+        : base(place, colour, titleId, secondsLeft, help)
+    {
+        this.headerHeight = headerHeight;
+        Content =
         [
-            Header = new RectNode("header") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, headerHeight), Offset = new(0, -HeadHeight) },
-            new Image(Skins.Sheet)
+            Header = new RectNode("header") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, headerHeight) },
+            sheet = new Image(Skins.Sheet)
             {
-                Inset = new(24, HeadHeight + headerHeight, 24, 0), Touchable = true,
+                Touchable = true,
                 Children =
                 [
-                    List = new RectNode("list") { Inset = new(28, 28, 28, 24 + footerHeight), Clips = true },
-                    Footer = new RectNode("footer") { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, footerHeight + 24) },
+                    List = new RectNode("list") { Inset = new(28, 28, 28, footerHeight + Margin), Clips = true },
+                    Footer = new RectNode("footer") { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, footerHeight + Margin) },
                 ],
             },
         ];
+        if (Scenery.Landscape is null) return;
+        sheet.Sprite = null;
+        // Without a footer rows go on to the screen's edge.
+        if (footerHeight == 0) List.Inset = new(28, 28, 28, 0);
+    }
+
+    /// <summary>The landscape's middle is the page's: on a high screen header and rows lie lower.</summary>
+    protected override void OnResized()
+    {
+        float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.LeastUnitsHigh) / 2 : 0);
+        (Header.Offset, sheet.Inset) = (new(0, -down), new(24, down + headerHeight, 24, 0));
+    }
 
     protected RectNode Header { get; }
 

@@ -141,15 +141,20 @@ public abstract class UIPanel : RectNode
     }
 }
 
-/// <summary>A pop-up: it darkens what lies behind it, pops in and sinks away.</summary>
+/// <summary>A pop-up: dusk falls on what lies behind it; it pops in and sinks away.</summary>
 public abstract class UIEffectPanel : UIPanel
 {
     const float VanishTime = 0.12f;
 
+    internal static readonly Colour Dusk = 0x0E1A56;
+
     public override UILayer UILayer => UILayer.Dialog;
 
-    /// <summary>The darkness behind the pop-up, which also catches all touches.</summary>
-    protected static Block PopUpBk() => new(Colour.Black.Fade(0.82f)) { Touchable = true };
+    /// <summary>Blue dusk behind the pop-up, in which the game stays in sight. It also catches all touches.</summary>
+    protected static Block PopUpBk() => new(Dusk.Fade(0.72f)) { Touchable = true };
+
+    /// <summary>The same for what has a place of its own (<see cref="Moods"/>), such as a celebration.</summary>
+    protected static RectNode Place(string mood) => new(mood) { Anchor = Anchor.Fill, Touchable = true, Children = [Moods.Of(mood)] };
 
     protected override void OnEnter()
     {

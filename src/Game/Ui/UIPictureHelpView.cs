@@ -1,20 +1,24 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Explains something in a few pictures that pop in one after another, each with a short sentence:
-/// <code>UIPictureHelpView.OnShow("ID30307", ("pickaxe", "ID…"), ("gem", "ID…"), ("chest", "ID…"))</code>
+/// Explains something in a few scenes that pop in one after another, each with a short sentence. The last place gives the title its colour:
+/// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
-public sealed class UIPictureHelpView : UIEffectPanel
+public class UIPictureHelpView : UIEffectPanel
 {
-    const float LineHeight = 240, Step = 0.2f;
+    const float Tallest = 380, All = 1140, Gap = 24, Step = 0.2f;
 
     readonly PopUpPanel panel;
-    readonly RectNode lines;
-    (string TitleId, (string Thing, string TextId)[] Lines) about;
+    readonly Stack lines;
+    (string TitleId, (string Place, string Thing, string TextId)[] Lines) about;
 
     protected override bool EntersAgain => true;
 
-    public static void OnShow(string titleId, params (string Thing, string TextId)[] lines) => UIManager.Instance.Show<UIPictureHelpView>(view => view.about = (titleId, lines));
+    /// <param name="lines">Each in the place of a <see cref="Stage"/>.</param>
+    public static void OnShow(string titleId, params (string Place, string Thing, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
+
+    protected static void Explain<T>(string titleId, params (string Place, string Thing, string TextId)[] lines) where T : UIPictureHelpView, new() =>
+        UIManager.Instance.Show<T>(view => view.about = (titleId, lines));
 
     public UIPictureHelpView() => Children =
     [
@@ -23,25 +27,25 @@ public sealed class UIPictureHelpView : UIEffectPanel
         {
             Content =
             [
-                lines = new RectNode("lines") { Anchor = Anchor.Top },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(480, 160), Offset = new(0, 90) },
+                lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = Gap },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
+        float high = MathF.Min(Tallest, All / about.Lines.Length);
         panel.Title.SetKeyId(about.TitleId);
-        panel.Size = new(920, 400 + about.Lines.Length * LineHeight);
-        lines.Children = [.. about.Lines.Select(static (line, i) => new Image(Skins.BlueCard)
+        panel.Accent = Stage.AccentOf(about.Lines[^1].Place);
+        panel.Size = new(960, 390 + about.Lines.Length * high);
+        lines.Children = [.. about.Lines.Select((line, i) =>
         {
-            Offset = new(0, -LineHeight * (i + 0.5f)), Size = new(820, LineHeight - 24), Scale = new(0, 1, 1),
-            Children =
-            [
-                new Image { Sprite = Things.Portrait(line.Thing), Anchor = Anchor.Left, Offset = new(120, 4), Size = new(190) },
-                new TextI18N(line.TextId, Lettering.Reading with { Size = 48 }) { Inset = new(240, 16, 36, 26) },
-            ],
+            // Now on the left, now on the right, like the pictures of a story.
+            float side = i % 2 == 0 ? 1 : -1;
+            var window = new StageWindow(line.Place, new(430, high - Gap), Stage.Standing(line.Thing, high * 0.72f)) { Offset = new(-side * 215, 0) };
+            return new RectNode { Size = new(860, high - Gap), Children = [window, new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(390, high - Gap), Offset = new(side * 228, 0) }] };
         })];
-        for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.2f, Ease.OutBack).Delay(i * Step + 0.15f);
+        for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * Step + 0.1f).Unscaled();
     }
 }

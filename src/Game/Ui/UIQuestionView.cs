@@ -1,27 +1,26 @@
 namespace Tumbletray.Game;
 
-/// <summary>One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", leave)</c>. Closing it is a "no".</summary>
+/// <summary>One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", leave, "camp", "team")</c>. Closing it is a "no".</summary>
 public sealed class UIQuestionView : UIEffectPanel
 {
     readonly TextI18N question;
-    readonly Image picture;
     readonly PopUpPanel panel;
     readonly TextButton yes, no;
-    (string TitleId, string TextId, object[] Args, Action Yes, string? Thing, string YesId, string NoId) about;
+    (string TitleId, string TextId, object[] Args, Action Yes, string Place, string Thing, string YesId, string NoId) about;
 
-    /// <param name="thing">What it is about, as a picture.</param>
-    public static void OnShow(string titleId, string textId, Action yes, string? thing = null, string yesId = "ID30201", string noId = "ID30202", params object[] args) =>
-        UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, thing, yesId, noId));
+    /// <param name="place">The <see cref="Stage"/> on which the thing stands that it is about.</param>
+    public static void OnShow(string titleId, string textId, Action yes, string place, string thing, string yesId = "ID30201", string noId = "ID30202", params object[] args) =>
+        UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, place, thing, yesId, noId));
 
     public UIQuestionView() => Children =
     [
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID30201", OnCloseClick)
         {
+            Size = new(900, 1070),
             Content =
             [
-                picture = new Image { Anchor = Anchor.Top, Size = new(300), Offset = new(0, -150) },
-                question = new TextI18N("ID30201", Lettering.Reading with { Size = 46 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(760, 170), Offset = new(0, 330) },
+                question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310) },
                 no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(-196, 120) },
                 yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(196, 120) },
             ],
@@ -34,9 +33,7 @@ public sealed class UIQuestionView : UIEffectPanel
         question.SetKeyId(about.TextId, about.Args);
         yes.Text.SetKeyId(about.YesId);
         no.Text.SetKeyId(about.NoId);
-        picture.Active = about.Thing is not null;
-        if (about.Thing is { } thing) picture.Sprite = Things.Portrait(thing);
-        panel.Size = new(900, picture.Active ? 950 : 640);
+        panel.Stage = new(about.Place, 450) { Crowd = [Stage.Standing(about.Thing, 370)] };
     }
 
     void Agree()

@@ -45,6 +45,11 @@ public class WindowTests
         Assert.Equal("green", At(0, 0));
         Assert.Equal("blue", At(400, 0));
 
+        // What something else hides isn't drawn by the cameras in front of that either.
+        upper.Node.Covered = true;
+        Look(carefully: false);
+        Assert.Equal("blue", At(0, 0));
+
         Picture picture;
 
         void Look(bool carefully)
@@ -66,6 +71,110 @@ public class WindowTests
                 (false, false, false) => "black",
                 _ => "mixed",
             };
+        }
+    }
+
+    /// <summary>Frames draw only what has changed; nothing of what was there before may be left, nor anything be missing.</summary>
+    [Fact]
+    public unsafe void ChangesLeaveTheSamePictureAsDrawingAllOfIt()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (2 * Width, Height));
+        RectNode moving, hidden, lower, upper, clipping;
+        host.Screen.Children =
+        [
+            new Plain(0x2020E0) { Anchor = Anchor.Fill },
+            moving = new Plain(0xFFFFFF) { Size = new(120), Offset = new(-400, 900) },
+            hidden = new Plain(0xE0E020) { Size = new(300, 200), Offset = new(300, 700), Alpha = 0.5f },
+            lower = new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
+            upper = new Plain(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
+            clipping = new RectNode { Size = new(200), Offset = new(-300, -300), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+        ];
+        host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
+        var thing = host.World.Add(new Node { Components = [new Model(red)] });
+        var other = host.World.Add(new Node { Position = new(1, 1, 0), Components = [new Model(green)] });
+        var page = new Block(0x805020) { Order = 9 };
+        Check("beginning");
+
+        moving.Offset = new(-380.4f, 871.7f);
+        Check("a little move");
+        (moving.Offset, moving.Angles) = (new(350, -900), new(0, 0, 33));
+        clipping.Offset += new Vector2(0, 600);
+        Check("far moves");
+        hidden.Active = false;
+        Check("gone");
+        (hidden.Active, lower.Alpha) = (true, 0.3f);
+        host.Screen.Add(new Plain(0xFF00FF) { Order = 0, Size = new(60), Offset = new(-200, 200) });
+        Check("back, and something new");
+        (lower.Order, upper.Order) = (5, 2);
+        Check("another order");
+        thing.Position = new(-1, -2, 0);
+        Check("a thing has moved");
+        thing.Active = other.Active = false;
+        Check("no things");
+        other.Active = true;
+        host.Screen.Add(page);
+        Check("a page over it");
+        page.Active = false;
+        moving.Offset = new(0, 0);
+        Check("no page");
+        // Everywhere in the window, and while it comes in from the side.
+        var land = host.Screen.Add(new RectNode
+        {
+            Anchor = Anchor.Fill, IsBackground = true, Clips = true, Order = 0, Children = [new Block(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), Repeats = 300 }],
+        });
+        Check("a land");
+        land.Offset = new(700, 0);
+        Check("a land that comes or goes");
+        int windows;
+        SDL_SetWindowSize(SDL_GetWindows(&windows)[0], Width, Height + 40);
+        Check("another size");
+        moving.Offset = new(0, 300);
+        Check("a move in it");
+
+        void Check(string what)
+        {
+            // Until all that has moved was drawn carefully.
+            for (int i = 0; i < 40; i++) window.Frame(1 / 60f);
+            byte[] partly = window.Capture(carefully: false).Pixels;
+            var cover = host.Screen.Add(new Plain(0x30A060) { Anchor = Anchor.Fill, Order = 10 });
+            Assert.False(partly.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels));
+            cover.Destroy();
+            Assert.True(partly.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels), what);
+        }
+    }
+
+    [Fact]
+    public void OnlyBackgroundsGoOnBesideTheScreen()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (3 * Width, Height));
+        RectNode page;
+        host.Screen.Children =
+        [
+            page = new RectNode
+            {
+                Anchor = Anchor.Fill, IsBackground = true, Clips = true,
+                Children = [new Block(0x0000FF), new Plain(0x00FF00) { Size = new(200, 300), Repeats = 1080 }, new Plain(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) }],
+            },
+            new Plain(0xFF0000) { Size = new(1500, 100), Offset = new(0, -600) },
+        ];
+        var (sky, post, cloud) = (At(900, 0), At(1080, 0), At(-1300, 600));
+        Assert.True(sky is { R: < 30, G: < 30, B: > 180 } && post is { R: < 30, G: > 180, B: < 30 } && cloud is { R: > 180, G: > 180, B: > 180 }, $"{sky} {post} {cloud}");
+        Assert.True(At(500, -600) is { R: 255, B: 0 } && At(600, -600) is { R: < 30, B: > 180 });
+
+        // A small one is no place behind a page.
+        page.Scale = new(0.5f);
+        Assert.True(At(200, 0) is { B: 255 } && At(900, 0) is { B: < 200 });
+
+        (byte R, byte G, byte B) At(float x, float y)
+        {
+            window.Frame(1 / 60f);
+            int pixel = ((int)(Height / 2f - y * Width / 1080) * 3 * Width + (int)(1.5f * Width + x * Width / 1080)) * 4;
+            byte[] pixels = window.Capture().Pixels;
+            return (pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]);
         }
     }
 

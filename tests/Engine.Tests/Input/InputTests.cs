@@ -52,6 +52,23 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["below down", "below click", "above down", "above click"], log);
     }
 
+    /// <summary>A page and the dusk below a pop-up catch fingers in the whole window, and what sticks out of a page is still in reach.</summary>
+    [Fact]
+    public void BesideTheScreenLiesWhatIsAsWideAsTheScreen()
+    {
+        var aside = Rect("aside", new Button("aside", log));
+        aside.Offset = new(700, 0);
+        var dusk = new RectNode { Anchor = Anchor.Fill, Touchable = true, Active = false, Components = [new Button("dusk", log)] };
+        host.Screen.Children = [new RectNode { Anchor = Anchor.Fill, Clips = true, Children = [Rect("middle", new Button("middle", log)), aside] }, dusk];
+        driver.Tap(new Vector2(700, 0));
+        driver.Seconds(0.5f);
+        driver.Tap(new Vector2(-700, 0));
+        dusk.Active = true;
+        driver.Seconds(0.5f);
+        driver.Tap(new Vector2(700, 0));
+        Assert.Equal(["aside down", "aside click", "dusk down", "dusk click"], log);
+    }
+
     [Fact]
     public void ADragGoesToTheFirstWhoWantsItsDirectionAndIsNoClick()
     {

@@ -53,6 +53,36 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void WhereReadingBeginsAtTheRightPlacesAndFingersAreMirrored()
+    {
+        RectNode first, kept, left;
+        PageView pages;
+        host.Screen.Add(new RectNode
+        {
+            Size = new(1000, 800), Mirrors = true,
+            Children =
+            [
+                first = new RectNode { Anchor = Anchor.Left, Offset = new(100, 0) },
+                kept = new RectNode { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 100), Mirrors = false, Children = [left = new RectNode { Anchor = Anchor.Left }] },
+                pages = new PageView { Size = new(600, 800), Pages = [new RectNode(), new RectNode(), new RectNode()] },
+            ],
+        });
+        Assert.Equal((-400, -500, -500), Seen());
+        host.Language = "ar";
+        Assert.Equal((400, 500, 100), Seen());
+        kept.WorldPosition = first.WorldPosition;
+        Assert.Equal((400, 400, 0), Seen());
+
+        driver.Drag(Vector2.Zero, new(300, 0), 0.2f);
+        Assert.Equal(1, pages.Page);
+        driver.Seconds(2);
+        Assert.Equal(0, pages.Pages[1].WorldPosition.X, 0.01f);
+
+        (int, int, int) Seen() => (PlaceOf(first), PlaceOf(kept), PlaceOf(left));
+        static int PlaceOf(RectNode node) => (int)MathF.Round(node.ToScreen(Vector2.Zero).X);
+    }
+
+    [Fact]
     public void AFingerHoldsAMovingListInsteadOfPressingARow()
     {
         int clicks = 0;

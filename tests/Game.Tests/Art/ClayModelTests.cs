@@ -18,4 +18,8 @@ public class ClayModelTests
             Assert.True(directions.Min(d => model.Value.Distance(d * 0.85f)) < 0.03f, $"{model.Key} looks small among the others");
         });
     }
+
+    /// <summary>Their things are looked up only when somebody sees them.</summary>
+    [Fact]
+    public void EveryStageIsMadeOfThingsThatExist() => Assert.All(Stages.All.Values, static look => Assert.True(look.Land.Distance(new(0, 3, 0)) > 0));
 }

@@ -11,6 +11,22 @@ public class GameSoundTests
         Assert.Empty(faults);
     }
 
+    /// <summary>A slip in the notes would be silence, and so would one in a place's name.</summary>
+    [Fact]
+    public void EveryTuneIsHeardAtAPlaceThatExists()
+    {
+        var tunes = GameSounds.All.Where(sound => sound.Value.Loops).ToArray();
+        Assert.DoesNotContain(tunes, tune => tune.Key.StartsWith("place_", StringComparison.Ordinal) && !Moods.Names.Contains(tune.Key["place_".Length..]));
+        Assert.Empty(tunes.DistinctBy(tune => tune.Value).AsParallel().Where(tune => !IsHeard(tune.Value)).Select(tune => tune.Key));
+
+        static bool IsHeard(Sound tune)
+        {
+            bool isLoud = tune.Samples.ToArray().Max(sample => Math.Abs((int)sample)) > 3000;
+            tune.Forget();
+            return isLoud;
+        }
+    }
+
     static bool IsWell(Sound sound)
     {
         int[] levels = [.. sound.Samples.ToArray().Select(sample => Math.Abs((int)sample))];

@@ -37,7 +37,7 @@ public sealed class PassTests
         {
             game.Driver.Seconds(1.1f);
             var texts = UIHallView.Instance!.GetBelow<EventButton>().Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
-            return texts.FirstOrDefault(static all => all.Contains("0/10"))?[0];
+            return texts.FirstOrDefault(static all => all.Contains("0/10"))?.First(static text => text != "0/10");
         }
     }
 

@@ -65,6 +65,25 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Whoever scrolls sees prizes on the stairs, never on the door or on the button.</summary>
+    [Fact]
+    public void StepsAreSeenOnlyOnTheStairs()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        ComeHome(game);
+        var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
+        var rows = page.GetBelow<ListView<AscendItem>>().Single();
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows.ScrollTo(i);
+            game.Driver.Seconds(0.2f);
+            Assert.Equal(1, rows.RowAt(i)!.Alpha);
+            foreach (var row in rows.GetBelow<AscendItem>().Where(row => row.Active))
+                if (MathF.Abs(page.FromWorld(row.WorldPosition).Y) > 800) Assert.Equal(0, row.Alpha);
+        }
+    }
+
     [Fact]
     public void WhatWasReachedIsClaimedOnTheWayOut()
     {

@@ -158,4 +158,29 @@ public sealed class GuideTests : IDisposable
             game.Driver.Seconds(0.5f);
         }
     }
+
+    [Theory]
+    [InlineData(LanguageType.En)]
+    [InlineData(LanguageType.Rus)]
+    [InlineData(LanguageType.Arb)]
+    public void ALessonNeverHidesWhatItIsAbout(LanguageType language)
+    {
+        I18N.Language = language;
+        Host.Current.Screen.Size = new(1080, 1920);
+        var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
+        var part = view.Add(new Button { Size = new(150) });
+        var words = view.Add(new LessonWords());
+        foreach (var place in new Vector2[] { new(-460, 880), new(0, -880), new(460, 0), new(-100, 300) })
+        {
+            part.Offset = place;
+            var about = words.AreaOf(part);
+            words.Say("ID20613", hasHand: true, endsAnywhere: true);
+            words.PointAt(about, view);
+            game.Driver.Seconds(0.5f);
+            var bubble = words.AreaOf(words.GetBelow<Image>().First());
+            Assert.False(bubble.Overlaps(about));
+            Assert.True(words.Area.Contains(bubble.Min) && words.Area.Contains(bubble.Max));
+            Assert.True(about.Contains(words.GetBelow<TapHand>().Single().Offset));
+        }
+    }
 }

@@ -59,6 +59,21 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void APlacePlaysItsTuneUntilThePlayerLeavesIt()
+    {
+        Hall.Jump(OpenType.Shop);
+        Assert.Equal("place_shelves", Host.Current.Audio.Music);
+        UIMailView.OnShow();
+        game.Driver.Frames(2);
+        Assert.Equal("place_mailbox", Host.Current.Audio.Music);
+        UIManager.Instance.GetUIPanle<UIMailView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal("place_shelves", Host.Current.Audio.Music);
+        Hall.Jump(OpenType.Main);
+        Assert.Equal("bg_music.mp3", Host.Current.Audio.Music);
+    }
+
+    [Fact]
     public void ATabOrASwipeTurnsThePage()
     {
         game.Driver.Tap(new Vector2(-450, -980));
@@ -90,7 +105,7 @@ public sealed class HallTests : IDisposable
         Hall.HallHome.UIAniClose();
         game.Driver.Seconds(1.5f);
         var level = Hall.HallHome.GetLevelObj();
-        Assert.All(Hall.HallHome.Children.OfType<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
+        Assert.All(Hall.HallHome.GetBelow<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
         Hall.HallHome.UIAniShow();
         game.Driver.Seconds(1);
         game.Driver.Tap(level);

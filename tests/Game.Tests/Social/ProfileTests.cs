@@ -41,6 +41,7 @@ public sealed class ProfileTests : IDisposable
         PassModel.Instance.StartPass();
         UIUserIconView.OnShow();
         game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(1);
         Choose("frame_festive");
         game.Driver.Seconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();

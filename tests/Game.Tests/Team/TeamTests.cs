@@ -332,6 +332,24 @@ public class TeamTests
         Assert.Empty(daily.Recived(3));
     }
 
+    [Fact]
+    public void OneTouchClaimsAllThatWaitsInTheTeam()
+    {
+        using var game = new TestGame();
+        HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
+        Chat.Pretend();
+        TeamDailyReward.Instance.SetRank(0);
+        game.Driver.Seconds(1);
+        var card = UIHallView.Instance!.GetBelow<UITeamDailyReward>().Single();
+        card.Show(0);
+        long coins = UserModel.Instance.Coin;
+        game.Driver.Tap(card.GetBelow<TextButton>().Single());
+        game.Driver.Seconds(4);
+        Assert.Equal((50, false), (UserModel.Instance.Coin - coins, TeamDailyReward.Instance.CanClaim(0)));
+        Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsPending);
+        Assert.Empty(game.Faults);
+    }
+
     [Theory]
     [InlineData(3, 0, 0)]
     [InlineData(3, 150, 1 / 6f)]

@@ -6,7 +6,7 @@ namespace Tumbletray.Game.Tests;
 public class SceneTests
 {
     [Fact]
-    public void NoViewLogsAFaultOrKeepsAWordOfTheOldLanguage()
+    public void NoViewLogsAFaultKeepsAWordOfTheOldLanguageOrHasTooLittleRoomForOne()
     {
         var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly);
         Assert.Empty(scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}")));
@@ -14,7 +14,8 @@ public class SceneTests
 
     static List<string> Look(Action<Host> build)
     {
-        using var game = new TestGame();
+        // Always the same moment, for what is left of an event is a text as well.
+        using var game = new TestGame(clock: static () => new(2026, 10, 14, 12, 50, 0, TimeSpan.Zero));
         build(game.Driver.Host);
         I18N.Language = LanguageType.En;
         game.Driver.Seconds(0.5f);
@@ -22,6 +23,6 @@ public class SceneTests
         // Names of players are in no language, and short messages go by themselves.
         var kept = Host.Current.Screen.GetBelow<Label>().Where(label =>
             label is { IsLive: true, Plain: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.GetAbove<UITipView>() is null);
-        return [.. game.Faults, .. kept.Select(label => label.Text)];
+        return [.. kept.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.Faults];
     }
 }

@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -45,7 +46,7 @@ static class CatCafeThings
         ["lowtable"] = new(() => Cylinder(0.3f, 0.035f, 0.03f, Honey).Move(0, 0.3f, 0).Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).Around(3)).Add(ClayModels.All["cupcake"].Scale(0.1f).Move(0.08f, 0.42f, 0)).Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)), 0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
-        ["cafecups"] = new(() => Enumerable.Range(0, 4).Select(i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White).Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)).Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)).Aggregate((a, b) => a.Add(b)), 0.32f, 0.05f),
+        ["cafecups"] = new(() => Many(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White).Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)).Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)), 0.32f, 0.05f),
         ["fishlamp"] = new(FishLamp, 0.56f, -0.12f),
         ["pawsign"] = new(PawSign, 0.84f, 0.72f),
     };

@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -55,7 +56,7 @@ static class HouseBoatThings
         ["cabin_before"] = new(() => Box(0.5f, 0.24f, 0.42f, 0.02f, Grey).Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f).Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f).Move(0, 0.24f, 0).Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)), 0.84f, 0.3f),
         ["cabin_roof"] = new(() => Cabin(Wood, 0xA86A40), 0.98f, 0.5f),
         ["cabin_home"] = new(() => Cabin(0xFFF3DC, Red).Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468)).Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
-            .Add(Enumerable.Range(0, 5).Select(i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)).Aggregate((a, b) => a.Add(b))).Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)), 1.06f, 0.62f),
+            .Add(Many(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f))).Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)), 1.06f, 0.62f),
 
         ["mast_before"] = new(() => Rod(new(0, 0, 0), new(0.34f, 0.9f, 0.1f), 0.06f, 0.05f, Grey).Add(Rod(new(0.34f, 0.88f, 0.1f), new(0.7f, 0.42f, 0.24f), 0.045f, 0.035f, Grey)).Add(Tube(0xD8C8A8, 0.02f, new(0.1f, 0.3f, 0), new(0.3f, 0.2f, 0.2f), new(0.5f, 0.02f, 0.2f))), 0.96f, 0.42f),
         ["mast_straight"] = new(() => Rod(new(0, 0, 0), new(0, 2.3f, 0), 0.06f, 0.045f, Wood).Add(Rod(new(-0.6f, 0.62f, 0), new(0.1f, 0.62f, 0), 0.035f, 0.035f, Wood)).Add(Ball(0.07f, Gold).Move(0, 2.34f, 0)), 1.3f, 1.16f),

@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -64,13 +65,13 @@ static class TheatreThings
         ["grandpiano"] = new(Piano, 0.92f, 0.52f),
         ["papermoon"] = new(() => Cylinder(0.42f, 0.04f, 0.02f, 0xFFE48A).Turn(90, 0, 0).Cut(Cylinder(0.36f, 1, 0.02f, 0xFFE48A).Turn(90, 0, 0).Move(0.2f, 0.1f, 0), 0.01f).Add(Rod(new(-0.1f, 0.4f, 0), new(-0.1f, 0.74f, 0), 0.012f, 0.012f, White)).Add(Parts.Star(0xFFF3B0).Scale(0.1f).Move(0.22f, 0.06f, 0)), 0.78f, 0.14f),
         ["balconyflat"] = new(BalconyFlat, 1.08f, 0.8f),
-        ["stageladder"] = new(() => Rod(new(0.13f, 0, 0.1f), new(0.13f, 1.15f, -0.24f), 0.026f, 0.026f, Wood).MirrorX().Add(Enumerable.Range(1, 6).Select(i => Rod(new(-0.13f, i * 0.16f, 0.1f - i * 0.047f), new(0.13f, i * 0.16f, 0.1f - i * 0.047f), 0.02f, 0.02f, Wood)).Aggregate((a, b) => a.Add(b))), 0.68f, 0.58f),
+        ["stageladder"] = new(() => Rod(new(0.13f, 0, 0.1f), new(0.13f, 1.15f, -0.24f), 0.026f, 0.026f, Wood).MirrorX().Add(Together(Enumerable.Range(1, 6).Select(i => Rod(new(-0.13f, i * 0.16f, 0.1f - i * 0.047f), new(0.13f, i * 0.16f, 0.1f - i * 0.047f), 0.02f, 0.02f, Wood)))), 0.68f, 0.58f),
         ["propchest"] = new(PropChest, 0.66f, 0.4f),
         ["bearplayer"] = Player("bear"), ["frogplayer"] = Player("frog"), ["foxplayer"] = Player("fox"),
         ["orchestradrum"] = new(() => ClayModels.All["drum"].Scale(0.2f).Move(0, 0.13f, 0), 0.22f, 0.13f),
         ["orchestraguitar"] = new(() => ClayModels.All["guitar"].Scale(0.26f).Move(0, 0.25f, 0), 0.28f, 0.25f),
         ["orchestraxylophone"] = new(() => ClayModels.All["xylophone"].Scale(0.22f).Move(0, 0.12f, 0), 0.24f, 0.12f),
-        ["roses"] = new(() => Enumerable.Range(0, 5).Select(i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C).Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))).Aggregate((a, b) => a.Add(b)), 0.28f),
+        ["roses"] = new(() => Many(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C).Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))), 0.28f),
         ["stagecat"] = new(() => ClayModels.All["rabbit"].Scale(0.3f).Move(0, 0.26f, 0), 0.32f, 0.26f),
         ["starperformer"] = new(() => Biscuit.Portrait().Scale(0.4f).Move(0, 0.36f, 0).Add(ClayModels.All["crown"].Scale(0.14f).Move(0, 0.76f, 0.04f)), 0.56f, 0.42f),
         ["mask"] = new(Mask, 0.74f, 0.56f),
@@ -106,8 +107,8 @@ static class TheatreThings
 
     static Clay BalconyFlat() =>
         Box(0.52f, 0.78f, 0.04f, 0.02f, 0xF0D8B8).Move(0, 0.78f, 0).Paint((p, old) => MathF.Sin(p.Y * 20) > 0.93f || MathF.Sin(p.X * 14 + MathF.Floor(p.Y / 0.314f) * 2) > 0.97f ? Colour(0xD8B890) : old)
-            .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f)).Add(Box(0.36f, 0.03f, 0.15f, 0.02f, White).Move(0, 0.78f, 0.14f)).Add(Enumerable.Range(0, 6).Select(i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)).Aggregate((a, b) => a.Add(b)))
-            .Add(Rod(new(-0.36f, 1.01f, 0.27f), new(0.36f, 1.01f, 0.27f), 0.03f, 0.03f, White)).Add(Enumerable.Range(0, 7).Select(i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)).Aggregate((a, b) => a.Add(b)));
+            .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f)).Add(Box(0.36f, 0.03f, 0.15f, 0.02f, White).Move(0, 0.78f, 0.14f)).Add(Many(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
+            .Add(Rod(new(-0.36f, 1.01f, 0.27f), new(0.36f, 1.01f, 0.27f), 0.03f, 0.03f, White)).Add(Many(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
 
     static Clay PropChest() =>
         Box(0.36f, 0.18f, 0.24f, 0.03f, 0x4C6CC8).Move(0, 0.19f, 0).Cut(Box(0.31f, 0.14f, 0.19f, 0.02f, Dark).Move(0, 0.33f, 0), 0.01f).Paint(Gold, p => p.Z > 0.2f && MathF.Abs(MathF.Abs(p.X) - 0.24f) < 0.03f)

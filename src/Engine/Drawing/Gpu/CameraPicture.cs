@@ -17,29 +17,19 @@ sealed class CameraPicture(int width, int height) : IDisposable
 
     public GpuTexture Texture => texture ??= new(width, height, filter: Nearest);
 
-    /// <summary>The texture, with a depth for each pixel, to be drawn on.</summary>
-    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture).With(Depth24Stencil8, 0);
+    /// <summary>The texture, to be drawn on.</summary>
+    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture);
 
     /// <summary>From the camera's space to the picture: scale and shift.</summary>
     public Vector4 View { get; private set; }
 
     /// <summary>The part in which there is anything, in pixels; the rest may hold what was there before.</summary>
-    public Part Drawn { get; private set; }
+    public PixelArea Drawn { get; private set; }
 
-    public bool IsEmpty => Drawn.Width <= 0 || Drawn.Height <= 0;
+    public bool IsEmpty => Drawn.IsEmpty;
 
-    public readonly record struct Part(int Left, int Bottom, int Width, int Height)
-    {
-        /// <summary>One of several strips, counted from the top.</summary>
-        public Part Strip(int number, int of)
-        {
-            int top = Height * (of - number) / of, bottom = Height * (of - number - 1) / of;
-            return this with { Bottom = Bottom + bottom, Height = top - bottom };
-        }
-    }
-
-    /// <summary>Whether something was drawn on it in this frame.</summary>
-    public bool IsFresh { get; set; }
+    /// <summary>What looks different in this frame.</summary>
+    public PixelArea Fresh { get; set; }
 
     /// <summary>For how many frames nothing has changed.</summary>
     public int StillFrames { get; private set; }
@@ -51,6 +41,7 @@ sealed class CameraPicture(int width, int height) : IDisposable
         if (View == view && MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(copies.AsSpan(0, count))))
         {
             StillFrames++;
+            Fresh = default;
             return;
         }
         StillFrames = 0;
@@ -62,8 +53,9 @@ sealed class CameraPicture(int width, int height) : IDisposable
         var size = new Vector2(width, height);
         var low = Vector2.Clamp((covered.Min + Vector2.One) / 2 * size, Vector2.Zero, size);
         var high = Vector2.Clamp((covered.Max + Vector2.One) / 2 * size, low, size);
-        var (left, bottom) = ((int)low.X, (int)low.Y);
-        Drawn = new(left, bottom, (int)MathF.Ceiling(high.X) - left, (int)MathF.Ceiling(high.Y) - bottom);
+        var before = Drawn;
+        Drawn = PixelArea.Between(low, high);
+        Fresh = Drawn.With(before);
     }
 
     public void Dispose()

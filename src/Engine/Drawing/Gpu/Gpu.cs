@@ -36,6 +36,15 @@ static class Gpu
         mallopt(mapThreshold, 32 * megabyte);
     }
 
+    /// <summary>Hands back to the system what native libraries have freed.</summary>
+    public static void GiveBackMemory()
+    {
+        if (OperatingSystem.IsLinux()) malloc_trim(0);
+    }
+
     [DllImport("libc")]
     static extern int mallopt(int parameter, int value);
+
+    [DllImport("libc")]
+    static extern int malloc_trim(nint kept);
 }

@@ -42,23 +42,14 @@ sealed class GpuTarget(int width, int height) : IDisposable
     }
 
     /// <summary>Copies the colours of a part, taking the mean of several samples.</summary>
-    public void CopyTo(GpuTarget other, in CameraPicture.Part part)
+    /// <param name="other">The window, if there is none.</param>
+    /// <param name="up">How much higher the part lies here than there.</param>
+    public void CopyTo(GpuTarget? other, in PixelArea part, int up = 0)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);
-        Gl.BindFramebuffer(DrawFramebuffer, other.id);
-        int right = part.Left + part.Width, top = part.Bottom + part.Height;
-        Gl.BlitFramebuffer(part.Left, part.Bottom, right, top, part.Left, part.Bottom, right, top, (uint)ColorBufferBit, Nearest);
+        Gl.BindFramebuffer(DrawFramebuffer, other?.id ?? 0);
+        Gl.BlitFramebuffer(part.Left, part.Bottom + up, part.Right, part.Top + up, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
-
-    /// <summary>Takes over a part of what is being read, larger or smaller, in some of its columns.</summary>
-    public void Take(int left, int bottom, int right, int top, int toLeft, int toRight)
-    {
-        Gl.BindFramebuffer(DrawFramebuffer, id);
-        Gl.BlitFramebuffer(left, bottom, right, top, toLeft, 0, toRight, height, (uint)ColorBufferBit, Linear);
-    }
-
-    /// <summary>Others take from it now.</summary>
-    public void Read() => Gl.BindFramebuffer(ReadFramebuffer, id);
 
     public void Dispose()
     {

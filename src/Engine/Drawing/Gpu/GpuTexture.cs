@@ -7,17 +7,18 @@ namespace Tumbletray.Engine;
 /// <summary>Pixels on the graphics card.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
-    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear, GLEnum wrap = ClampToEdge)
+    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear)
     {
         (Width, Height) = (width, height);
         Id = Gl.GenTexture();
         Gl.BindTexture(Texture2D, Id);
-        var layout = storage == DepthComponent24 ? DepthComponent : Rgba;
-        Gl.TexImage2D(Texture2D, 0, (int)storage, (uint)width, (uint)height, 0, layout, storage == Rgba8 ? UnsignedByte : Float, null);
+        // Before there are pixels: else drivers keep room for smaller copies of them.
         Gl.TexParameter(Texture2D, TextureMinFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
-        Gl.TexParameter(Texture2D, TextureWrapS, (int)wrap);
-        Gl.TexParameter(Texture2D, TextureWrapT, (int)wrap);
+        Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);
+        Gl.TexParameter(Texture2D, TextureWrapT, (int)ClampToEdge);
+        var layout = storage == DepthComponent24 ? DepthComponent : Rgba;
+        Gl.TexImage2D(Texture2D, 0, (int)storage, (uint)width, (uint)height, 0, layout, storage == Rgba8 ? UnsignedByte : Float, null);
     }
 
     public int Width { get; }
@@ -32,9 +33,11 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.BindTexture(Texture2D, Id);
     }
 
-    public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
+    /// <param name="stride">How many pixels lie between the beginnings of two rows, if there are more than are written.</param>
+    public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int stride = 0)
     {
         Bind();
+        Gl.PixelStore(UnpackRowLength, stride);
         fixed (byte* data = pixels) Gl.TexSubImage2D(Texture2D, 0, x, y, (uint)width, (uint)height, Rgba, UnsignedByte, data);
     }
 

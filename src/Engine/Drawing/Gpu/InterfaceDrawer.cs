@@ -21,13 +21,13 @@ sealed unsafe class InterfaceDrawer : IDisposable
         layout(location = 0) in vec2 place;
         layout(location = 1) in vec2 part;
         layout(location = 2) in vec4 colour;
-        uniform vec4 screen;
+        uniform vec4 window;
         out vec2 at;
         out vec4 tint;
         void main() {
             at = part;
             tint = vec4(colour.rgb * colour.a, colour.a);
-            gl_Position = vec4(place * screen.xy - 1.0, 0.0, 1.0);
+            gl_Position = vec4(place * window.xy - 1.0, 0.0, 1.0);
         }
         """;
 
@@ -42,11 +42,14 @@ sealed unsafe class InterfaceDrawer : IDisposable
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
     readonly List<SpriteAtlas.Entry?> pictures = [];
     readonly uint array, vertexBuffer, indexBuffer;
-    List<Run> runs = [], lastRuns = [];
+    readonly List<Run> runs = [];
     Vertex[] vertices = [], lastVertices = [];
+
+    /// <summary>What each group of vertices belongs to.</summary>
+    (int Layer, SpriteAtlas.Page Page)[] owners = [], lastOwners = [];
+
     int count, lastCount, indexedGroups;
-    float pixelsPerUnit;
-    Vector2 size;
+    ScreenFit fit;
 
     public InterfaceDrawer()
     {
@@ -62,14 +65,14 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public SpriteAtlas Atlas { get; } = new();
 
-    /// <summary>Readies all layers of a frame and tells whether it looks different from the last one.</summary>
-    public bool Prepare(Painter painter, in ScreenFit fit)
+    /// <summary>Readies all layers of a frame and tells where it looks different from the last one.</summary>
+    public void Prepare(Painter painter, in ScreenFit fit, Changes changes)
     {
-        pixelsPerUnit = fit.PixelsPerUnit;
-        size = new(fit.Width, fit.Height);
+        this.fit = fit;
+        float pixelsPerUnit = fit.PixelsPerUnit;
         pictures.Clear();
-        (lastRuns, runs) = (runs, lastRuns);
         runs.Clear();
+        (lastOwners, owners) = (owners, lastOwners);
         (lastVertices, vertices) = (vertices, lastVertices);
         (lastCount, count) = (count, 0);
         var layers = painter.Layers.Values;
@@ -80,16 +83,53 @@ sealed unsafe class InterfaceDrawer : IDisposable
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 Add(layer, quad, pictures[next++]);
-        if (MemoryMarshal.AsBytes(vertices.AsSpan(0, count)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(0, lastCount)))
-            && CollectionsMarshal.AsSpan(runs).SequenceEqual(CollectionsMarshal.AsSpan(lastRuns))) return false;
-        Upload();
-        return true;
+        if (Compare(changes)) Upload();
+    }
+
+    /// <summary>
+    /// Finds the groups that are new and those that are gone. The others are the same in the same order, so what they show between them
+    /// is, too.
+    /// </summary>
+    bool Compare(Changes changes)
+    {
+        int now = count / 4, before = lastCount / 4, i = 0, last = 0;
+        bool changed = false;
+        while (i < now || last < before)
+        {
+            var (added, gone) = Skip();
+            for (int end = Math.Min(i + added, now); i < end; i++) changes.Add(Bounds(vertices, i));
+            for (int end = Math.Min(last + gone, before); last < end; last++) changes.Add(Bounds(lastVertices, last));
+            changed |= added + gone > 0;
+            if (added + gone > 0) continue;
+            i++;
+            last++;
+        }
+        return changed;
+
+        // How many to pass over until both go on alike. Where that is far away, one takes the place of another.
+        (int Added, int Gone) Skip()
+        {
+            const int far = 6;
+            for (int skipped = 0; skipped <= far; skipped++)
+                for (int added = 0; added <= skipped; added++)
+                    if (i + added < now && last + skipped - added < before && IsSame(i + added, last + skipped - added)) return (added, skipped - added);
+            return (1, 1);
+        }
+
+        bool IsSame(int i, int last) => owners[i] == lastOwners[last]
+            && MemoryMarshal.AsBytes(vertices.AsSpan(i * 4, 4)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(last * 4, 4)));
+
+        PixelArea Bounds(Vertex[] all, int group)
+        {
+            var (a, b, c, d) = (all[group * 4].Place, all[group * 4 + 1].Place, all[group * 4 + 2].Place, all[group * 4 + 3].Place);
+            return PixelArea.Between(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        }
     }
 
     public void Draw(int layer)
     {
         program.Use();
-        program.Set("screen", new(2 / size.X, 2 / size.Y, 0, 0));
+        program.Set("window", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
         Gl.BindVertexArray(array);
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(runs))
         {
@@ -117,7 +157,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
             high = (picture.Corner + picture.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
         }
 
-        Vector2 a = ToPixel(quad.A), b = ToPixel(quad.B), c = ToPixel(quad.C), d = ToPixel(quad.D);
+        Vector2 a = fit.ToPixel(quad.A), b = fit.ToPixel(quad.B), c = fit.ToPixel(quad.C), d = fit.ToPixel(quad.D);
         if (picture is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, picture, ref a, ref b, ref c, ref d);
 
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
@@ -125,11 +165,15 @@ sealed unsafe class InterfaceDrawer : IDisposable
         shape[1] = new(b, new(high.X, low.Y), quad.Colour);
         shape[2] = new(c, high, quad.Colour);
         shape[3] = new(d, new(low.X, high.Y), quad.Colour);
-        int corners = Cut(ref shape, ref spare, Vector2.Max(ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(ToPixel(quad.Clip.Max), size));
+        int corners = Cut(ref shape, ref spare, Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight)));
         if (corners < 3) return;
 
         int first = count / 4;
-        if (vertices.Length < count + 16) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
+        if (vertices.Length < count + 16)
+        {
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
+            Array.Resize(ref owners, vertices.Length / 4);
+        }
         for (int i = 1; i + 1 < corners; i += 2)
         {
             vertices[count++] = shape[0];
@@ -138,11 +182,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
             vertices[count++] = shape[Math.Min(i + 2, corners - 1)];
         }
         int added = count / 4 - first;
+        owners.AsSpan(first, added).Fill((layer, page));
         if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page) runs[^1] = last with { Count = last.Count + added };
         else runs.Add(new(layer, page, first, added));
     }
-
-    Vector2 ToPixel(Vector2 point) => point * pixelsPerUnit + size / 2;
 
     /// <summary>Puts upright sprites onto whole pixels, so that what was drawn crisply is shown so.</summary>
     static void Snap(in Painter.Quad quad, SpriteAtlas.Entry picture, ref Vector2 a, ref Vector2 b, ref Vector2 c, ref Vector2 d)

@@ -25,22 +25,24 @@ sealed class ModelDrawer : IDisposable
 
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {
-        var picture = PictureOf(camera, fit.Width, fit.Height);
-        var half = new Vector2(ScreenFit.UnitsWide, fit.UnitsHigh) / 2;
+        var seen = fit.Seen;
+        var picture = PictureOf(camera, seen.Width, seen.Height);
+        var half = new Vector2(seen.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
         var (scale, shift) = (new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, camera.Shift / half);
         Collect(new(-Vector2.One, Vector2.One));
         var covered = painter.Scene.Covered;
         picture.Update(painter.Scene.Copies, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
         int strip = picture.StillFrames - StillFrames;
-        picture.IsFresh = carefully || picture.StillFrames == 0 || MovesRoughly && strip is >= 0 and < Strips;
-        if (picture.IsEmpty || !picture.IsFresh) return picture;
+        if (carefully) picture.Fresh = picture.Fresh.With(picture.Drawn);
+        else if (MovesRoughly && strip is >= 0 and < Strips) picture.Fresh = picture.Drawn.Strip(strip, Strips);
+        if (picture.IsEmpty || picture.Fresh.IsEmpty) return picture;
         if (carefully || picture.StillFrames == 0)
         {
             if (MovesRoughly && !carefully)
             {
                 var (toPicture, pixelToSpace) = painter.Place(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (shadowed is null) GetReady(fit, ++roughPictures - ReadyFrom);
+                if (shadowed is null) GetReady(seen, ++roughPictures - ReadyFrom);
                 return picture;
             }
             CastShadows();
@@ -49,8 +51,8 @@ sealed class ModelDrawer : IDisposable
         else
         {
             if (strip == 0 || shadowed != picture) CastShadows();
-            var part = picture.Drawn.Strip(strip, Strips);
-            var size = new Vector2(fit.Width, fit.Height) / 2;
+            var part = picture.Fresh;
+            var size = new Vector2(seen.Width, seen.Height) / 2;
             var low = new Vector2(part.Left, part.Bottom) / size - Vector2.One;
             Collect(new(low, low + new Vector2(part.Width, part.Height) / size));
             painter.Paint(picture, part);
@@ -72,14 +74,14 @@ sealed class ModelDrawer : IDisposable
     /// The driver translates each shader when it is first used. Here that takes longer than a whole frame may, and the first thing that
     /// lay still would make the game stop short. So they are tried out one by one.
     /// </summary>
-    void GetReady(in ScreenFit fit, int step)
+    void GetReady(in PixelArea seen, int step)
     {
         var part = (ModelSorter.Part)(step / ReadyEach);
         if (step < 0 || step % ReadyEach != 0 || !Enum.IsDefined(part)) return;
-        using var sample = new CameraPicture(fit.Width, fit.Height);
+        using var sample = new CameraPicture(seen.Width, seen.Height / Strips);
         painter.Scene.CollectSample(part);
         painter.CastShadows();
-        painter.Paint(sample, new(0, 0, fit.Width, fit.Height));
+        painter.Paint(sample, new(0, 0, sample.Width, sample.Height));
     }
 
     CameraPicture PictureOf(Camera camera, int width, int height)

@@ -35,14 +35,16 @@ sealed class ScenePainter : IDisposable
     }
 
     /// <summary>Draws a part of a picture anew; the shadows have to be there already.</summary>
-    public void Paint(CameraPicture picture, in CameraPicture.Part part)
+    public void Paint(CameraPicture picture, in PixelArea part)
     {
         (toPicture, pixelToSpace) = Place(picture);
-        var target = Smooth(picture.Width, picture.Height);
+        // Only the part's rows are there to be drawn on.
+        pixelToSpace = Matrix4x4.CreateTranslation(0, part.Bottom, 0) * pixelToSpace;
+        var target = Smooth(picture.Width, part.Height);
         Begin();
         target.Use();
-        Gl.Enable(ScissorTest);
-        Gl.Scissor(part.Left, part.Bottom, (uint)part.Width, (uint)part.Height);
+        Gl.Viewport(0, -part.Bottom, (uint)picture.Width, (uint)picture.Height);
+        (part with { Bottom = 0 }).Cut();
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear((uint)(ColorBufferBit | DepthBufferBit | StencilBufferBit));
         Draw(ModelSorter.Part.Solid, clay);
@@ -52,7 +54,7 @@ sealed class ScenePainter : IDisposable
         DrawClear(clay);
         Gl.Disable(ScissorTest);
         End();
-        target.CopyTo(picture.Target, part);
+        target.CopyTo(picture.Target, part, -part.Bottom);
     }
 
     void Begin()
@@ -136,12 +138,13 @@ sealed class ScenePainter : IDisposable
         return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
     }
 
-    /// <summary>What edges are drawn smoothly on.</summary>
+    /// <summary>What edges are drawn smoothly on. It takes eight times a picture's memory, so it is only as high as needed, and grows in steps.</summary>
     GpuTarget Smooth(int width, int height)
     {
-        if (smooth is not null && smooth.Width == width && smooth.Height == height) return smooth;
+        const int step = 128;
+        if (smooth is not null && smooth.Width == width && smooth.Height >= height) return smooth;
         smooth?.Dispose();
-        return smooth = new GpuTarget(width, height).With(Rgba8, Samples).With(Depth24Stencil8, Samples);
+        return smooth = new GpuTarget(width, (height + step - 1) / step * step).With(Rgba8, Samples).With(Depth24Stencil8, Samples);
     }
 
     public void Dispose()

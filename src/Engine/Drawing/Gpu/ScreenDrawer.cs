@@ -4,7 +4,10 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Puts a running game's picture on the screen: interface layers and what cameras see, in one order.</summary>
+/// <summary>
+/// Puts a running game's picture on the screen: interface layers and what cameras see, in one order. The picture is kept, and where
+/// little moves only that is drawn into it.
+/// </summary>
 public sealed class ScreenDrawer : IDisposable
 {
     const string PictureFragment = """
@@ -14,19 +17,38 @@ public sealed class ScreenDrawer : IDisposable
         void main() { shown = texture(picture, at); }
         """;
 
+    /// <summary>Toward the window's sides it gets a little darker: eyes stay in the middle. Noise hides the steps between shades.</summary>
+    const string AsideFragment = """
+        uniform vec4 screen;
+        out vec4 shown;
+        void main() {
+            float far = max(screen.x - gl_FragCoord.x, gl_FragCoord.x - screen.y) / screen.x;
+            float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
+            shown = vec4(0.02, 0.06, 0.22, 1.0) * max(0.16 * smoothstep(0.0, 1.0, far) + noise / 140.0, 0.0);
+        }
+        """;
+
     readonly Painter painter = new();
     readonly InterfaceDrawer flat = new();
     readonly ModelDrawer models = new();
-    readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment);
+    readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment), aside = new("aside", GpuProgram.WholeVertex, AsideFragment);
+    readonly bool isSoftware = IsSoftware;
+
+    /// <summary>Where this frame differs from the last one, and where the kept picture does.</summary>
+    readonly Changes changes = new(), missing = new();
+
     List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
-    Wings? wings;
     ScreenFit lastFit;
-    int slowFrames, sameFrames;
+    GpuTexture? kept;
+    GpuTarget? canvas;
+    int slowFrames, calmFrames;
+    long tidied;
+    bool hasPaused;
 
     internal ScreenDrawer()
     {
-        MovesRoughly = IsSoftware;
-        if (MovesRoughly) KeepDriverMemory();
+        MovesRoughly = isSoftware;
+        if (isSoftware) KeepDriverMemory();
         Gl.DepthFunc(Lequal);
         Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
@@ -45,6 +67,26 @@ public sealed class ScreenDrawer : IDisposable
     public bool Patient { set => flat.Atlas.Patient = value; }
 
     /// <summary>
+    /// Whether this frame can go by unseen. When only little things have moved for a while, half as many frames look the same, and a
+    /// machine without a graphics card has half the work.
+    /// </summary>
+    internal bool Pauses() => hasPaused = isSoftware && !hasPaused && calmFrames > 60;
+
+    /// <summary>
+    /// Gives back the memory that pages and pictures have left behind, once the game comes to rest. That takes up to two frames, so it is
+    /// done between them and when nothing much moves.
+    /// </summary>
+    internal void TidyUp()
+    {
+        const int calm = 150;
+        const long worthwhile = 12 << 20;
+        if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < worthwhile) return;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        GiveBackMemory();
+        tidied = GC.GetTotalAllocatedBytes();
+    }
+
+    /// <summary>
     /// Draws what is new in a frame and tells whether the screen has to change. Often it hasn't: a resting game leaves
     /// the machine in peace.
     /// </summary>
@@ -52,32 +94,39 @@ public sealed class ScreenDrawer : IDisposable
     internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
     {
         var stage = host.Service<Stage>();
-        painter.Collect(host.Screen);
+        painter.Collect(host.Screen, host.WindowWidth);
         foreach (var particles in stage.Particles)
             foreach (var camera in stage.Cameras)
-                if (particles.Node is not RectNode && camera.IsSeen && camera.Sees(particles.Node)) painter.Add(particles, camera);
-        bool changed = flat.Prepare(painter, fit) || fit != lastFit, moving = false;
-        lastFit = fit;
+                if (particles.Node is not RectNode && camera.Node.IsSeen && camera.Sees(particles.Node)) painter.Add(particles, camera);
+        changes.Clear();
+        flat.Prepare(painter, fit, changes);
+        bool moving = false;
 
         (lastSeen, seen) = (seen, lastSeen);
         seen.Clear();
         foreach (var camera in stage.Cameras)
         {
-            if (!camera.IsSeen) continue;
+            if (!camera.Node.IsSeen) continue;
             var shown = models.Draw(host, camera, fit, carefully);
-            changed |= shown.IsFresh;
+            changes.Add(InWindow(shown.Fresh, fit));
             moving |= shown.StillFrames == 0;
             seen.Add((camera.Order, shown));
         }
         seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        changed |= !CollectionsMarshal.AsSpan(seen).SequenceEqual(CollectionsMarshal.AsSpan(lastSeen));
+        if (!CollectionsMarshal.AsSpan(seen).SequenceEqual(CollectionsMarshal.AsSpan(lastSeen))) changes.Add(fit.Seen);
+        if (fit != lastFit) changes.Add(Whole(fit));
+        lastFit = fit;
         if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
 
-        sameFrames = changed ? 0 : sameFrames + 1;
-        // The start has better things to do.
-        if (fit.IsWholeWindow || wings is null && host.Clock.RealNow < 0.8) return changed;
-        return changed | (wings ??= new()).Prepare(host, fit, sameFrames, flat.Atlas.Patient, dear: MovesRoughly && !carefully);
+        // Little things leave the screen calm.
+        calmFrames = changes.Pixels > fit.Seen.Count / 4 ? 0 : calmFrames + 1;
+        missing.Add(changes);
+        return changes.Any;
     }
+
+    static PixelArea Whole(in ScreenFit fit) => new(0, 0, fit.WindowWidth, fit.WindowHeight);
+
+    static PixelArea InWindow(in PixelArea part, in ScreenFit fit) => part with { Left = fit.Seen.Left + part.Left, Bottom = fit.Seen.Bottom + part.Bottom };
 
     void Watch(float frameTime)
     {
@@ -89,39 +138,87 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
-    /// <summary>Puts together what was prepared, on whatever is being drawn on.</summary>
-    internal void Compose(in ScreenFit fit)
+    /// <summary>Shows in the window what was prepared.</summary>
+    internal void Show(in ScreenFit fit)
     {
+        if (changes.Pixels > Whole(fit).Count / 3)
+        {
+            // Where much changes all of it may as well be drawn, straight into the window.
+            Gl.BindFramebuffer(Framebuffer, 0);
+            Compose(fit, Whole(fit));
+        }
+        else Keep(fit).CopyTo(null, Whole(fit));
+    }
+
+    /// <summary>Draws what the kept picture still misses.</summary>
+    internal GpuTarget Keep(in ScreenFit fit)
+    {
+        if (kept is null || (kept.Width, kept.Height) != (fit.WindowWidth, fit.WindowHeight))
+        {
+            kept?.Dispose();
+            canvas?.Dispose();
+            kept = new(fit.WindowWidth, fit.WindowHeight);
+            canvas = new GpuTarget(kept.Width, kept.Height).With(kept);
+            missing.Add(Whole(fit));
+        }
+        canvas!.Use();
+        foreach (var part in missing.Areas) Compose(fit, part);
+        missing.Clear();
+        return canvas;
+    }
+
+    /// <summary>Puts a part of the window together, on whatever is being drawn on.</summary>
+    void Compose(in ScreenFit fit, in PixelArea part)
+    {
+        part.Cut();
         Gl.ClearColor(0.1f, 0.25f, 0.46f, 1);
         Gl.Clear((uint)ColorBufferBit);
-        if (!fit.IsWholeWindow) wings?.Show(fit, picture);
-        Gl.Viewport(fit.Left, fit.Bottom, (uint)fit.Width, (uint)fit.Height);
+        Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
         Gl.Enable(Blend);
         // Where both have the same order, the interface lies above what the camera sees.
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
-            if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit);
+            if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit, part);
             else flat.Draw(layer++);
         }
-        if (!fit.IsWholeWindow) wings?.Look(fit);
+        DarkenSides(fit, part);
+        Gl.Disable(ScissorTest);
     }
 
-    void Draw(CameraPicture shown, in ScreenFit fit)
+    void DarkenSides(in ScreenFit fit, in PixelArea part)
     {
-        if (shown.IsEmpty) return;
-        Gl.Enable(ScissorTest);
-        Gl.Scissor(fit.Left + shown.Drawn.Left, fit.Bottom + shown.Drawn.Bottom, (uint)shown.Drawn.Width, (uint)shown.Drawn.Height);
+        int right = fit.Left + fit.Width;
+        aside.Use();
+        aside.Set("screen", new(fit.Left, right, 0, 0));
+        foreach (var side in (ReadOnlySpan<PixelArea>)[new(0, 0, fit.Left, fit.WindowHeight), new(right, 0, fit.WindowWidth - right, fit.WindowHeight)])
+        {
+            var seen = side.Common(part);
+            if (seen.IsEmpty) continue;
+            seen.Cut();
+            GpuProgram.DrawWhole();
+        }
+    }
+
+    void Draw(CameraPicture shown, in ScreenFit fit, in PixelArea part)
+    {
+        var seen = InWindow(shown.Drawn, fit).Common(part);
+        if (seen.IsEmpty) return;
+        seen.Cut();
+        Gl.Viewport(fit.Seen.Left, fit.Seen.Bottom, (uint)shown.Width, (uint)shown.Height);
         picture.Use();
         shown.Texture.Bind();
         GpuProgram.DrawWhole();
-        Gl.Disable(ScissorTest);
+        Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
+        part.Cut();
     }
 
     public void Dispose()
     {
         flat.Dispose();
-        wings?.Dispose();
         models.Dispose();
         picture.Dispose();
+        aside.Dispose();
+        kept?.Dispose();
+        canvas?.Dispose();
     }
 }

@@ -6,12 +6,18 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Keeps the pictures of sprites together in a few big textures. A sprite is drawn when it is first wanted, and again
-/// once it has been shown at another size for some frames; until then the old picture is stretched. Pictures that
-/// nobody wants any more give their room back when it is needed.
+/// once it has been shown at another size for some frames; until then the old picture is stretched. Of a large one that takes
+/// long a sketch is seen first. Pictures that nobody wants any more give their room back when it is needed.
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
-    const int PageSize = 2048, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300;
+    const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300;
+
+    /// <summary>So many pixels may lie there, wanted or not.</summary>
+    const long KeptPixels = 8 << 20;
+
+    /// <summary>A sketch has so much of a picture's detail, and those with more pixels have one.</summary>
+    const float Sketch = 0.125f, SketchedPixels = 512 * 512;
 
     /// <summary>The picture of a sprite at one size.</summary>
     internal sealed class Entry(Sprite sprite, float detail)
@@ -20,6 +26,9 @@ sealed class SpriteAtlas : IDisposable
 
         /// <summary>Pixels for each of the sprite's units.</summary>
         public float Detail => detail;
+
+        /// <summary>It stands in for a picture that takes long.</summary>
+        public bool IsSketch { get; init; }
 
         public Page? Page { get; set; }
 
@@ -60,7 +69,7 @@ sealed class SpriteAtlas : IDisposable
     readonly List<Page> pages = [new(PageSize, PageSize)];
     readonly List<Entry> missing = [];
     readonly ConcurrentQueue<(Entry, Picture)> late = new();
-    Task slow = Task.CompletedTask;
+    Task sketches = Task.CompletedTask, small = Task.CompletedTask, large = Task.CompletedTask;
     byte[] upload = [];
     long frame;
 
@@ -88,7 +97,8 @@ sealed class SpriteAtlas : IDisposable
             else if (best.WantedLast != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail);
             best.WantedLast = frame;
         }
-        best.Seen = frame;
+        // What stands in for a missing one is seen as well.
+        for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null) entry.Seen = frame;
         return best;
     }
 
@@ -112,15 +122,35 @@ sealed class SpriteAtlas : IDisposable
 
     void DrawMissing()
     {
-        // Slow ones take all processors and much memory by themselves, so they follow one another.
-        foreach (var entry in missing)
-            if (entry.Sprite.Slow && !Patient) slow = slow.ContinueWith(_ => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))), TaskScheduler.Default);
-        missing.RemoveAll(entry => entry.Sprite.Slow && !Patient);
+        if (!Patient)
+        {
+            foreach (var entry in missing)
+                if (entry.Sprite.Slow) DrawBesideGame(entry);
+            missing.RemoveAll(static entry => entry.Sprite.Slow);
+        }
 
         var pictures = new Picture[missing.Count];
         Parallel.For(0, missing.Count, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
         for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
         missing.Clear();
+    }
+
+    /// <summary>
+    /// Slow ones take many processors and much memory by themselves, so they follow one another. But none waits behind a larger one, and
+    /// sketches wait for nothing: soon the page is whole, if not sharp.
+    /// </summary>
+    void DrawBesideGame(Entry entry)
+    {
+        var size = entry.Sprite.FullSize * entry.Detail;
+        if (size.X * size.Y < SketchedPixels)
+        {
+            Draw(entry, ref small, small);
+            return;
+        }
+        if (entry.Next is null) Draw(entry.Next = new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame }, ref sketches, sketches);
+        Draw(entry, ref large, Task.WhenAll(sketches, large));
+
+        void Draw(Entry entry, ref Task line, Task after) => line = after.ContinueWith(_ => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))), TaskScheduler.Default);
     }
 
     void Put(Entry entry, Picture picture)
@@ -142,29 +172,33 @@ sealed class SpriteAtlas : IDisposable
         page.Pictures++;
         (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
         entry.Sprite.WasDrawn = true;
+        entry.Sprite.IsSharp |= !entry.IsSketch;
     }
 
     Page FindRoom(int width, int height, out int x, out int y)
     {
+        // Large ones come and go with a page of their own.
+        bool isLarge = width * height > SketchedPixels || width > PageSize / 2 || height > PageSize / 2;
         for (int attempt = 0; attempt < 2; attempt++)
         {
             foreach (var page in pages)
-                if (page.Room.TryTake(width, height, out x, out y)) return page;
+                if (!isLarge && page.Room.TryTake(width, height, out x, out y)) return page;
             if (attempt == 0) Forget();
         }
-        bool large = width > PageSize / 2 || height > PageSize / 2;
-        var added = large ? new Page(Math.Max(width, Page.White), height + Page.White) : new Page(PageSize, PageSize);
+        var added = isLarge ? new Page(Math.Max(width, Page.White), height + Page.White) : new Page(PageSize, PageSize);
         pages.Add(added);
         added.Room.TryTake(width, height, out x, out y);
         return added;
     }
 
+    /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
     void Forget()
     {
+        if (pages.Sum(static page => (long)page.Texture.Width * page.Texture.Height) < KeptPixels) return;
         foreach (var sprite in entries.Keys.ToArray())
         {
             if (StillWanted(entries[sprite]) is { } kept) entries[sprite] = kept;
-            else entries.Remove(sprite);
+            else if (entries.Remove(sprite)) sprite.WasDrawn = sprite.IsSharp = false;
         }
         for (int i = pages.Count - 1; i > 0; i--)
         {

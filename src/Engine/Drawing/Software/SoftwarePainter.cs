@@ -27,7 +27,6 @@ sealed class SoftwarePainter
     readonly List<Piece> pieces = [], casters = [];
     readonly SoftwareSun sun = new();
     Canvas canvas = new(0, 0), marks = new(0, 0);
-    byte[] upload = [];
 
     public void Paint(ModelSorter scene, CameraPicture picture, in Matrix4x4 toPicture, in Matrix4x4 pixelToSpace)
     {
@@ -39,8 +38,7 @@ sealed class SoftwarePainter
         var toSun = SunView.Of(scene);
         Matrix4x4 toSunPixels = toSun * InPixels(SunView.Width, SunView.Height), toPixels = toPicture * InPixels(picture.Width, picture.Height);
         var rays = new SunRays(sun, pixelToSpace * toSunPixels);
-        int row = picture.Width * 4, bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
-        if (upload.Length < row * picture.Height) upload = new byte[row * picture.Height];
+        int bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
         int shadows = GatherCasters(scene);
         Gather(scene);
         sun.Turn(toSun);
@@ -49,13 +47,8 @@ sealed class SoftwarePainter
             (SunView.Height / Rows + 1, strip => CastShadows(shadows, strip * Rows)),
             (SoftwareSun.Parts, sun.Smear),
             (pieces.Count, i => Place(pieces[i], toPixels, toSunPixels)),
-            ((end - bottom + Rows - 1) / Rows, strip =>
-            {
-                int first = bottom + strip * Rows, last = Math.Min(first + Rows, end);
-                Draw(rays, first, last);
-                for (int y = first; y < last; y++) MemoryMarshal.AsBytes(canvas.Colours.AsSpan(y * canvas.Stride, picture.Width)).CopyTo(upload.AsSpan((y - bottom) * row));
-            }));
-        picture.Texture.Write(0, bottom, picture.Width, end - bottom, upload);
+            ((end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end))));
+        picture.Texture.Write(0, bottom, picture.Width, end - bottom, MemoryMarshal.AsBytes(canvas.Colours.AsSpan(bottom * canvas.Stride)), canvas.Stride);
     }
 
     static Matrix4x4 InPixels(int width, int height)

@@ -214,7 +214,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 30, "alarmfriend", () => UINewDailyView.OnShow())
     {
-        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Waiting = CheckCanGet,
+        IsShown = IsShowIcon, Opens = "tasks", SecondsLeft = () => SecondsLeft, Waiting = CheckCanGet,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>

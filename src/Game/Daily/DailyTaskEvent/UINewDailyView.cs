@@ -20,16 +20,19 @@ public sealed class UINewDailyView : UIListPage
 
     public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UINewDailyView>(closed: callFunc);
 
-    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: 440, secondsLeft: () => Day.SecondsLeft)
+    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => Day.SecondsLeft)
     {
         Header.Children =
         [
-            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(270), Offset = new(-380, 60) }
+            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(380), Offset = new(-372, -6) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
-            new SpeechBubble("ID31808") { Size = new(650, 170), Offset = new(120, 100) },
-            bar = new MilestoneBar("flame", static _ => { }) { Size = new(820, 58), Offset = new(24, -110) },
+            new SpeechBubble("ID31808") { Size = new(680, 170), Offset = new(150, 120) },
+            bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
-        rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 206, Gap = 16, Margin = 12 });
+        rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
+        {
+            Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 40,
+        });
     }
 
     protected override void Refresh()
@@ -78,6 +81,7 @@ public sealed class UINewDailyView : UIListPage
                 After(CountTime, () =>
                 {
                     flying--;
+                    rows.Refresh();
                     foreach (var box in boxes) opened.Enqueue(box);
                     ShowBoxes();
                 });
@@ -151,15 +155,19 @@ sealed class NewDailyItem : Image
     {
         Children =
         [
-            taskPic = new Image { Anchor = Anchor.Left, Size = new(136), Offset = new(92, 6), KeepsShape = true },
-            title = new TextI18N("", Lettering.Reading with { Size = 44 }) { Inset = new(176, 12, 300, 92), SmallestSize = 24, Align = TextAlign.Start },
-            inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(450, 56), Offset = new(174, 56) },
-            Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right, Size = new(108), Offset = new(-190, 34) },
-            award = new Label("", Lettering.OnOrange with { Size = 58 }) { Anchor = Anchor.Right, Offset = new(-92, 34) },
-            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 104), Offset = new(-146, -34) },
-            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(120), Offset = new(-140, -16) },
+            taskPic = new Image { Anchor = Anchor.Left, KeepsShape = true },
+            title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+            inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
+            Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right },
+            award = new Label("", Lettering.OnOrange) { Anchor = Anchor.Right },
+            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46) },
+            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
+            new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
         ];
     }
+
+    /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
+    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 204 };
 
     public DailyTaskConfigDB? Task { get; private set; }
 
@@ -178,10 +186,13 @@ sealed class NewDailyItem : Image
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         award.Text = $"{task.ActivityValue}";
         (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
+        bool isFull = state == TaskStatsEnum.TaskFull, isOver = state == TaskStatsEnum.TaskOver;
+        (taskPic.Size, taskPic.Offset, taskPic.Alpha) = (new(isFull ? 180 : isOver ? 90 : 144), new(isOver ? 92 : 112, 4), isOver ? 0.6f : 1);
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 90), Lettering.Reading with { Size = isFull ? 50 : isOver ? 38 : 44 });
+        (inCollectBar.Active, inCollectBar.Offset, inCollectBar.Size) = (!isOver, new(210, isFull ? 70 : 56), new(isFull ? 420 : 470, 60));
         // Above the button there is less room for them.
-        bool isSmall = state == TaskStatsEnum.TaskFull;
-        (Fire.Offset, award.Offset) = (isSmall ? new(-180, 58) : new(-200, 0), isSmall ? new(-116, 54) : new(-96, 0));
-        (Fire.Size, award.Style) = (new(isSmall ? 62 : 108), Lettering.OnOrange with { Size = isSmall ? 44 : 58 });
+        (Fire.Offset, award.Offset) = (isFull ? new(-206, 72) : new(-190, 4), isFull ? new(-126, 68) : new(-88, 0));
+        (Fire.Size, award.Style) = (new(isFull ? 92 : 120), Lettering.OnOrange with { Size = isFull ? 60 : 66 });
         Fire.Active = award.Active = state != TaskStatsEnum.TaskOver;
     }
 }

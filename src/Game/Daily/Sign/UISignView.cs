@@ -6,7 +6,6 @@ public sealed class UISignView : UIEffectPanel
     const float StampTime = 0.75f;
 
     readonly Dictionary<int, UISignItem> _dateItem;
-    readonly PopUpPanel panel;
     bool isStamping;
 
     static SignModel Calendar => SignModel.Instance;
@@ -24,14 +23,18 @@ public sealed class UISignView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = panel = new PopUpPanel("ID30303", OnCloseClick)
+            PopUp = new PopUpPanel("ID30303", OnCloseClick)
             {
-                Size = new(1000, 1410),
+                Stage = new("corkboard", 320)
+                {
+                    Crowd = [Stage.Standing("alarmfriend", 270).Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f))],
+                },
+                Size = new(1000, 1750),
                 Content =
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = 22,
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -344), Vertical = true, Gap = 22,
                         Children =
                         [
                             new Stack { Columns = 3, Gap = 22, Children = [.. _dateItem.Values.Where(item => !item.IsLarge)] },
@@ -58,8 +61,6 @@ public sealed class UISignView : UIEffectPanel
                 ],
             },
         ];
-        panel.Add(new Image { Sprite = Things.LargePortrait("alarmfriend"), Anchor = Anchor.TopLeft, Size = new(260), Offset = new(136, 76) })
-            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f));
     }
 
     protected override void Refresh()

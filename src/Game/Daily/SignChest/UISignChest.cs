@@ -16,10 +16,10 @@ public sealed class UISignChest : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
-            Size = new(980, 1160),
+            Stage = new("corkboard", 360) { Crowd = [Stage.Standing("alarmfriend", 250, -170), Stage.Standing("chest_open_gold", 320, 90)] }, Size = new(980, 1530),
             Content =
             [
-                new TextI18N("ID33752", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -50), Size = new(820, 110), SmallestSize = 28 },
+                new TextI18N("ID33752", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -422), Size = new(840, 110), SmallestSize = 28 },
                 new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24, Children = itemArr = [new(Claim), new(Claim), new(Claim)] },
             ],
         },

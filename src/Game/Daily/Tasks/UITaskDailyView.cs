@@ -15,16 +15,20 @@ public sealed class UITaskDailyView : UIListPage
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITaskDailyView>(closed: closed);
 
-    public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: 260, secondsLeft: Utility.To12DianTime)
+    public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: Utility.To12DianTime)
     {
         Header.Children =
         [
-            new TextI18N("ID33753", Lettering.OnScene with { Size = 50 }) { Offset = new(0, 70), Size = new(900, 80), SmallestSize = 28 },
-            TasksProcess = new ProgressBar { Size = new(700, 76), Offset = new(-70, -36) },
-            RewardObj = new Image { Sprite = Things.Portrait("coins"), Size = new(190), Offset = new(330, -20) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 54 }) { Offset = new(330, -94) },
+            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(380), Offset = new(-372, -6) }.Repeat(UIResultAwardView.Breathe),
+            new SpeechBubble("ID33753") { Size = new(680, 170), Offset = new(150, 120) },
+            TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
+            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(250), Offset = new(394, -66) }.Repeat(Reactions.Beat),
+            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(394, -150), Size = new(260, 84), SmallestSize = 36, Wrap = false },
         ];
-        rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i])) { Anchor = Anchor.Fill, RowHeight = 220, Gap = 16, Margin = 12 });
+        rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i]))
+        {
+            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HighOf(tasks[i].State), Gap = 26, Margin = 40,
+        });
         this.Listen(EventEnum.UpdateTaskDailyInfo, _ => Refresh());
         this.Listen(EventEnum.UpdateTaskDailyInfolist, _ => Refresh());
     }
@@ -101,18 +105,23 @@ sealed class UITaskDailyItem : Image
     readonly TextI18N title;
     readonly ProgressBar bar;
     readonly Stack rewards;
-    readonly Button GotoBtn, RecivedBtn;
+    readonly TextButton GotoBtn;
+    readonly Button RecivedBtn;
 
     public UITaskDailyItem(Action<UITaskDailyItem> claim, Action<UITaskDailyItem> go) => Children =
     [
-        icon = new Image { Anchor = Anchor.Left, Size = new(136), Offset = new(92, 6), KeepsShape = true },
-        title = new TextI18N("", Lettering.Reading with { Size = 44 }) { Inset = new(176, 12, 420, 100), SmallestSize = 24, Align = TextAlign.Start },
-        bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(340, 56), Offset = new(174, 62) },
-        rewards = new Stack { Anchor = Anchor.Right, Offset = new(-350, 6) },
-        GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID769", () => go(this)) { Anchor = Anchor.Right, Size = new(230, 116), Offset = new(-140, 4) },
-        RecivedBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(230, 116), Offset = new(-140, 4) },
-        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(120), Offset = new(-140, 4) },
+        icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
+        title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+        bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
+        rewards = new Stack { Anchor = Anchor.Right },
+        GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "", () => go(this)) { Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4) },
+        RecivedBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4) },
+        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
+        new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
     ];
+
+    /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
+    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 210 };
 
     public TaskData? Task { get; private set; }
 
@@ -126,9 +135,17 @@ sealed class UITaskDailyItem : Image
         ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
-        rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(static reward => new UIAwardLay(reward, 150))];
-        rewards.Alpha = task.State == TaskDailyState.TaskDailyState_AwardReceived ? 0.5f : 1;
+        bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
+        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 170 : isOver ? 90 : 140), new(isOver ? 92 : 108, 4), isOver ? 0.6f : 1);
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 92), Lettering.Reading with { Size = isFull ? 48 : isOver ? 38 : 44 });
+        (bar.Active, bar.Offset) = (!isOver, new(204, isFull ? 70 : 60));
+        rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, isFull ? 200 : isOver ? 90 : 164))];
+        (rewards.Offset, rewards.Alpha) = (new(isFull ? -374 : isOver ? -230 : -334, 6), isOver ? 0.5f : 1);
         (RecivedBtn.Active, tick.Active) = (task.State == TaskDailyState.TaskDailyState_Finshed, task.State == TaskDailyState.TaskDailyState_AwardReceived);
+        GotoBtn.Text.SetKeyId(task.Type switch
+        {
+            TaskDailyType.TaskDailyType_HelpPower => "ID420", TaskDailyType.TaskDailyType_Purchase => "ID30009", TaskDailyType.TaskDailyType_AreUpdate => "ID30218", _ => "ID769",
+        });
         // There is no place to go for videos and time.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
     }

@@ -127,7 +127,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         SaveData();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () => UITurntableNewView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () => UITurntableNewView.OnShow()) { IsShown = IsShowIcon, Opens = "wheel", SecondsLeft = () => SecondsLeft };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -24,11 +24,10 @@ public sealed class UITurntableNewView : UIPage
 
     public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UITurntableNewView>(closed: callFunc);
 
-    public UITurntableNewView() : base("wheel", 0xF2495C, "ID1096", () => Wheel.SecondsLeft)
+    public UITurntableNewView() : base("wheel", 0xF2495C, "ID1096", () => Wheel.SecondsLeft, hasCounters: true)
     {
         Content =
         [
-            new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
             wheel = new FairWheel { Offset = new(0, 90) },
             new Stack
             {

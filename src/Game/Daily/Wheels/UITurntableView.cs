@@ -25,11 +25,10 @@ public sealed class UITurntableView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
 
-    public UITurntableView() : base("wheel", 0x3C9CFF, "ID1096")
+    public UITurntableView() : base("wheel", 0x3C9CFF, "ID1096", hasCounters: true)
     {
         Content =
         [
-            new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
             wheel = new FairWheel(hasFields: true) { Offset = new(0, 70) },
             new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
             pointer = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f), Offset = new(0, 70 + FairWheel.Diameter / 2 + 22) },

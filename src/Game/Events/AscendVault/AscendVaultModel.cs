@@ -41,6 +41,9 @@ public interface IVault
 
     string Thing { get; }
 
+    /// <summary>Its place among <see cref="Moods"/> and <see cref="Stages"/>.</summary>
+    string Mood { get; }
+
     string TitleId { get; }
 
     Colour Colour { get; }
@@ -78,6 +81,8 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
     public abstract KXCOPSNode Node { get; }
 
     public abstract string Thing { get; }
+
+    public abstract string Mood { get; }
 
     public abstract string TitleId { get; }
 
@@ -255,7 +260,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Panel = () => new VaultStrip(this) } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = () => new VaultStrip(this) } : null;
 
     (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
 
@@ -265,7 +270,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, () => Show(null, false))
     {
-        IsShown = IsShowIcon, SecondsLeft = () => Schedule.GetSeverEndTime(Node), Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
+        Opens = Mood, IsShown = IsShowIcon, SecondsLeft = () => Schedule.GetSeverEndTime(Node), Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(PopUpName, PopUp)];
@@ -308,6 +313,8 @@ public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultD
 
     public override string Thing => "vaultdoor";
 
+    public override string Mood => "vault";
+
     public override string TitleId => "ID1251";
 
     public override Colour Colour => 0x5C7CFA;
@@ -338,6 +345,8 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
     public override KXCOPSNode Node => KXCOPSNode.ps_goldVault;
 
     public override string Thing => "vaultdoor_gold";
+
+    public override string Mood => "goldvault";
 
     public override string TitleId => "ID1297";
 

@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The winner's vault: boosters and lives for won levels.</summary>
 public sealed class UIAscendVaultView : VaultPage
 {
-    public UIAscendVaultView() : base(AscendVaultModel.Instance, "vault") =>
-        Sign.Children = [new TextI18N("ID1276", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Fill }];
+    public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
+        Sign.Children = [new TextI18N("ID32613", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
 
@@ -44,7 +44,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
 
     readonly TextI18N maxGoldText;
 
-    public UIAscendVaultGoldView() : base(Vault, "goldvault") =>
+    public UIAscendVaultGoldView() : base(Vault) =>
         Sign.Children = [maxGoldText = new TextI18N("ID1296", Lettering.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);

@@ -1,14 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>A vault with its door, a mole who looks after it, and the ladder of what is in there.</summary>
-public abstract class VaultPage : UIListPage
+/// <summary>A vault: its door above, and the way of wins that leads up to it. The mole who looks after it stands where the player is.</summary>
+public abstract class VaultPage : UIPage
 {
-    static readonly (string, string)[] help = [("cup_gold", "ID32613"), ("lock_open", "ID32614")];
-
     readonly IVault vault;
     readonly Image door;
     readonly ListView<AscendItem> rows;
-    readonly Label wins;
     readonly TextButton revealAllBtn;
     IReadOnlyList<VaultStep> steps = [];
 
@@ -17,50 +14,42 @@ public abstract class VaultPage : UIListPage
 
     internal PriceButton BuyBtn { get; }
 
-    /// <summary>Beside the door, above the wins.</summary>
+    /// <summary>Over the door.</summary>
     protected RectNode Sign { get; }
 
     protected override bool EntersAgain => true;
 
-    protected VaultPage(IVault vault, string place)
-        : base(place, vault.Colour, vault.TitleId, headerHeight: 400, footerHeight: 190, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Node), () => UIPictureHelpView.OnShow(vault.TitleId, help))
+    protected VaultPage(IVault vault)
+        : base(vault.Mood, vault.Colour, vault.TitleId, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Node), () => UIPictureHelpView.OnShow(vault.TitleId, ("table", "cup_gold", "ID32613"), (vault.Mood, "lock_open", "ID32614")))
     {
         this.vault = vault;
-        Header.Children =
+        (string Stone, Sprite Door) look = vault.Mood == "goldvault" ? ("step_gold", BankVault.GoldenDoor) : ("step_steel", BankVault.WinnersDoor);
+        Content =
         [
-            new Image(Bits.Glow) { Offset = new(-250, 0), Size = new(720), Tint = new(1, 0.95f, 0.75f, 0.5f) },
-            door = new Image { Sprite = Things.LargePortrait(vault.Thing), Offset = new(-250, 6), Size = new(420) },
-            new Image { Sprite = Things.LargePortrait("mole"), Offset = new(-20, -70), Size = new(260) }.Repeat(static mole => new Sequence()
-                .Wait(1.6f).Append(mole.OffsetToY(-52, 0.14f, Ease.OutQuad)).Append(mole.OffsetToY(-70, 0.14f, Ease.InQuad))),
-            Sign = new RectNode("sign") { Offset = new(290, 92), Size = new(420, 150) },
-            new Image(Accent.Card)
-            {
-                Offset = new(290, -62), Size = new(360, 150),
-                Children = [new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-104, 8), Size = new(140) }, wins = new Label("", Lettering.OnScene with { Size = 84 }) { Offset = new(52, 8), Size = new(200, 100), Wrap = false }],
-            },
-        ];
-        List.Children = [rows = new ListView<AscendItem>(_ => new(Claim), (row, i) => row.InitItem(steps[i], vault)) { Anchor = Anchor.Fill, RowHeight = AscendItem.High, Gap = 14, Margin = 8 }];
-        Footer.Children =
-        [
-            BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Offset = new(0, 12), Size = new(660, 164) },
-            revealAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnClickReveAllBtnClick) { Offset = new(0, 12), Size = new(560, 164) },
+            door = new Image { Sprite = look.Door, Offset = BankVault.Doorway, Size = new(290) },
+            rows = JourneyStep.List<AscendItem>(() => new(vault, look.Stone, Claim), (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, Now), i => JourneyStep.HighOf(steps.Count - i, Now)),
+            Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
+            BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
+            revealAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnClickReveAllBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
         ];
     }
+
+    /// <summary>The step that comes next, from 1; behind the last one when all is reached.</summary>
+    int Now => steps.Count(static step => step.IsReached) + 1;
 
     protected override void Refresh()
     {
         if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Node);
         vault.ChangeOverItemData();
-        rows.ScrollTo(Vector2.Zero);
         Show();
+        rows.ScrollTo(steps.Count - Now, place: JourneyStep.Standing);
     }
 
     void Show()
     {
-        steps = vault.Steps;
+        steps = [.. vault.Steps.OrderBy(static step => step.Wins)];
         rows.Count = steps.Count;
         rows.Refresh();
-        wins.Text = $"{vault.Wins}";
         BuyBtn.Active = !vault.IsBought && !_isFinish;
         BuyBtn.Money = VanteoSdkManager.Instance.GetPosItem(vault.Node)?.Price;
         revealAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
@@ -93,7 +82,7 @@ public abstract class VaultPage : UIListPage
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         door.ShakeAngles(new(0, 0, 8), 0.6f, 14);
         new Sequence().Append(door.ScaleTo(1.14f, 0.3f, Ease.OutBack)).Append(door.ScaleTo(1, 0.3f));
-        Header.Add(new RectNode { Offset = door.Offset, Components = [new Particles(Bursts.Popper)] }).Destroy(4);
+        door.Add(new RectNode { Components = [new Particles(Bursts.Popper)] }).Destroy(4);
         Show();
     }
 
@@ -114,63 +103,46 @@ public abstract class VaultPage : UIListPage
 }
 
 /// <summary>Before a level: how far it is to the next step, and what waits there.</summary>
-sealed class VaultStrip : Image
+sealed class VaultStrip : RectNode
 {
-    public VaultStrip(IVault vault) : base(Accent.Of(vault.Colour).Card)
+    public VaultStrip(IVault vault)
     {
         Anchor = Anchor.Fill;
         Children = [new Image { Sprite = Things.LargePortrait(vault.Thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
         // When there is nothing more to reach, what waits to be claimed.
         if ((vault.Steps.FirstOrDefault(static step => !step.IsReached) ?? vault.Steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next) return;
         ProgressBar bar;
-        Add(bar = new ProgressBar { Offset = new(164, 76), Size = new(430, 70) });
-        Add(new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-56, 80), Size = new(120) });
-        Add(new Stack { Offset = new(164, -62), Gap = 10, Children = [.. next.Rewards.Take(4).Select(static reward => new UIAwardLay(reward, 140))] });
+        Add(bar = new ProgressBar { Offset = new(164, 58), Size = new(430, 70) });
+        Add(new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-56, 62), Size = new(120) });
+        Add(new Stack { Offset = new(164, -74), Gap = 10, Children = [.. next.Rewards.Take(4).Select(static reward => new UIAwardLay(reward, 140))] });
         bar.Show(Math.Min(vault.Wins, next.Wins), next.Wins);
     }
 }
 
-/// <summary>A step: how many wins it takes, what it holds, and whether it can be claimed.</summary>
-sealed class AscendItem : ButtonAnimation
+/// <summary>A step: how many wins it takes, and what it holds.</summary>
+sealed class AscendItem : JourneyStep
 {
-    public const float High = 186;
-
-    readonly TextI18N overText;
+    readonly IVault vault;
     readonly Stack rewards;
-    readonly ProgressBar bar;
-    readonly Image lockSpr, duiGou, getBtn;
     VaultStep step = null!;
 
-    public AscendItem(Action<AscendItem, VaultStep> claim) : base(Skins.Row, () => { })
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Colour)
     {
-        Clicked = () => claim(this, step);
-        Children =
-        [
-            new Image { Sprite = Things.Portrait("cup_gold"), Anchor = Anchor.Left, Offset = new(112, 26), Size = new(112) },
-            overText = new TextI18N("ID840", Lettering.OnScene with { Size = 44 }, 0) { Anchor = Anchor.Left, Offset = new(112, -50), Size = new(176, 56), Wrap = false },
-            rewards = new Stack { Offset = new(-16, 6), Gap = 2 },
-            bar = new ProgressBar { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(220, 54) },
-            getBtn = new Image(Skins.GreenButton)
-            {
-                Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(224, 118),
-                Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 48 }) { Inset = new(16, 6, 16, 24), Wrap = false }],
-            },
-            lockSpr = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(112) },
-            duiGou = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(110) },
-        ];
+        this.vault = vault;
+        Horizon = 1530;
+        Prize.Clicked = () => claim(this, step);
+        Prize.Thing.Active = false;
+        rewards = Prize.Place.Add(new Stack { Offset = new(0, -50), Gap = 0 });
     }
 
-    public void InitItem(VaultStep step, IVault vault)
+    public void InitItem(VaultStep step, int place, int now)
     {
         this.step = step;
-        Sprite = step is { IsReached: true, IsClaimed: false } ? Skins.OwnRow : Skins.Row;
-        overText.Args = [step.Wins];
-        float width = step.Rewards.Count > 3 ? 116 : 156;
-        rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width) { IsTaken = step.IsClaimed })];
-        bar.Active = !step.IsReached;
-        bar.Show(Math.Min(vault.Wins, step.Wins), step.Wins);
-        duiGou.Active = step.IsClaimed;
-        getBtn.Active = step is { IsReached: true, IsClaimed: false } && vault.IsBought;
-        lockSpr.Active = step is { IsReached: true, IsClaimed: false } && !vault.IsBought;
+        float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
+        rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
+        rewards.Alpha = step.IsClaimed ? 0.55f : 1;
+        bool isDue = step is { IsReached: true, IsClaimed: false };
+        (Prize.IsTaken, Prize.IsWaiting, Prize.Lock.Active) = (step.IsClaimed, isDue && vault.IsBought, isDue && !vault.IsBought);
+        Show(place, now, Math.Min(vault.Wins, step.Wins), step.Wins);
     }
 }

@@ -307,14 +307,15 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     IEnumerable<Stake> IStake.AtStake() => Data is { IsStartRace: true, IsEndAddProcess: false } && !IsOver && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
-        : Data.IsStartRace ? new(Balloon, Title, $"{Data.PassLvCount}/{Stage.PassLv}") { Panel = static () => new BalloonStrip() }
-        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Panel = static () => new BFStart() };
+        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
+        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = static () => new BFStart() };
 
     // In the hall
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 10, Balloon, OnBallon)
     {
         IsShown = IsShowIcon,
+        Opens = "balloonrace",
         SecondsLeft = () => SecondsLeft,
         Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),

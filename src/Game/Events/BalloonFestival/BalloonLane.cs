@@ -1,51 +1,50 @@
 namespace Tumbletray.Game;
 
-/// <summary>A racer's balloon over its place on the ground. It bobs, rises, and sinks when something heavy falls on it.</summary>
+/// <summary>A racer's balloon over its mat on the meadow. It bobs, rises, and sinks when something heavy falls on it.</summary>
 sealed class BalloonLane : RectNode
 {
-    const float Ground = 130, BalloonSize = 214;
-
     internal static readonly string[] Balloons = ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
-    static readonly Sprite lane = new Skin { Top = Colour.White.Fade(0.5f), Bottom = Colour.White.Fade(0.22f), Rim = Colour.White.Fade(0.5f), Radius = 34, RimWidth = 4, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("lane");
 
     readonly RectNode balloon;
-    readonly FrameCom face;
     readonly Image crown;
-    readonly NameCom nameText;
     readonly Label process;
-    readonly int target;
+    readonly int place, target;
     int shown;
 
-    public BalloonLane(int place, BalloonFestivalItemData racer, int target, float height, bool isOwn)
+    /// <param name="look">Its balloon's colour.</param>
+    /// <param name="place">From the middle, where the player is.</param>
+    public BalloonLane(int look, int place, BalloonFestivalItemData racer, int target, bool isOwn)
     {
-        this.target = target;
-        Racer = racer;
-        Size = new(isOwn ? 204 : 188, height);
+        (this.place, this.target, Racer) = (place, target, racer);
+        float size = isOwn ? 460 : 370;
+        FrameCom face;
+        NameCom name;
         Children =
         [
-            new Image(lane) { Anchor = Anchor.Fill, Size = Vector2.Zero, Tint = isOwn ? new(1, 0.9f, 0.4f) : Colour.White },
+            new Image(isOwn ? Skins.OwnRow : Skins.Row)
+            {
+                Size = new(isOwn ? 216 : 196, 126), Offset = BalloonMeadow.At(place, 0) - new Vector2(0, 110),
+                Children = [process = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false }, name = new NameCom { Offset = new(0, -30), Size = new(180, 46), LetterSize = 34 }],
+            },
             balloon = new RectNode("balloon")
             {
-                Anchor = Anchor.Bottom,
                 Children =
                 [
                     new RectNode("bobbing")
                     {
                         Children =
                         [
-                            new Image { Sprite = Things.LargePortrait(Balloons[place % Balloons.Length]), Size = new(isOwn ? 250 : BalloonSize), Offset = new(0, 40) },
-                            face = new FrameCom { Size = new(84), Offset = new(0, -44) },
-                            crown = new Image { Sprite = Things.Portrait("crown"), Size = new(96), Offset = new(0, isOwn ? 176 : 158), Active = false },
+                            new Image { Sprite = Things.LargePortrait(Balloons[look % Balloons.Length]), Size = new(size), Offset = new(0, size * 0.4f) },
+                            face = new FrameCom { Size = new(isOwn ? 124 : 100), Offset = new(0, size * 0.12f) },
+                            crown = new Image { Sprite = Things.Portrait("crown"), Size = new(130), Offset = new(0, size * 0.9f), Active = false },
                         ],
-                    }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * place, Ease.InOutSine).From(-4).Loop(2, back: true))),
+                    }.Repeat(bobbing => new Sequence().Append(bobbing.OffsetToY(14, 1.1f + 0.13f * look, Ease.InOutSine).From(-4).Loop(2, back: true))),
                 ],
             },
-            process = new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(180, 56), Wrap = false },
-            nameText = new NameCom { Anchor = Anchor.Bottom, Offset = new(0, 30), Size = new(176, 46), LetterSize = 34 },
         ];
-        var look = isOwn ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
-        face.Show(look);
-        nameText.Show(isOwn ? UserModel.Instance.username : racer.PlayerName ?? "", look.Front);
+        var wears = isOwn ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
+        face.Show(wears);
+        name.Show(isOwn ? UserModel.Instance.username : racer.PlayerName ?? "", wears.Front);
     }
 
     public BalloonFestivalItemData Racer { get; }
@@ -60,12 +59,12 @@ sealed class BalloonLane : RectNode
         }
     }
 
-    float HeightAt(int progress) => Ground + 110 + (Height - Ground - 300) * progress / Math.Max(target, 1);
+    Vector2 PlaceAt(int progress) => BalloonMeadow.At(place, (float)progress / Math.Max(target, 1));
 
     public void Put(int progress)
     {
         shown = progress;
-        balloon.Offset = new(0, HeightAt(progress));
+        balloon.Offset = PlaceAt(progress);
         process.Text = $"{progress}/{target}";
     }
 
@@ -79,7 +78,7 @@ sealed class BalloonLane : RectNode
         if (rises)
         {
             SoundManager.Instance.PlaySound("3stage_rise.mp3");
-            balloon.OffsetToY(HeightAt(progress) + (progress >= target ? 40 : 0), 0.9f, Ease.InOutQuad).Then(Arrive);
+            balloon.OffsetToY(PlaceAt(progress).Y, 0.9f, Ease.InOutQuad).Then(Arrive);
         }
         else Run(Sink(progress));
     }
@@ -87,13 +86,13 @@ sealed class BalloonLane : RectNode
     IEnumerator<Wait> Sink(int progress)
     {
         SoundManager.Instance.PlaySound("race_bucket.mp3");
-        var weight = Add(new Image { Sprite = Things.Portrait("anchor"), Size = new(130), Anchor = Anchor.Bottom, Offset = balloon.Offset + new Vector2(0, 700) });
-        weight.OffsetToY(balloon.Offset.Y + 120, 0.8f, Ease.InSine);
+        var weight = Add(new Image { Sprite = Things.Portrait("anchor"), Size = new(170), Offset = balloon.Offset + new Vector2(0, 1000) });
+        weight.OffsetToY(balloon.Offset.Y + 330, 0.8f, Ease.InSine);
         yield return 0.8f;
         weight.FadeTo(0, 0.2f);
         weight.Destroy(0.3f);
         balloon.ShakeAngles(new(0, 0, 16), 1, 9);
-        balloon.OffsetToY(HeightAt(progress), 1, Ease.InQuad).Then(Arrive);
+        balloon.OffsetToY(PlaceAt(progress).Y, 1, Ease.InQuad).Then(Arrive);
     }
 
     void Arrive()
@@ -104,9 +103,9 @@ sealed class BalloonLane : RectNode
 }
 
 /// <summary>The race in small, before a level.</summary>
-sealed class BalloonStrip : Image
+sealed class BalloonStrip : RectNode
 {
-    public BalloonStrip() : base(Accent.Of(0x3FA0F0).Card)
+    public BalloonStrip()
     {
         var race = BalloonFestivalModel.Instance;
         int target = Math.Max(race.Stage.PassLv, 1);
@@ -120,29 +119,29 @@ sealed class BalloonStrip : Image
                 [
                     new Image(Bits.Glow) { Size = new(190), Offset = new(0, 40 + 140f * racer.PassLvCount / target), Tint = new(1, 0.85f, 0.3f), Active = i == 0 },
                     new Image { Sprite = Things.Portrait(BalloonLane.Balloons[i]), Size = new(i == 0 ? 140 : 112), Offset = new(0, 40 + 140f * racer.PassLvCount / target) },
-                    new Label($"{racer.PassLvCount}", Lettering.OnScene with { Size = 40 }) { Offset = new(0, -26) },
+                    new Label($"{racer.PassLvCount}", Lettering.OnBlue with { Size = 50 }) { Offset = new(0, -26) },
                 ],
             }),
             new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Right, Offset = new(-90, 30), Size = new(130) },
-            new Label($"{race.Coins}", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Right, Offset = new(-90, -60) },
+            new Label($"{race.Coins}", Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-90, -60) },
         ];
     }
 }
 
 /// <summary>Before a level, while no race runs: what there is to win, and a button to start.</summary>
-sealed class BFStart : Image
+sealed class BFStart : RectNode
 {
-    public BFStart() : base(Accent.Of(0x3FA0F0).Card)
+    public BFStart()
     {
         var race = BalloonFestivalModel.Instance;
         Anchor = Anchor.Fill;
         Children =
         [
             new Image { Sprite = Things.LargePortrait("airbasket_red"), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) },
-            new TextI18N("ID944", Lettering.Reading with { Size = 46 }, race.Data.LevelStage) { Offset = new(130, 90), Size = new(520, 70), Wrap = false },
+            new TextI18N("ID944", Lettering.OnBlue with { Size = 44 }, race.Data.LevelStage) { Offset = new(130, 84), Size = new(560, 64), Wrap = false },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Offset = new(40, -46), Size = new(330, 140) },
             new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Right, Offset = new(-110, -26), Size = new(130) },
-            new Label($"{race.Coins}", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Right, Offset = new(-110, -104) },
+            new Label($"{race.Coins}", Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-110, -104) },
         ];
     }
 

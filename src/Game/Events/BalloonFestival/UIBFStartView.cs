@@ -20,14 +20,9 @@ public sealed class UIBFStartView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1085", OnCloseClick)
         {
-            Size = new(980, 1440),
+            Stage = new("clouds", 980, isFree: true), Size = new(980, 1480),
             Content =
             [
-                new Image(Accent.Of(0x3F8FF0).Card)
-                {
-                    Inset = new(-34, -44, -34, 350),
-                    Children = [new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(0.8f), Scenery.Hills(0xA8DCA0, 120)) { Inset = new(16, 16, 16, 24) }],
-                },
                 stages = new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) },
                 new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 294) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
@@ -112,11 +107,10 @@ public sealed class UIBFFailView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1085", OnCloseClick)
         {
-            Size = new(900, 1060),
+            Stage = new("race", 560, isFree: true), Size = new(900, 1140),
             Content =
             [
-                new Image(Bits.Glow) { Anchor = Anchor.Top, Size = new(620), Offset = new(0, -230), Tint = new(0.6f, 0.85f, 1) },
-                new Image { Sprite = Things.LargePortrait("airbasket_red"), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -230) }
+                new Image { Sprite = Things.LargePortrait("airbasket_red"), Anchor = Anchor.Top, Size = new(500), Offset = new(0, -230) }
                     .Repeat(static balloon => new Sequence().Append(balloon.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, back: true))),
                 new TextI18N("ID32620", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Size = new(760, 200), Offset = new(0, 330) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
@@ -137,7 +131,7 @@ public sealed class UIBFFailView : UIEffectPanel
     [PictureScene("balloon-fail")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow(null);
     }
 }

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The race in the air: each racer has a lane, and the finish hangs in the clouds with the prize. While the room is looked for, the
+/// The race in the air: all rise from one meadow, and the finish hangs in the clouds with the prize. While the room is looked for, the
 /// player may wait or leave. When somebody has arrived, the result follows by itself.
 /// </summary>
 public sealed class UIBalloonFestivalView : UIPage
 {
-    const float LaneHeight = 1270, RetryAfter = 5, ResultAfter = 3;
+    const float RetryAfter = 5, ResultAfter = 3;
 
-    static readonly (string, string)[] help = [("airbasket_red", "ID32621"), ("anchor", "ID32622"), ("coins", "ID32623")];
+    static readonly (string, string, string)[] help = [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
 
     /// <summary>The chest of each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
@@ -35,28 +35,26 @@ public sealed class UIBalloonFestivalView : UIPage
         [
             new RectNode("finish")
             {
-                Anchor = Anchor.Top, Offset = new(0, -452),
+                Offset = new(0, 638),
                 Children =
                 [
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
-                    chest = new Image { Size = new(250), Offset = new(-176, 0) },
+                    chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(UIResultAwardView.Breathe),
                     rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
                     new Stack
                     {
                         Offset = new(110, -62), Gap = 14,
                         Children = [new TextI18N("ID859", Lettering.OnScene with { Size = 46 }) { Wrap = false }, stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Wrap = false }],
                     },
-                    new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(-430, -10) },
-                    new Image { Sprite = Things.Portrait("flag_race"), Size = new(170), Offset = new(430, -10), Scale = new(-1, 1, 1) },
                 ],
             },
-            lanes = new RectNode("lanes") { Anchor = Anchor.Bottom, Offset = new(0, 300 + LaneHeight / 2) },
+            lanes = new RectNode("lanes"),
             waitMask = new RectNode("searching")
             {
                 Offset = new(0, -60),
                 Children =
                 [
-                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(420) }.Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(50, 1, Ease.InOutSine).From(-20).Loop(2, back: true))),
+                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760) }.Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, back: true))),
                     new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -330), Size = new(900, 160) },
                 ],
             },
@@ -98,10 +96,10 @@ public sealed class UIBalloonFestivalView : UIPage
         var racers = Race.Racers;
         // The player stands in the middle.
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
-        shown = [.. order.Select((racer, i) => lanes.Add(new BalloonLane(Race.IsSelf(racer.UserID) ? 0 : i < order.Length / 2 ? i + 1 : i, racer, target, LaneHeight, Race.IsSelf(racer.UserID))
-        {
-            Offset = new((i - (order.Length - 1) / 2f) * 206, 0),
-        }))];
+        // The player flies in front of the others.
+        shown = [.. order.Select((racer, i) => new BalloonLane(Race.IsSelf(racer.UserID) ? 0 : i < order.Length / 2 ? i + 1 : i, i - order.Length / 2, racer, target, Race.IsSelf(racer.UserID)))
+            .OrderBy(lane => Race.IsSelf(lane.Racer.UserID))];
+        lanes.Children = shown;
         // On another day the end of the race is told from its beginning.
         bool isAnew = _isEnd && Race.IsReshPos;
         foreach (var lane in shown)
@@ -148,11 +146,14 @@ public sealed class UIBalloonFestivalView : UIPage
         Close();
         if (isWon == false) UIBFFailView.OnShow(call);
         else
+        {
+            SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             UIRewardBoxView.OnShow([new(1000, coins)], ResChangeType.BallonFestive, () =>
             {
                 if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
                 else call?.Invoke();
             }, pifu: stage + 2, isGiveReward: false);
+        }
     }
 
     void OnPlayBtn()

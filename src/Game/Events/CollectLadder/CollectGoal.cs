@@ -6,7 +6,7 @@ sealed class CollectGoal : Image
     readonly ProgressBar bar;
     readonly UIAwardLay reward;
 
-    public CollectGoal(CollectLook look) : base(Accent.Of(look.Goal).Card)
+    public CollectGoal(CollectLook look)
     {
         Anchor = Anchor.Fill;
         Children =

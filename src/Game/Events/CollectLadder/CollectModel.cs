@@ -196,7 +196,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") { Panel = () => new CollectGoal(Look) } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") { Stage = Look.Stage, Panel = () => new CollectGoal(Look) } : null;
 
     // In the hall
 
@@ -208,6 +208,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", OnClickCollectActivit)
     {
         Wears = () => Look.King,
+        Opens = Look.Place,
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
         Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),

@@ -1,10 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The ladder of crowns in the king's hall: the present goal on top, below it all steps, with the first one at the foot.</summary>
-public class UICollectReward : UIListPage
+/// <summary>The way of crowns through the king's hall, with the first step at the foot. He stands before the present one.</summary>
+public class UICollectReward : UIPage
 {
     readonly ListView<UICollectRewardItem> rows;
-    readonly CollectGoal goal;
     int _typeTicket;
 
     static CollectModel Ladder => CollectModel.Instance;
@@ -24,14 +23,13 @@ public class UICollectReward : UIListPage
     {
     }
 
-    private protected UICollectReward(CollectLook look) : base(look.Place, look.Hall, "ID30305", headerHeight: 350, footerHeight: 190, () => Ladder.SecondsLeft, ShowHelp)
+    private protected UICollectReward(CollectLook look) : base(look.Place, look.Hall, "ID30305", () => Ladder.SecondsLeft, ShowHelp)
     {
-        Header.Children = [new RectNode { Size = new(1000, 320), Offset = new(0, 12), Children = [goal = new CollectGoal(look)] }];
-        List.Children =
+        Content =
         [
-            rows = new ListView<UICollectRewardItem>(_ => new(look, OnRecivedReward), (row, i) => row.ScrollCellIndex(Count - i)) { Anchor = Anchor.Fill, RowHeight = UICollectRewardItem.High, Gap = 12, Margin = 10 },
+            rows = JourneyStep.List<UICollectRewardItem>(() => new(look, OnRecivedReward), static (row, i) => row.ScrollCellIndex(Count - i), static i => JourneyStep.HighOf(Count - i, Ladder.Data.CurCollectid)),
+            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", OnClickOpenCollect) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
         ];
-        Footer.Children = [new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnClickOpenCollect) { Offset = new(0, 12), Size = new(560, 160) }];
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
             if (IsAcitive() && Ladder.SecondsLeft < 1) Close();
@@ -47,11 +45,10 @@ public class UICollectReward : UIListPage
 
     static int Count => Ladder.Data.CollectDataDic.Count;
 
-    static void ShowHelp() => UIPictureHelpView.OnShow("ID30305", (Ladder.Look.Crown, "ID32610"), ("gift", "ID32611"), ("double_crown", "ID32612"));
+    static void ShowHelp() => UIPictureHelpView.OnShow("ID30305", ("table", Ladder.Look.Crown, "ID32610"), (Ladder.Look.Stage, "gift", "ID32611"), (Ladder.Look.Stage, "double_crown", "ID32612"));
 
     void Show()
     {
-        goal.Refresh();
         rows.Count = Count;
         rows.Refresh();
     }
@@ -61,7 +58,7 @@ public class UICollectReward : UIListPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         Show();
         int ticket = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1;
-        rows.ScrollTo(Math.Clamp(Count - (ticket > 0 ? ticket : Ladder.Data.CurCollectid), 0, Math.Max(Count - 1, 0)));
+        rows.ScrollTo(Math.Clamp(Count - (ticket > 0 ? ticket : Ladder.Data.CurCollectid), 0, Math.Max(Count - 1, 0)), place: JourneyStep.Standing);
         if (Ladder.Data.IsOpenCollectHlep) return;
         Ladder.OnOpenCollectHelpView();
         After(0.5f, ShowHelp);
@@ -108,51 +105,18 @@ public class UICollectReward : UIListPage
 /// <summary>The same in the hall of ice.</summary>
 public sealed class UICollectRewardAct() : UICollectReward(CollectLook.Frost);
 
-/// <summary>A step of the ladder.</summary>
-sealed class UICollectRewardItem : RectNode
+/// <summary>A step of the way: its prize, and the crowns that lead to it.</summary>
+sealed class UICollectRewardItem : JourneyStep
 {
-    public const float High = 172;
-
-    static readonly Colour grey = 0x9AA6C4;
-    static readonly Accent gold = Accent.Of(0xF2A21C), later = Accent.Of(grey);
-    static readonly Sprite rail = new Skin { Top = Colour.White, Bottom = Colour.White, Rim = Colour.White, Radius = 4, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("rail");
-
-    readonly Colour velvet;
-    readonly Accent hall;
-    readonly Image card, medal, king, Lock, railUp, railDown;
-    readonly Label rankText, need;
-    readonly UIAwardLay reward;
-
-    internal TextButton GetBtn { get; }
+    /// <summary>Lies over a prize that waits.</summary>
+    internal ButtonAnimation GetBtn { get; }
 
     /// <param name="claim">The player takes the reward of a step that is reached.</param>
-    public UICollectRewardItem(CollectLook look, Action<UICollectRewardItem> claim)
+    public UICollectRewardItem(CollectLook look, Action<UICollectRewardItem> claim) : base(look.Step, look.King, look.Crown, look.Hall)
     {
-        (velvet, hall) = (look.Hall, Accent.Of(look.Hall));
-        Children =
-        [
-            card = new Image(Skins.Row)
-            {
-                Inset = new(0),
-                Children =
-                [
-                    // The halves of two steps meet between them.
-                    railUp = new Image(rail) { Anchor = Anchor.Left, Offset = new(88, 80), Size = new(26, 42) },
-                    railDown = new Image(rail) { Anchor = Anchor.Left, Offset = new(88, -76), Size = new(26, 50) },
-                    medal = new Image(hall.Button)
-                    {
-                        Anchor = Anchor.Left, Offset = new(88, 4), Size = new(124, 120),
-                        Children = [rankText = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }],
-                    },
-                    new Image { Sprite = Things.Portrait(look.Crown), Anchor = Anchor.Left, Offset = new(226, 8), Size = new(104) },
-                    need = new Label("", Lettering.OnScene with { Size = 52 }) { Anchor = Anchor.Left, Offset = new(322, 4), Size = new(110, 70), Wrap = false },
-                    reward = new UIAwardLay(width: 142) { Offset = new(110, 6) },
-                    king = new Image { Sprite = Things.Portrait(look.King), Anchor = Anchor.Right, Offset = new(-106, 10), Size = new(172) },
-                    Lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Right, Offset = new(-106, 4), Size = new(96) },
-                    GetBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 48 }, "ID195", () => claim(this)) { Anchor = Anchor.Right, Offset = new(-136, 4), Size = new(224, 118) },
-                ],
-            },
-        ];
+        Prize.Interactable = false;
+        Horizon = 1820;
+        GetBtn = Add(new ButtonAnimation { Size = new(JourneyPrize.Broad, JourneyPrize.High), Clicked = () => claim(this) });
     }
 
     /// <param name="rank">The number of the step, from 1.</param>
@@ -160,15 +124,10 @@ sealed class UICollectRewardItem : RectNode
     {
         var ladder = CollectModel.Instance;
         if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
-        bool isCurrent = rank == ladder.Data.CurCollectid, isLocked = rank > ladder.Data.CurCollectid, isReached = step.State == CollectState.CollectState_FINSHED;
-        card.Sprite = isCurrent ? Skins.OwnRow : Skins.Row;
-        var look = isCurrent ? gold : isLocked ? later : hall;
-        (medal.Sprite, rankText.Style, rankText.Text) = (look.Button, look.Letters with { Size = 60 }, $"{rank}");
-        (railUp.Active, railDown.Active) = (ladder.GetCollectData(rank + 1) is not null, rank > 1);
-        (railUp.Tint, railDown.Tint) = (rank < ladder.Data.CurCollectid ? velvet : grey, isLocked ? grey : velvet);
-        need.Text = $"x{row.ModelNum}";
-        reward.Init(new(row.PropID, row.RewardNum));
-        reward.IsTaken = step.State == CollectState.CollectState_REWARDED;
-        (king.Active, Lock.Active, GetBtn.Active) = (isCurrent && !isReached, isLocked, isReached);
+        var reward = new PropsClass(row.PropID, row.RewardNum);
+        ResLoadMgr.Instance.LoadPro(Prize.Thing, reward.PropID, isGoldChange: true);
+        (Prize.Amount, Prize.IsTaken, Prize.IsWaiting) = (UIAwardLay.AmountOf(reward), step.State == CollectState.CollectState_REWARDED, step.State == CollectState.CollectState_FINSHED);
+        Show(rank, ladder.Data.CurCollectid, step.Process, row.ModelNum);
+        (GetBtn.Active, GetBtn.Offset) = (Prize.IsWaiting, Prize.Offset);
     }
 }

@@ -1,40 +1,41 @@
 namespace Tumbletray.Game;
 
-/// <summary>Six painted eggs in the grass. A hammer opens one after a video.</summary>
-public sealed class UIEGGHunt : UIEffectPanel
+/// <summary>
+/// Six painted eggs in their nests on a meadow. The player chooses one, and a hammer opens it after a video; its shell stays, with what was
+/// in it.
+/// </summary>
+public sealed class UIEGGHunt : UIPage
 {
-    static readonly string[] looks = ["egg_red", "egg_blue", "egg_yellow", "egg_green", "egg_purple", "egg_pink"];
+    static readonly string[] looks = ["red", "blue", "yellow", "green", "purple", "pink"];
 
     readonly EggItem[] eggs;
-    readonly Image hammer;
+    readonly Image hammer, rest;
+    readonly VideoButton open;
     readonly Label cdtimeT;
+    int chosen;
     bool isBusy;
 
     static EgghuntModel Hunt => EgghuntModel.Instance;
 
     public static void OnShow(Action? notifyClose = null) => UIManager.Instance.Show<UIEGGHunt>(closed: notifyClose);
 
-    public UIEGGHunt()
+    public UIEGGHunt() : base("egghunt", 0x4FAE3C, "ID30317")
     {
-        Children =
+        Content =
         [
-            PopUpBk(),
-            PopUp = new PopUpPanel("ID30317", OnCloseClick)
+            new Image { Sprite = Things.LargePortrait("step_spring"), Anchor = Anchor.Top, Size = new(330), Offset = new(-336, -606) },
+            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(320), Offset = new(-336, -474) }.Repeat(UIResultAwardView.Breathe),
+            new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(170, -460) },
+            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) })],
+            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(300), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
+            open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            rest = new Image(Skins.Pill)
             {
-                Size = new(980, 1380),
-                Content =
+                Anchor = Anchor.Bottom, Size = new(400, 120), Offset = new(0, 220),
+                Children =
                 [
-                    new Image(Accent.Of(0x5FB84A).Card)
-                    {
-                        Inset = new(-34, -44, -34, 184), Children = [new Scenery(0x9FE0FF, 0xE8FFD0, Scenery.Clouds(0.6f), Scenery.Hills(0x9BE07A, 760), Scenery.Hills(0x7CC95E, 420)) { Inset = new(16, 16, 16, 24) }],
-                    },
-                    .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => OnClickOpenAdEgg(place))
-                    {
-                        Anchor = Anchor.Top, Offset = new((place % 3 - 1) * 290, -260 - place / 3 * 460),
-                    })],
-                    hammer = new Image { Sprite = Things.LargePortrait("hammer"), Anchor = Anchor.Top, Size = new(260), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
-                    cdtimeT = new Label("", Lettering.OnScene with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, 104), Wrap = false },
-                    new TextI18N("ID32633", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 20), Size = new(840, 70) },
+                    new Image { Sprite = Things.Portrait("alarmfriend"), Anchor = Anchor.Left, Size = new(170), Offset = new(20, 8) },
+                    cdtimeT = new Label("", Lettering.OnBlue with { Size = 68 }) { Offset = new(40, 4), Wrap = false },
                 ],
             },
         ];
@@ -43,7 +44,7 @@ public sealed class UIEGGHunt : UIEffectPanel
 
     protected override void Refresh()
     {
-        (isBusy, hammer.Active) = (false, false);
+        isBusy = false;
         Show();
     }
 
@@ -51,8 +52,22 @@ public sealed class UIEGGHunt : UIEffectPanel
     {
         if (isBusy) return;
         bool isReady = Hunt.IsEggOpenCdTime(), isDone = Hunt.CanOpenEggNum() == 0;
-        for (int place = 0; place < eggs.Length; place++) eggs[place].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(place), isReady);
-        cdtimeT.Text = isDone ? Utility.TimeStr(Utility.To12DianTime()) : isReady ? "" : Utility.TimeStr(Math.Max(Hunt.GetCdTime(), 0));
+        if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
+        for (int place = 0; place < eggs.Length; place++) eggs[place].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(place), !isDone && place == chosen);
+        (open.Active, rest.Active) = (!isDone && isReady, isDone || !isReady);
+        // It waits above the egg that was chosen.
+        hammer.Active = open.Active;
+        (hammer.Offset, hammer.Angles) = (eggs[chosen].Offset + new Vector2(150, 150), new(0, 0, -15));
+        cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));
+    }
+
+    static bool IsClosed(int place) => Hunt.Data.EgghuntDatas.GetValueOrDefault(place) is { PropsClass: null };
+
+    void Choose(int place)
+    {
+        if (isBusy || place == chosen) return;
+        chosen = place;
+        Show();
     }
 
     /// <summary>The reward is paid before the hammer falls, so nobody loses it by leaving.</summary>
@@ -70,7 +85,7 @@ public sealed class UIEGGHunt : UIEffectPanel
     IEnumerator<Wait> Smash(EggItem egg, PropsClass reward)
     {
         hammer.Active = true;
-        hammer.Offset = egg.Offset + new Vector2(90, 0);
+        hammer.Offset = egg.Offset + new Vector2(110, 30);
         hammer.Angles = new(0, 0, -15);
         var knocks = new Sequence();
         foreach (float angle in (float[])[-7, -15, -7, -20, 30]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
@@ -85,29 +100,27 @@ public sealed class UIEGGHunt : UIEffectPanel
 
     sealed class EggItem : ButtonAnimation
     {
-        readonly Image egg, video;
+        readonly Image egg, shell, light;
         readonly UIAwardLay reward;
 
         public EggItem(string look, Action clicked)
         {
-            (Size, Clicked) = (new(270, 400), clicked);
+            (Size, Clicked) = (new(330, 460), clicked);
             Children =
             [
-                new Image(Bits.Glow) { Offset = new(0, -120), Size = new(300, 90), Tint = new(0.15f, 0.4f, 0.1f, 0.5f) },
-                egg = new Image { Sprite = Things.LargePortrait(look), Size = new(290), Offset = new(0, 20) },
-                reward = new UIAwardLay(width: 220) { Offset = new(0, 10) },
-                video = new Image(Skins.GreenButton)
-                {
-                    Offset = new(0, -160), Size = new(190, 110),
-                    Children = [new Image { Sprite = Things.Portrait("video"), Offset = new(0, 8), Size = new(92) }],
-                },
+                light = new Image(Bits.Glow) { Size = new(640), Offset = new(0, 20), Tint = 0xFFF6A0, Children = [new Image(Bits.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)] },
+                new Image { Sprite = Things.LargePortrait("nest"), Size = new(370), Offset = new(0, -120) },
+                shell = new Image { Sprite = Things.LargePortrait($"shell_{look}"), Size = new(270), Offset = new(0, -30) },
+                egg = new Image { Sprite = Things.LargePortrait($"egg_{look}"), Size = new(290), Offset = new(0, 10) },
+                reward = new UIAwardLay(width: 230) { Offset = new(0, 66) },
             ];
         }
 
-        public void Init(EgghuntData? held, bool cooledDown)
+        public void Init(EgghuntData? held, bool isChosen)
         {
             bool isOpen = held?.PropsClass is not null;
-            (egg.Active, reward.Active, video.Active, Interactable) = (!isOpen, isOpen, !isOpen && cooledDown, !isOpen);
+            (egg.Active, shell.Active, reward.Active, Interactable, light.Active) = (!isOpen, isOpen, isOpen, !isOpen, isChosen);
+            egg.Scale = new(isChosen ? 1.14f : 1);
             if (held?.PropsClass is { } inside) reward.Init(inside);
         }
     }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>How many levels the player has won in a row, step by step to the chest.</summary>
 sealed class EndAdvShowA : RectNode
 {
-    const float Wide = 620, StepTime = 0.4f;
+    const float Wide = 660, StepTime = 0.4f;
 
     readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(static number => new Step(number))];
     readonly Slider bar;
@@ -14,31 +14,32 @@ sealed class EndAdvShowA : RectNode
     /// <param name="claim">The chest is full and was touched.</param>
     public EndAdvShowA(Action claim) : base("endAdvShowA")
     {
-        Size = new(780, 170);
+        Size = new(860, 144);
         Children =
         [
-            running = new RectNode("running")
+            running = new Image(Skins.Row)
             {
-                Anchor = Anchor.Fill,
+                Name = "running", Anchor = Anchor.Fill,
                 Children =
                 [
-                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-60, 0) },
+                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-66, 4) },
                     .. steps,
-                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(280), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Beat),
-                    chest = new ButtonAnimation { Anchor = Anchor.Right, Offset = new(-70, 4), Size = new(170), Sprite = Things.Portrait("chest_purple"), Clicked = claim },
+                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(280), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Beat),
+                    chest = new ButtonAnimation { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim },
                 ],
             },
             locked = new Image(Skins.BlueCard)
             {
-                Anchor = Anchor.Fill, Size = new(0, -40),
+                Anchor = Anchor.Fill,
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("chest_purple"), Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4), Tint = new(0.75f, 0.8f, 0.95f) },
-                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel) { Inset = new(170, 10, 40, 20) },
+                    new TextI18N("ID69", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Inset = new(170, 14, 40, 74), Align = TextAlign.Start },
+                    new TextI18N("ID849", Lettering.Reading with { Size = 42 }, EndlessAdvModel.LockLevel) { Inset = new(170, 66, 40, 24), Align = TextAlign.Start },
                 ],
             },
         ];
-        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-60 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 0);
+        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-66 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 4);
     }
 
     /// <summary>What is new since the player last saw it fills up before his eyes.</summary>

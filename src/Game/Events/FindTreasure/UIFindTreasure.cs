@@ -14,11 +14,9 @@ public sealed class UIFindTreasureStart : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32630", OnCloseClick)
         {
-            Size = new(920, 1120),
+            Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1170),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("chest_gold"), Anchor = Anchor.Top, Offset = new(-60, -230), Size = new(400) },
-                new Image { Sprite = Things.LargePortrait("magnifier"), Anchor = Anchor.Top, Offset = new(160, -280), Size = new(300) },
                 new TextI18N("ID32631", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 410), Size = new(780, 210) },
                 new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 250) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
@@ -43,7 +41,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     [PictureScene("treasure-search")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }
@@ -65,12 +63,12 @@ public sealed class UIFindTreasure : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32630", OnCloseClick)
         {
-            Size = new(980, 1330),
+            Stage = new("beach", 360),
             Content =
             [
-                rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -20), Vertical = true, Gap = 16 },
-                chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.BottomLeft, Offset = new(130, 100), Size = new(220) },
-                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(120, 90), Size = new(520, 166) },
+                chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320) },
+                rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
+                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170) },
             ],
         },
     ];
@@ -81,28 +79,13 @@ public sealed class UIFindTreasure : UIEffectPanel
     protected override void Refresh()
     {
         bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54");
-        rows.Children = [.. Search.Ranking.Take(Most).Select(MakeRow)];
-    }
-
-    static Image MakeRow(findItem row, int i)
-    {
-        bool isOwn = i + 1 == Search.GetSelfRank();
-        FrameCom face;
-        var line = new Image(isOwn ? Skins.OwnRow : Skins.Row)
+        rows.Children = [.. Search.Ranking.Take(Most).Select(static (who, i) =>
         {
-            Size = new(880, 170),
-            Children =
-            [
-                i < 3 ? new Image { Sprite = Things.Portrait(FrameCom.Badges[i]), Anchor = Anchor.Left, Offset = new(80, 4), Size = new(120) }
-                    : new Label($"{i + 1}", Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.Left, Offset = new(80, 4) },
-                face = new FrameCom { Anchor = Anchor.Left, Offset = new(214, 6), Size = new(124) },
-                new Label(row.Name, Lettering.Reading with { Size = 48 }) { Offset = new(20, 4), Size = new(340, 70), Plain = true, SmallestSize = 26 },
-                new Image { Sprite = Things.Portrait("magnifier"), Anchor = Anchor.Right, Offset = new(-170, 6), Size = new(104) },
-                new Label($"{row.CupNum}", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Right, Offset = new(-76, 4) },
-            ],
-        };
-        face.Show(new(row.DisplayHead, 0, 0, 0));
-        return line;
+            var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.High) };
+            row.Show(i + 1, new() { Name = who.Name, Icon = who.DisplayHead }, isOwn: i + 1 == Search.GetSelfRank(), who.CupNum);
+            return row;
+        })];
+        PopUp!.Size = new(980, 780 + rows.Area.Height);
     }
 
     /// <summary>When the search is over, leaving settles it.</summary>

@@ -42,9 +42,9 @@ sealed class HiddenGemItem : Stack
 }
 
 /// <summary>What the temple shows before a level: the gems of its present board and the pickaxes there are.</summary>
-sealed class HiddenStrip : Image
+sealed class HiddenStrip : RectNode
 {
-    public HiddenStrip() : base(Accent.Of(0x2FA57A).Card)
+    public HiddenStrip()
     {
         var temple = HiddenTempleModel.Instance;
         HiddenGemItem gems;
@@ -52,10 +52,11 @@ sealed class HiddenStrip : Image
         Children =
         [
             new Image { Sprite = Things.LargePortrait("stonemonkey"), Anchor = Anchor.Left, Offset = new(160, 6), Size = new(260) },
-            gems = new HiddenGemItem(84) { Offset = new(136, 66) },
+            new Image(Skins.Row) { Offset = new(136, 40), Size = new(520, 132) },
+            gems = new HiddenGemItem(84) { Offset = new(136, 44) },
             new Stack
             {
-                Offset = new(136, -74), Gap = 12,
+                Offset = new(136, -84), Gap = 12,
                 Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
             },
         ];

@@ -11,11 +11,7 @@ sealed class HiddenGuide : RectNode
     /// <summary>The first board that a player ever sees hides a gem under these.</summary>
     static readonly int[] tiles = [4, 8];
 
-    readonly Block dark;
-    readonly Image bubble;
-    readonly TextI18N words;
-    readonly TapHand hand;
-    readonly TextI18N goOn;
+    readonly LessonWords words;
     RectNode? lit;
     bool isTouched;
 
@@ -24,14 +20,8 @@ sealed class HiddenGuide : RectNode
         (Anchor, Active) = (Anchor.Fill, false);
         Children =
         [
-            dark = new Block(Colour.Black.Fade(0.62f)) { Order = Dark, Touchable = true, Children = [new Button { Anchor = Anchor.Fill, Clicked = () => isTouched = true }] },
-            bubble = new Image(Skins.Bubble)
-            {
-                Order = Words, TouchThrough = true, Anchor = Anchor.Top, Offset = new(0, -640), Size = new(880, 230),
-                Children = [words = new TextI18N("", Lettering.Reading with { Size = 54 }) { Inset = new(50, 24, 50, 34) }],
-            },
-            hand = new TapHand { Order = Words },
-            goOn = new TextI18N("ID30222", Lettering.OnScene) { Order = Words, TouchThrough = true, Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 90) },
+            new Block(UIEffectPanel.Dusk.Fade(0.6f)) { Order = Dark, Touchable = true, Children = [new Button { Anchor = Anchor.Fill, Clicked = () => isTouched = true }] },
+            words = new LessonWords { Order = Words },
         ];
     }
 
@@ -51,29 +41,25 @@ sealed class HiddenGuide : RectNode
     {
         foreach (int tile in tiles)
         {
-            (hand.Active, goOn.Active) = (true, false);
-            Say(tile == tiles[0] ? "ID1176" : "ID1177", board.StoneOf(tile));
-            yield return Wait.Frame;
-            hand.Offset = FromWorld(board.StoneOf(tile).WorldPosition).AsVector2();
+            Say(tile == tiles[0] ? "ID1176" : "ID1177", board.StoneOf(tile), endsAnywhere: false);
             yield return Wait.Until(() => Temple.CheckCellOpen(tile));
             Release();
-            hand.Active = bubble.Active = false;
+            words.Active = false;
             yield return 0.5f;
         }
         yield return Wait.Until(() => board.IsQuiet);
         yield return 0.3f;
-        Say("ID1178", board.Plaque);
-        (goOn.Active, isTouched) = (true, false);
+        isTouched = false;
+        Say("ID1178", board.Plaque, endsAnywhere: true);
         yield return Wait.Until(() => isTouched);
         End();
     }
 
-    void Say(string textId, RectNode about)
+    void Say(string textId, RectNode about, bool endsAnywhere)
     {
         (lit, about.Order) = (about, Lit);
-        words.SetKeyId(textId);
-        bubble.Active = true;
-        bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f);
+        words.Say(textId, hasHand: !endsAnywhere, endsAnywhere);
+        words.PointAt(AreaOf(about), GetAbove<UIPanel>()!);
     }
 
     void Release()

@@ -239,13 +239,14 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     }
 
     LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
-        ? new(Pickaxe, Title, $"+{PickaxesFor(LevelModel.Instance.GetDiffGrade())}") { Panel = static () => new HiddenStrip() }
+        ? new(Pickaxe, Title, $"+{PickaxesFor(LevelModel.Instance.GetDiffGrade())}") { Stage = "jungle", Panel = static () => new HiddenStrip() }
         : null;
 
     // In the hall
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
     {
+        Opens = "temple",
         IsShown = IsShowIcon,
         SecondsLeft = GetActivityLeftTime,
         Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,

@@ -8,7 +8,7 @@ public sealed class UIHiddenTempltView : UIPage
 {
     const float BoardPlace = 548, SlideTime = 0.5f;
 
-    static readonly (string, string)[] help = [("pickaxe", "ID32601"), ("temple_door", "ID32602"), ("chest_gold", "ID32603")];
+    static readonly (string, string, string)[] help = [("table", "pickaxe", "ID32601"), ("jungle", "temple_door", "ID32602"), ("jungle", "chest_gold", "ID32603")];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -209,7 +209,7 @@ public sealed class UIHiddenTempltView : UIPage
     {
         if (isBusy) return;
         bool isOver = SecondsLeft < 1;
-        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "pickaxe", args: Data.HarmNum);
+        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", args: Data.HarmNum);
         else if (isOver) Leave();
         else Close();
     }

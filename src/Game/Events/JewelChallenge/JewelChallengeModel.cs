@@ -88,7 +88,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
     {
-        IsShown = IsOpenJewel, SecondsLeft = () => Data.EndTimes - GameTime.Seconds, Dot = RedDotType.JewelChalleng, IsReady = IsShowRedDot, Lands = [PosType.JewelObj],
+        Opens = "gemcave", IsShown = IsOpenJewel, SecondsLeft = () => Data.EndTimes - GameTime.Seconds, Dot = RedDotType.JewelChalleng, IsReady = IsShowRedDot, Lands = [PosType.JewelObj],
         Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
     };
 

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many gems are still missing, and the three chests on the way.</summary>
-public sealed class UIJewelChallengStart : UIEffectPanel
+/// <summary>How many gems are still missing, and the chests along the way.</summary>
+public sealed class UIJewelChallengStart : UIPage
 {
-    static readonly string[] chests = ["chest", "chest_blue", "chest_purple"];
+    static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];
 
     readonly TextI18N toGo;
     readonly ProgressBar bar;
@@ -14,23 +14,15 @@ public sealed class UIJewelChallengStart : UIEffectPanel
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIJewelChallengStart>(closed: action);
 
-    public UIJewelChallengStart() => Children =
+    public UIJewelChallengStart() : base("gemcave", 0x9A62F0, "ID32632", static () => Challenge.Data.EndTimes - GameTime.Seconds) => Content =
     [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID32632", OnCloseClick)
-        {
-            Size = new(920, 1330),
-            Content =
-            [
-                new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -190), Size = new(560), Tint = new(0.8f, 0.6f, 1) },
-                gem = new Image { Anchor = Anchor.Top, Offset = new(0, -190), Size = new(330) }.Repeat(Reactions.Beat),
-                toGo = new TextI18N("ID808", Lettering.Reading with { Size = 54 }, 0) { Anchor = Anchor.Top, Offset = new(0, -410), Size = new(760, 80) },
-                bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(0, -500), Size = new(660, 72) },
-                boxes = new Stack { Anchor = Anchor.Top, Offset = new(0, -670), Gap = 40 },
-                new TimeFinshedAni(static () => Challenge.Data.EndTimes - GameTime.Seconds) { Anchor = Anchor.Bottom, Offset = new(0, 232) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 94), Size = new(520, 166) },
-            ],
-        },
+        new Image(Bits.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
+        new Image { Sprite = Things.LargePortrait("step_cave"), Offset = new(0, 190), Size = new(600) },
+        gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(Bursts.Glitter)] }] },
+        toGo = new TextI18N("ID808", Lettering.OnPurple with { Size = 66 }, 0) { Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false },
+        bar = new ProgressBar { Offset = new(0, -30), Size = new(700, 84) },
+        boxes = new RectNode { Offset = new(0, -390) },
+        new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(600, 190) },
     ];
 
     protected override void Refresh()
@@ -39,9 +31,22 @@ public sealed class UIJewelChallengStart : UIEffectPanel
         int need = tables.GetNeedCurLevelNum(), done = Math.Min(Challenge.Data.JewelCollectNum, need), stage = Challenge.Data.Rewardindex;
         toGo.Args = [need - done];
         bar.Show(done, need);
-        gem.Sprite = Things.LargePortrait(tables.GetJewelChallengeModelName());
-        boxes.Children = [.. chests.Take(tables.GetJewelDBCount()).Select((chest, i) => new Image { Sprite = Things.Portrait(i < stage ? chest.Replace("chest", "chest_open") : chest), Size = new(i == stage ? 210 : 170) })];
+        gem.Sprite = Jewels.Great(tables.GetJewelChallengeModelName());
+        boxes.Children = [.. chests.Take(tables.GetJewelDBCount()).Select((chest, i) => Step(chest, i, stage))];
     }
+
+    /// <summary>A chest on its stone; the way rises to the right.</summary>
+    static RectNode Step(string chest, int place, int now) => new()
+    {
+        Offset = new((place - 1) * 350, (place - 1) * 50), Scale = new(Journey.SizeOf(place, now)), Alpha = Journey.ClearnessOf(place, now, isWaiting: false),
+        Children =
+        [
+            new Image(Bits.Glow) { Size = new(620), Offset = new(0, 40), Tint = new(1, 0.9f, 0.5f, 0.8f), Active = place == now },
+            new Image { Sprite = Things.LargePortrait("step_cave"), Size = new(420), Offset = new(0, -96) },
+            new Image { Sprite = Things.LargePortrait(place < now ? chest.Replace("chest", "chest_open") : chest), Size = new(320), Offset = new(0, 50) },
+            new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(100, -50), Active = place < now },
+        ],
+    };
 
     [PictureScene("jewels")]
     static void Picture(Host host)

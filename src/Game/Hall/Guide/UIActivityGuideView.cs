@@ -8,16 +8,14 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIActivityGuideView : RectNode
 {
-    const float FadeTime = 0.3f, Away = 26, Edge = 40;
+    const float FadeTime = 0.3f;
 
     readonly List<ActiveGuideConfigDB> steps;
     readonly RectNode view;
     readonly Action? ended;
     readonly Block bkImage;
     readonly Button BtnClick;
-    readonly RectNode tips;
-    readonly Image bubble, pointer;
-    readonly TextI18N text;
+    readonly LessonWords words;
     int stepNum = -1, due;
     RectNode? curControlObj;
     int? orgOrder;
@@ -32,13 +30,9 @@ public sealed class UIActivityGuideView : RectNode
         steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
         Children =
         [
-            bkImage = new Block(Colour.Black) { Touchable = true, Alpha = 0 },
+            bkImage = new Block(UIEffectPanel.Dusk) { Touchable = true, Alpha = 0 },
             BtnClick = new Button { Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
-            tips = new RectNode("tips")
-            {
-                TouchThrough = true, Active = false,
-                Children = [bubble = new Image(Skins.Bubble) { Size = new(860, 210), Children = [text = new TextI18N("", Lettering.Reading with { Size = 50 }) { Inset = new(46, 22, 46, 30) }] }, pointer = new Image(Skins.Pointer)],
-            },
+            words = new LessonWords(),
         ];
     }
 
@@ -61,7 +55,7 @@ public sealed class UIActivityGuideView : RectNode
     void Next()
     {
         PutBack();
-        BtnClick.Active = tips.Active = false;
+        BtnClick.Active = words.Active = false;
         int before = stepNum < 0 ? 0 : Step.Step;
         if (++stepNum >= steps.Count)
         {
@@ -89,7 +83,7 @@ public sealed class UIActivityGuideView : RectNode
 
     void Heard(object[] _)
     {
-        bool isOver = tips.Active;
+        bool isOver = words.Active;
         if (!isOver && --due > 0) return;
         Await(GuideEvent.NoneGuide);
         After(isOver ? 0 : Step.DelayShow, isOver ? Next : Show);
@@ -105,10 +99,11 @@ public sealed class UIActivityGuideView : RectNode
             if (Step.IsFadeIn) bkImage.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
             else bkImage.Alpha = alpha;
         }
-        BtnClick.Order = tips.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
+        BtnClick.Order = words.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
         var at = Lift(Step.TargetObj);
-        PointAt((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at);
+        words.Say(Step.TipsId, hasHand: false, Step.IsClick);
+        words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at) is { } part ? AreaOf(part) : default, view);
         if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
     }
 
@@ -127,21 +122,6 @@ public sealed class UIActivityGuideView : RectNode
     {
         if (curControlObj is not null) curControlObj.Order = orgOrder;
         curControlObj = null;
-    }
-
-    /// <summary>The sentence stands above the part or below it, as its step says, and always on the screen.</summary>
-    void PointAt(RectNode? part)
-    {
-        tips.Active = true;
-        text.SetKeyId(Step.TipsId);
-        bool isAbove = Step.TipsDic <= 3;
-        var (middle, half) = part is null ? (Vector2.Zero, 0) : (FromScreen(part.ToScreen(part.Area.Centre)), part.Area.Height / 2);
-        middle += new Vector2(Step.TargetOffset.X, Step.TargetOffset.Y);
-        float height = bubble.Height / 2 + Away + pointer.Height / 2, reach = Area.Max.Y - bubble.Height / 2 - Edge;
-        bubble.Offset = new(0, Math.Clamp(middle.Y + (isAbove ? 1 : -1) * (half + height), -reach, reach));
-        pointer.Angles = new(0, 0, isAbove ? 0 : 180);
-        pointer.Offset = new(Math.Clamp(middle.X, -340, 340), bubble.Offset.Y + (isAbove ? -1 : 1) * (bubble.Height / 2 + pointer.Height / 2 - 16));
-        tips.ScaleTo(1, 0.3f, Ease.OutBack).From(0.8f);
     }
 
     void OnClickSend()

@@ -11,10 +11,13 @@ public sealed class UIGuideView : UIPanel
     /// <summary>A step whose target doesn't come by then is over. Where frames take long, so does loading: no frame counts for more than a short one.</summary>
     const float LongestSearch = 4, LongFrame = 0.04f;
 
-    readonly RectNode maskBg, content, tail, fingger, tip, touchToGoOn;
+    /// <summary>About as large as a thing of the board.</summary>
+    static readonly Vector2 thingSize = new(170);
+
+    readonly RectNode maskBg;
     readonly Button anywhere, overTarget;
     readonly Image ring;
-    readonly TextI18N des;
+    readonly LessonWords words;
     GuideConfigDB step = null!;
     Routine? search;
     MatchModel? thing;
@@ -29,8 +32,10 @@ public sealed class UIGuideView : UIPanel
     /// <summary>It is about a thing of the board and not about a control.</summary>
     bool IsThing => step.IsUI < 0;
 
+    bool EndsAnywhere => !IsThing && step.IsClick != 1;
+
     /// <summary>Where it asks for a tap.</summary>
-    internal Vector2 Place => fingger.Offset;
+    internal Vector2 Place => ToScreen(ring.Offset);
 
     public static void OnShow(GuideConfigDB step)
     {
@@ -42,30 +47,13 @@ public sealed class UIGuideView : UIPanel
 
     public UIGuideView() => Children =
     [
-        maskBg = new Block(Colour.Black.Fade(0.55f))
+        maskBg = new Block(UIEffectPanel.Dusk.Fade(0.6f))
         {
-            Order = MaskOrder, Touchable = true,
-            Children =
-            [
-                anywhere = new Button { Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish },
-                touchToGoOn = new TextI18N("ID30222", Lettering.OnScene) { Anchor = Anchor.Bottom, Size = new(900, 90), TouchThrough = true },
-            ],
+            Order = MaskOrder, Touchable = true, Children = [anywhere = new Button { Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
         },
         ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
         overTarget = new Button { Order = WordsOrder, Clicked = GuideModel.Instance.TrySetFinish },
-        content = new Image(Skins.Bubble)
-        {
-            Size = new(880, 210), Order = WordsOrder, TouchThrough = true,
-            Children =
-            [
-                tail = new Image(Skins.Bubble) { Size = new(84), Angles = new(0, 0, 45) },
-                new Image(Skins.Bubble) { Anchor = Anchor.Fill },
-                des = new TextI18N("", Lettering.Reading with { Size = 56 }) { Inset = new(50, 24, 50, 34) },
-            ],
-        },
-        fingger = new TapHand { Order = WordsOrder },
-        tip = new Image { Sprite = Things.Portrait("arrow"), Size = new(190), Order = WordsOrder, TouchThrough = true }
-            .Repeat(static tip => new Sequence().Append(tip.ScaleTo(1.15f, 0.4f, Ease.InOutSine)).Append(tip.ScaleTo(1, 0.4f, Ease.InOutSine))),
+        words = new LessonWords { Order = WordsOrder },
     ];
 
     protected override void OnLoadFinish() => Refresh();
@@ -80,11 +68,11 @@ public sealed class UIGuideView : UIPanel
     {
         // It may still slide to its place, and it may go with its view.
         if (control is { IsLive: false }) GuideModel.Instance.TrySetFinish();
-        else if (control is not null) PointAt(MiddleOf(control));
+        else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
         if (thing is null) return;
         // It is used when it is on its way to the tray; until then it may still roll.
         if (!thing.IsOnBoard) GuideModel.Instance.TrySetFinish();
-        else PointAt(GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition));
+        else PointAt(AreaOf(thing), UILevel.Instance!);
     }
 
     protected override void Refresh()
@@ -93,12 +81,9 @@ public sealed class UIGuideView : UIPanel
         // Nobody takes a thing while it is looked for.
         bool isThere = IsThing && Find();
         Level.SetStopTime(true, this, covers: !isThere);
-        bool endsAnywhere = !IsThing && step.IsClick != 1;
         maskBg.Active = !IsThing;
-        anywhere.Active = touchToGoOn.Active = endsAnywhere;
-        // Above the tray, or below the pop-up.
-        touchToGoOn.Offset = new(0, Level.Node.IsLive ? 540 : 300);
-        foreach (var part in (RectNode[])[content, fingger, tip, ring, overTarget]) part.Active = false;
+        anywhere.Active = EndsAnywhere;
+        foreach (var part in (RectNode[])[words, ring, overTarget]) part.Active = false;
         search = Run(Show(isThere));
     }
 
@@ -118,13 +103,7 @@ public sealed class UIGuideView : UIPanel
         }
         maskBg.FadeTo(1, 0.2f).Unscaled();
         Level.SetStopTime(true, this, covers: !IsThing);
-        des.SetKeyId(step.DialogId);
-        content.Active = step.DialogId != "";
-        content.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
-        fingger.Active = step.IsShowFinger == 1;
-        fingger.Scale = new(step.FinggerDir is 1 or 4 ? -1 : 1, step.FinggerDir is 4 or 6 ? -1 : 1, 1);
-        tip.Active = step.IsShowArrow == 1;
-        tip.Angles = new(0, 0, step.ArrowDir == 1 ? 180 : 0);
+        words.Say(step.DialogId, step.IsShowFinger == 1, EndsAnywhere);
     }
 
     /// <summary>Lifts what the step is about out of its surroundings; false while it isn't there.</summary>
@@ -156,18 +135,12 @@ public sealed class UIGuideView : UIPanel
         return true;
     }
 
-    static Vector2 MiddleOf(RectNode node) => node.ToWorld(new(node.Area.Centre, 0)).AsVector2() * UnitsPerWorld;
+    Area AreaOf(MatchModel thing) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition)), thingSize);
 
-    void PointAt(Vector2 place)
+    void PointAt(Area place, RectNode view)
     {
-        const float edge = 40;
-        fingger.Offset = ring.Offset = overTarget.Offset = place;
-        tip.Offset = place + Utility.Parse(step.ArrowPos).AsVector2();
-        // Above what it is about or below, but always on the screen.
-        float reach = Area.Max.Y - content.Height / 2 - edge, away = Utility.Parse(step.DialogPos).Y;
-        if (MathF.Abs(place.Y + away) > reach) away = -away;
-        content.Offset = new(0, Math.Clamp(place.Y + away, -reach, reach));
-        tail.Offset = new(Math.Clamp(place.X, -360, 360), away > 0 ? -96 : 96);
+        ring.Offset = overTarget.Offset = place.Centre;
+        if (words.Active) words.PointAt(place, view, view is UILevel ? [.. Level.Items.Select(AreaOf)] : null);
     }
 
     /// <summary>Everything is as it was before the step.</summary>

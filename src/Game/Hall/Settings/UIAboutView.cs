@@ -21,14 +21,13 @@ public sealed class UIAboutView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32200", OnCloseClick)
             {
-                Size = new(920, 796 + 158 * rows.Length),
+                Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(920, 880 + 158 * rows.Length),
                 Content =
                 [
-                    new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(330), Offset = new(0, -160) },
-                    new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -390) },
+                    new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new ButtonAnimation(Skins.Dot, Copy)
                     {
-                        Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -510),
+                        Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -606),
                         Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 48 }) { Offset = new(0, 2) }],
                     },
                     new Stack

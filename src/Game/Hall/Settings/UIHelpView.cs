@@ -3,10 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>The game in four pictures.</summary>
 public sealed class UIHelpView : UIEffectPanel
 {
-    static readonly string[] things = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
+    static readonly string[] full = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
 
-    /// <summary>Those that help in the middle of a level.</summary>
-    static readonly int[] boosters = [1002, 1003, 1004, 1015];
+    static readonly Vector2 scene = new(870, 680), smallScene = new(424, 264);
 
     readonly PageView pages;
 
@@ -17,7 +16,7 @@ public sealed class UIHelpView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30225", OnCloseClick)
         {
-            Size = new(980, 1180),
+            Size = new(980, 1290),
             Content =
             [
                 pages = new PageView
@@ -25,10 +24,10 @@ public sealed class UIHelpView : UIEffectPanel
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        Page("ID32201", Tray(190, "strawberry", "strawberry", "strawberry").Repeat(Reactions.Beat)),
-                        Page("ID32202", new Stack { Gap = 30, Children = [Goal("duck", 3), Goal("car", 6), Thing("alarmfriend", 250)] }),
-                        Page("ID32203", Tray(118, things)),
-                        new Stack { Vertical = true, Gap = 12, Offset = new(0, 100), Children = [.. boosters.Select(Booster)] },
+                        Page("ID32201", new StageWindow("heap", scene, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
+                        Page("ID32202", new StageWindow("heap", scene, Goal("duck", 3, -130), Goal("car", 6, 130), Stage.Standing("alarmfriend", 270, 280))),
+                        Page("ID32203", new StageWindow("heap", scene, Tray(100, full.Length, full).Repeat(static tray => new Sequence().Append(tray.ShakePosition(new(10, 0, 0), 0.5f)).Wait(1)))),
+                        new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
                 },
                 new PageArrows(pages) { Anchor = Anchor.BottomStretch, Size = new(0, 130), Offset = new(0, 40) },
@@ -38,38 +37,65 @@ public sealed class UIHelpView : UIEffectPanel
 
     protected override void Refresh() => pages.Jump(0);
 
-    static RectNode Page(string textId, RectNode picture)
+    static RectNode Page(string textId, StageWindow window)
     {
-        picture.Offset = new(0, 170);
-        return new RectNode { Children = [picture, new TextI18N(textId, Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 330), Size = new(780, 220) }] };
+        (window.Anchor, window.Offset) = (Anchor.Top, new(0, -scene.Y / 2));
+        return new RectNode { Children = [window, new TextI18N(textId, Lettering.Reading with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) }] };
     }
 
-    static Stack Tray(float size, params string[] things) => new()
+    static Image Tray(float slot, int count, params string[] things) => new(Skins.Tray)
     {
-        Gap = 6, Children = [.. things.Select(thing => new Image(Skins.TraySlot) { Size = new(size, size * 1.08f), Children = [Thing(thing, size * 0.94f)] })],
+        Offset = new(0, 20), Size = new(count * (slot + 6) + 60, slot + 82),
+        Children =
+        [
+            new Stack
+            {
+                Gap = 6, Offset = new(0, 8),
+                Children = [.. Enumerable.Range(0, count).Select(i => new Image(Skins.TraySlot) { Size = new(slot), Children = [.. things.Skip(i).Take(1).Select(thing => new Image(Things.Portrait(thing)) { Size = new(slot * 0.94f) })] })],
+            },
+        ],
     };
 
-    static Image Goal(string thing, int count) => new(Skins.Card)
+    /// <summary>One after another they hop into the tray, and all three clear.</summary>
+    static Image Berry(int i)
     {
-        Size = new(190, 216),
-        Children = [Thing(thing, 160), new Label($"{count}", Lettering.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) }],
+        Vector2 slot = new((i - 1) * 186, 36), heap = new((i - 1) * 190, 330 + 60 * (i % 2));
+        return new Image(Things.Portrait("strawberry")) { Offset = slot, Size = new(176) }.Repeat(berry => new Sequence()
+            .Append(berry.ScaleTo(1, 0.25f, Ease.OutBack).From(0)).Join(berry.OffsetTo(heap, 0.01f))
+            .Insert(0.5f + 0.4f * i, berry.OffsetTo(slot, 0.35f, Ease.InQuad))
+            .Insert(3, berry.ScaleTo(1.2f, 0.12f)).Insert(3.12f, berry.ScaleTo(0, 0.15f))
+            .Wait(0.4f));
+    }
+
+    static Image Goal(string thing, int count, float x) => new(Skins.Card)
+    {
+        Offset = new(x, 412), Size = new(196, 212),
+        Children = [new Image(Things.Portrait(thing)) { Size = new(166), Offset = new(0, 8) }, new Label($"{count}", Lettering.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) }],
     };
 
-    static Image Thing(string name, float size) => new() { Sprite = Things.Portrait(name), Size = new(size), Offset = new(0, 8) };
+    /// <summary>Those that help in the middle of a level.</summary>
+    static RectNode[] Boosters() =>
+    [
+        Booster(1002, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
+        Booster(1003, "duck", static thing => new Sequence().Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad)).Append(thing.OffsetToY(60, 0.3f, Ease.InQuad)).Wait(0.6f)),
+        Booster(1004, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
+        Booster(1015, "clock", Reactions.Beat),
+    ];
 
-    static Image Booster(int item)
+    /// <summary>At work, with one short line.</summary>
+    static RectNode Booster(int item, string thing, Func<RectNode, Sequence> movement)
     {
         var about = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
-        var picture = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(92, 4), KeepsShape = true };
+        var picture = new Image { Size = new(190), Offset = new(-90, 92), KeepsShape = true };
         ResLoadMgr.Instance.LoadPro(picture, item);
-        return new(Skins.BlueCard)
+        return new()
         {
-            Size = new(800, 184),
+            Size = new(smallScene.X, 454),
             Children =
             [
-                picture,
-                new TextI18N(about.PropName, Lettering.OnBlue with { Size = 46 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(590, 60), Offset = new(176, -14), Align = TextAlign.Left, Wrap = false },
-                new TextI18N(about.PropDes, Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Size = new(590, 84), Offset = new(176, 18), Align = TextAlign.Left },
+                new StageWindow("bare table", smallScene, new Image(Things.Portrait(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement), picture) { Anchor = Anchor.Top, Offset = new(0, -smallScene.Y / 2) },
+                new TextI18N(about.PropName, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30 },
+                new TextI18N(about.PropDes, Lettering.Reading with { Size = 38 }) { Anchor = Anchor.Bottom, Size = new(400, 116), Offset = new(0, 70), SmallestSize = 28 },
             ],
         };
     }

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>All languages, each by its own name. A touch changes every text on the screen at once.</summary>
+/// <summary>All languages, each by its own name, the present one above the others. A touch changes every text on the screen at once.</summary>
 public sealed class UISetLanguage : UIEffectPanel
 {
-    readonly LanguageButton[] buttons;
+    readonly Stack rows;
 
     public static void OnShow() => UIManager.Instance.Show<UISetLanguage>();
 
@@ -12,26 +12,27 @@ public sealed class UISetLanguage : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30012", OnCloseClick)
         {
-            Size = new(980, 1400),
-            Content =
-            [
-                new Stack
-                {
-                    Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -36), Columns = 3, Gap = 18,
-                    Children = buttons = [.. Enum.GetValues<LanguageType>().Where(I18N.CanWrite).Select(language => new LanguageButton(language, () => Choose(language)))],
-                },
-            ],
+            Stage = new("clouds", 330) { Crowd = [Stage.Standing("globe", 320)] }, Size = new(980, 1740),
+            Content = [rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -336), Vertical = true, Gap = 18 }],
         },
     ];
 
     protected override void Refresh()
     {
-        foreach (var button in buttons) button.Show();
+        var current = SetModel.GameLanguage;
+        rows.Children =
+        [
+            new LanguageButton(current, static () => { }, Skins.GreenButton, Lettering.OnGreen with { Size = 62 }) { Size = new(864, 156) },
+            new Stack
+            {
+                Columns = 3, Gap = 18,
+                Children = [.. Enum.GetValues<LanguageType>().Where(I18N.CanWrite).Where(language => language != current).Select(language => new LanguageButton(language, () => Choose(language), Skins.BlueButton, Lettering.OnBlue with { Size = 44 }))],
+            },
+        ];
     }
 
     void Choose(LanguageType language)
     {
-        if (language == SetModel.GameLanguage) return;
         SetModel.GameLanguage = language;
         Refresh();
     }
@@ -45,21 +46,10 @@ public sealed class UISetLanguage : UIEffectPanel
 
     sealed class LanguageButton : ButtonAnimation
     {
-        readonly LanguageType language;
-        readonly Label name;
-
-        public LanguageButton(LanguageType language, Action chosen) : base(Skins.BlueButton, chosen)
+        public LanguageButton(LanguageType language, Action chosen, Sprite skin, TextStyle letters) : base(skin, chosen)
         {
-            this.language = language;
             Size = new(276, 146);
-            name = Add(new Label(I18N.GetText("ID99999", language), Lettering.OnBlue with { Size = 44 }) { Inset = new(20, 8, 20, 28), Plain = true, Wrap = false, SmallestSize = 26 });
-        }
-
-        public void Show()
-        {
-            bool isChosen = language == SetModel.GameLanguage;
-            Sprite = isChosen ? Skins.GreenButton : Skins.BlueButton;
-            name.Style = (isChosen ? Lettering.OnGreen : Lettering.OnBlue) with { Size = 44 };
+            Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(20, 8, 20, 28), Plain = true, Wrap = false, SmallestSize = 26 });
         }
     }
 

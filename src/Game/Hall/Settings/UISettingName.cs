@@ -5,7 +5,7 @@ public sealed class UISettingName : UIEffectPanel
 {
     const int Shortest = 3, Longest = 13;
 
-    const float High = 890, HintHigh = 84;
+    const float High = 1090, HintHigh = 84;
 
     readonly TextInput inputField;
     readonly ButtonAnimation closeBtn;
@@ -21,13 +21,13 @@ public sealed class UISettingName : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
-                Size = new(880, High), Offset = new(0, 160),
+                Stage = new("mirror", 430, isFree: true), Size = new(880, High), Offset = new(0, 160),
                 Content =
                 [
-                    new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -136), Size = new(240) },
-                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -380), Size = new(640, 130), Limit = Longest },
-                    des = new TextI18N("ID35310", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -526), Size = new(740, 110) },
-                    SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 110) },
+                    new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
+                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), Limit = Longest },
+                    des = new TextI18N("ID35310", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
+                    SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170) },
                 ],
             },
         ];

@@ -17,11 +17,9 @@ public sealed class UIVersionUpdateView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30224", OnCloseClick)
             {
-                Size = new(860, 960),
+                Stage = new("garden", 530) { Crowd = [Stage.Standing("gift", 420)] }, Size = new(860, 1050),
                 Content =
                 [
-                    new ShiningRays { Offset = new(0, 130) },
-                    new Image { Sprite = Things.LargePortrait("gift"), Size = new(360), Offset = new(0, 130) },
                     new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(740, 120) },
                     new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170) },
                 ],
@@ -107,11 +105,11 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID274", OnCloseClick)
         {
-            Size = new(860, 860),
+            Stage = new("garden", 470) { Crowd = [Stage.Standing("gift_open", 400)] }, Size = new(900, 1330),
             Content =
             [
-                new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -110), Size = new(740, 130) },
-                new Stack { Offset = new(0, 20), Gap = 40, Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)] },
+                new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
+                new Stack { Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40, Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)] },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
             ],
         },

@@ -32,7 +32,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
     {
         IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, IsLocked = () => IsPromised, SecondsLeft = () => SecondsLeft,
-        Call = () => IsPromised ? I18N.Format("ID1138", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        Call = () => IsPromised ? I18N.Format("ID30007", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
         Progress = () => Data.IsUnLock ? (Data.CurHomeProcess, Home!.UnlockStarNum) : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
         Arriving = () => Arriving,
     };

@@ -26,16 +26,16 @@ public sealed class UIHomeClothDialogView : UIPanel
     {
         Children =
         [
-            new Block(Colour.Black.Fade(0.35f)),
+            new Block(UIEffectPanel.Dusk.Fade(0.5f)),
             dialog = new RectNode("DialogRect")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 470),
                 Children =
                 [
+                    speaker = new Image { Size = new(620), Offset = new(-220, 420) },
                     new Image(Skins.Panel) { Size = new(980, 420) },
-                    speaker = new Image { Size = new(460), Offset = new(-270, 330) },
-                    content = new Label("", Lettering.Reading with { Size = 52 }) { Size = new(850, 280), Offset = new(0, 6) },
-                    arrow = new Image { Sprite = Things.Portrait("play"), Size = new(96), Offset = new(410, -140) }.Repeat(Reactions.Beat),
+                    content = new Label("", Lettering.Reading with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
+                    arrow = new Image { Sprite = Things.Portrait("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }.Repeat(Reactions.Beat),
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
@@ -86,7 +86,7 @@ public sealed class UIHomeClothDialogView : UIPanel
     [PictureScene("makeover-story")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        UIHomeClothView.Show(host, "act_001", 3);
         OnShow(["ID1137"], "homeowner", isHappy: true);
     }
 }

@@ -20,10 +20,9 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID30319", OnCloseClick)
         {
-            Size = new(940, 1290),
+            Stage = new("room", 640), Size = new(940, 1290),
             Content =
             [
-                new Image(Bits.Rays) { Size = new(900), Offset = new(0, 190), Tint = new(1, 0.86f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
                 picture = new Image { Size = new(520), Offset = new(0, 200) },
                 padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(200, 30) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },

@@ -33,6 +33,7 @@ public sealed class UIHomeClothView : UIPanel
 
     public UIHomeClothView()
     {
+        SoundManager.PlayTune(this, "makeover");
         Children =
         [
             ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
@@ -178,7 +179,7 @@ public sealed class UIHomeClothView : UIPanel
         {
             if (!Model.IsStaged) home.Promise(part - 1);
             // Below the middle, so that the thing itself can be seen.
-            var spot = home.SpotOf(home.Parts[part - 1][0]) - new Vector2(0, 90);
+            var spot = FromScreen(home.SpotOf(home.Parts[part - 1][0])) - new Vector2(0, 90);
             spot = Vector2.Clamp(spot, new(-430, -760), new(430, 560));
             while (taken.Exists(other => MathF.Abs(other.X - spot.X) < 220 && MathF.Abs(other.Y - spot.Y) < 130)) spot.Y -= 40;
             taken.Add(spot);
@@ -215,7 +216,7 @@ public sealed class UIHomeClothView : UIPanel
         var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
         SoundManager.Instance.PlaySound(row.Audio);
         home!.Build(part - 1, Model.LookOf(part));
-        var spot = home.SpotOf(home.Parts[part - 1][^1]);
+        var spot = FromScreen(home.SpotOf(home.Parts[part - 1][^1]));
         yield return HomeStep.Time * 0.8f;
         Burst(Bursts.Puff, spot);
         var work = Burst(Bursts.Popper, spot);
@@ -304,7 +305,7 @@ public sealed class UIHomeClothView : UIPanel
     [PictureScene("makeover-boat-new")]
     static void OldBoat(Host host) => Show(host, "act_002", 0);
 
-    static void Show(Host host, string acitity, int built)
+    internal static void Show(Host host, string acitity, int built)
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(12);

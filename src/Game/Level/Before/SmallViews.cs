@@ -4,6 +4,7 @@ namespace Tumbletray.Game;
 public sealed class UIWinStreakView : UIEffectPanel
 {
     readonly RectNode aniParent;
+    readonly Label streak;
 
     public static void OnShow() => UIManager.Instance.Show<UIWinStreakView>();
 
@@ -12,10 +13,15 @@ public sealed class UIWinStreakView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID69", OnCloseClick)
         {
-            Size = new(940, 1330),
+            Stage = new("table", 360), Size = new(940, 1620),
             Content =
             [
-                aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Vertical = true, Gap = 16 },
+                new Image
+                {
+                    Sprite = Things.LargePortrait("flame"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -106),
+                    Children = [streak = new Label("", Lettering.OnOrange with { Size = 130 }) { Offset = new(0, -40) }],
+                }.Repeat(Reactions.Beat),
+                aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(780, 110) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
@@ -25,6 +31,7 @@ public sealed class UIWinStreakView : UIEffectPanel
     protected override void Refresh()
     {
         int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
+        streak.Text = wins > 0 ? $"{wins}" : "";
         aniParent.Children = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(step => Line(step, step == wins, step <= wins))];
         for (int i = 0; i < aniParent.Children.Count; i++) aniParent.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
@@ -35,25 +42,25 @@ public sealed class UIWinStreakView : UIEffectPanel
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()?.OnPlayBtn();
     }
 
-    static Image Line(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.Card : Skins.BlueCard)
+    static Image Line(int step, bool isCurrent, bool isDone) => new(isCurrent ? Skins.OwnRow : Skins.Row)
     {
-        Size = new(780, 152),
+        Size = new(820, 136),
         Children =
         [
-            new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Left, Size = new(126), Offset = new(82, 8), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f) },
-            new Label($"{step}", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, 0) },
+            new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Left, Size = new(116), Offset = new(82, 6), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f) },
+            new Label($"{step}", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, -4) },
             new Stack
             {
-                Offset = new(70, 4), Gap = 24,
+                Offset = new(10, 4), Gap = 24,
                 Children = [.. EndlessAdvController.Instance.GetStagetEnddvConfig(step)?.ProId.Select(static item => Prize(item)) ?? []],
             },
-            new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-70, 4), Active = isDone },
+            new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
         ],
     };
 
     static Image Prize(int item)
     {
-        var image = new Image { Size = new(120), KeepsShape = true };
+        var image = new Image { Size = new(112), KeepsShape = true };
         ResLoadMgr.Instance.LoadPro(image, item);
         return image;
     }
@@ -79,11 +86,10 @@ public sealed class UILvBaoView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID8", OnCloseClick)
         {
-            Size = new(820, 900),
+            Stage = new("garden", 510), Size = new(820, 1060),
             Content =
             [
-                new ShiningRays { Offset = new(0, 130) },
-                new TreasureChest { Offset = new(0, 130), Size = new(340) },
+                new TreasureChest { Offset = new(0, 170), Size = new(380) },
                 des = new TextI18N("ID763", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 270), Size = new(680, 120) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
             ],
@@ -95,7 +101,7 @@ public sealed class UILvBaoView : UIEffectPanel
     [PictureScene("level-chest")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }

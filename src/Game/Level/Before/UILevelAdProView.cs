@@ -22,10 +22,9 @@ public sealed class UILevelAdProView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
-            Size = new(820, 940),
+            Stage = new("table", 560), Size = new(820, 970),
             Content =
             [
-                new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270) },
                 iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsShape = true },
                 AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],

@@ -5,7 +5,15 @@ public sealed class UILevelEnterPro : UIEffectPanel
 {
     const int HardLesson = 1100004, FirstHardLevel = 15;
 
+    /// <summary>All rows are as wide as the button to which they lead.</summary>
+    internal const float Wide = 860;
+
+    const float Gap = 24;
+
+    static readonly Accent hard = Accent.Of(0xF2495C), superHard = Accent.Of(0x9A62F0);
+
     readonly PopUpPanel panel;
+    readonly Stack rows;
     readonly RectNode titleHard;
     readonly TextI18N hardText;
     readonly Image hardSkin;
@@ -28,46 +36,42 @@ public sealed class UILevelEnterPro : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
         {
-            Size = new(960, 1100),
             Content =
             [
-                new Stack
+                // It hangs from the ribbon.
+                titleHard = hardSkin = new Image(Skins.RedButton)
                 {
-                    Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 10), Vertical = true, Gap = 30,
+                    Name = "TitleHard", Anchor = Anchor.Top, Size = new(380, 100), Offset = new(0, 30),
+                    Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 48 }) { Inset = new(20, 22, 20, 18) }],
+                },
+                rows = new Stack
+                {
+                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 16), Vertical = true, Gap = Gap,
                     Children =
                     [
-                        titleHard = hardSkin = new Image(Skins.RedButton)
-                        {
-                            Name = "TitleHard", Size = new(420, 96), Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 54 }) { Inset = new(20, 2, 20, 16) }],
-                        },
+                        events = new UILevelEnterProAcitity(FitPanel),
                         endAdvShowA = new EndAdvShowA(OnRewardBtn),
-                        events = new UILevelEnterProAcitity(),
                         new Stack
                         {
-                            Gap = 48,
-                            Children = items =
-                            [
-                                new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
-                                new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
-                            ],
-                        },
-                    ],
-                },
-                new Stack
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 116), Gap = 30,
-                    Children =
-                    [
-                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayBtn)
-                        {
-                            Size = new(280, 190),
+                            Gap = Gap,
                             Children =
                             [
-                                new Image { Sprite = Things.Portrait("lightning"), Size = new(130), Offset = new(-44, 12) },
-                                new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(62, 12) },
+                                .. items =
+                                [
+                                    new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
+                                    new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
+                                ],
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdPlayBtn)
+                                {
+                                    Children =
+                                    [
+                                        new Image { Sprite = Things.Portrait("lightning"), Size = new(170), Offset = new(-40, 30) },
+                                        new Image { Sprite = Things.Portrait("video"), Size = new(130), Offset = new(60, -38) },
+                                    ],
+                                },
                             ],
                         },
-                        StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Size = new(540, 190) },
+                        StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Size = new(Wide, 200) },
                     ],
                 },
             ],
@@ -89,14 +93,26 @@ public sealed class UILevelEnterPro : UIEffectPanel
         int level = UserModel.Instance.CurLevel, grade = LevelModel.Instance.GetDiffGrade();
         panel.Title.Args = [level];
         titleHard.Active = grade > 1;
-        (hardSkin.Sprite, hardText.Style) = grade > 2 ? (Skins.PurpleButton, Lettering.OnPurple with { Size = 54 }) : (Skins.RedButton, Lettering.OnRed with { Size = 54 });
+        (hardSkin.Sprite, hardText.Style) = grade > 2 ? (Skins.PurpleButton, Lettering.OnPurple with { Size = 48 }) : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
         hardText.SetKeyId(grade > 2 ? "ID30018" : "ID30017");
         endAdvShowA.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
         AdBtn.Active = !IsHardNew && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         doubleCollect.Active = LevelItemModel.Instance.IsHaveDoubleCollect();
-        panel.Size = new(960, 760 + (grade > 1 ? 126 : 0) + 200 + (events.Active ? events.Height + 30 : 0));
+        int choices = AdBtn.Active ? 3 : 2;
+        foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((Wide - (choices - 1) * Gap) / choices, 250);
+        FitPanel();
+    }
+
+    /// <summary>The chosen event's place lies behind it; the ribbon says how hard the level is.</summary>
+    void FitPanel()
+    {
+        int grade = LevelModel.Instance.GetDiffGrade();
+        float head = grade > 1 ? 174 : 112;
+        panel.Size = new(960, rows.Height + head + 76);
+        panel.Stage = events.Stage is { } place ? new(place, head + events.Height - UILevelEnterProAcitity.Ground, isFree: true) : null;
+        panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;
     }
 
     /// <summary>The player hears for the first time what a hard level is, and nothing else is offered.</summary>
@@ -159,6 +175,9 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     [PictureScene("before-hard-level")]
     static void HardPicture(Host host) => Show(host, 30, wins: 4);
+
+    [PictureScene("before-events")]
+    static void EventsPicture(Host host) => EventScenes.BeginAll(host, OnShow);
 
     static void Show(Host host, int level, int wins, bool teaches = false)
     {

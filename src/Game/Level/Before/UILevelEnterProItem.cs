@@ -21,7 +21,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    icon = new Image { Size = new(190), Offset = new(0, 22) },
+                    icon = new Image { Size = new(196), Offset = new(0, 12) },
                     badge = Badge(Skins.RedButton, numText = new Label("", Lettering.OnRed with { Size = 50 }) { Ticking = true }),
                     plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
                     free = new Image(Skins.GreenButton)
@@ -55,7 +55,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
     static LevelItemModel Stock => LevelItemModel.Instance;
 
     static Image Badge(Sprite skin, RectNode content) =>
-        new(skin) { Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-26, 28), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
+        new(skin) { Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-28, 38), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
 
     /// <summary>For a level that is about to be chosen.</summary>
     public void Init()

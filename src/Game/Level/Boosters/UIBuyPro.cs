@@ -26,11 +26,9 @@ public sealed class UIBuyPro : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
             PopUp = panel = new PopUpPanel("", OnCloseClick)
             {
-                Size = new(860, 1080),
+                Stage = new("table", 540), Size = new(860, 1170),
                 Content =
                 [
-                    new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(760), Tint = new(1, 0.92f, 0.6f, 0.8f) }
-                        .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
                     itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsShape = true },
                     new Label($"x{Pack}", Lettering.OnOrange with { Size = 110 }) { Anchor = Anchor.Top, Offset = new(190, -390) },
                     des = new TextI18N("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36 },

@@ -16,10 +16,9 @@ public sealed class UIGitView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID20011", OnCloseClick)
             {
-                Size = new(840, 1180),
+                Stage = new("table", 660), Size = new(840, 1240),
                 Content =
                 [
-                    new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -270), Scale = new(1.2f) },
                     gift = new Image { Sprite = Things.LargePortrait("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     light = new Image { Sprite = Things.LargePortrait("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N("ID20038", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
@@ -37,7 +36,7 @@ public sealed class UIGitView : UIEffectPanel
             .Append(gift.ScaleTo(new Vector3(1.15f, 0.8f, 1), 0.15f))
             .Append(gift.ScaleTo(new Vector3(0.85f, 1.2f, 1), 0.12f))
             .Append(gift.ScaleTo(0.7f, 0.25f, Ease.OutBack))
-            .Join(gift.OffsetToY(-480, 0.3f));
+            .Join(gift.OffsetToY(-450, 0.3f));
         light.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.28f);
         light.Scale = Vector3.Zero;
     }

@@ -72,7 +72,7 @@ sealed class Board : Node
         if (low == newLow && high == newHigh) return;
         (low, high) = (newLow, newHigh);
         room.Fit(new(low.X, 0, low.Y), new(high.X, Height, high.Y));
-        floor.Size = high - low + new Vector2(1);
+        floor.Size = high - low + new Vector2(2, 1);
         floor.Node.Position = new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
     }
 

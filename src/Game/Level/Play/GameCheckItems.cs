@@ -131,7 +131,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     static void Burst(Vector3 place) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
     {
         var burst = (RectNode)effect;
-        (burst.Order, burst.Position) = (BurstOrder, new Vector3(place.X, place.Y, 0) * RectNode.UnitsPerWorld);
+        (burst.Order, burst.WorldPosition) = (BurstOrder, place with { Z = 0 });
     });
 
     /// <summary>Numbers the row anew; whoever stands elsewhere hops to his slot, one after the other.</summary>
@@ -148,7 +148,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 /// <summary>Groups that burst soon after each other sound higher and higher.</summary>
 sealed class ComboSound
 {
-    const int MaxComBo = 8, Sounds = 4;
+    const int MaxComBo = 8;
     const float ComboTimeNum = 4;
 
     int _comboNum;
@@ -158,12 +158,10 @@ sealed class ComboSound
 
     public void PlayCombo(bool isSound)
     {
-        _comboNum = _comboTime > 0 ? Math.Min(_comboNum + 1, MaxComBo) : 1;
+        // Who plays on without a pause climbs the upper half again and again.
+        _comboNum = _comboTime <= 0 ? 1 : _comboNum < MaxComBo ? _comboNum + 1 : MaxComBo / 2 + 1;
         _comboTime = ComboTimeNum;
-        if (!isSound) return;
-        // Past the highest of the sounds it goes on in whole tones.
-        float pitch = MathF.Pow(2, Math.Max(_comboNum - Sounds, 0) / 6f);
-        Host.Current.Audio.PlayEffect($"Merge0{Math.Min(_comboNum, Sounds)}", pitch: pitch);
+        if (isSound) SoundManager.Instance.PlaySound($"Merge0{_comboNum}.mp3");
     }
 
     public void UpdateTimeDown() => _comboTime -= Host.Current.Clock.Delta;

@@ -51,7 +51,8 @@ public sealed partial class LevelGameContoller
         Phase = LevelPhase.Dealing;
         CommonModel.Instance.IsUserPropPlayGame = false;
         GameController.Instance.SetGameState(GameState.GameState_Level);
-        SoundManager.Instance.PlayBgMusic("bg_music_in.mp3");
+        SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
+        Host.Current.Audio.Prepare(GameSounds.OfLevels);
         _gameTime = _gameAllTime = level.GameTime();
         foreach (var (name, count) in plan.Wanted) _listTaget[name] = new(name, count);
         UILevel.OnShow();

@@ -10,7 +10,7 @@ public abstract class LeaveView : UIEffectPanel
     internal Button StayBtn { get; }
 
     /// <summary>What leaving costs.</summary>
-    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(740, 480) };
+    private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
 
     protected LeaveView()
     {
@@ -19,7 +19,7 @@ public abstract class LeaveView : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
             {
-                Size = new(880, 1130),
+                Stage = new("table", 455), Size = new(880, 1190),
                 Content =
                 [
                     FailedTips,

@@ -122,7 +122,7 @@ sealed class LevelClock : RectNode
 
     void Blink()
     {
-        SoundManager.Instance.PlaySound("tick.mp3");
+        SoundManager.Instance.PlaySound(shown > 3 ? "tick.mp3" : "countdown.mp3");
         time.TintTo(Colour.White, 0.8f, Ease.InQuad).From(colours[^1].Parts);
         new Sequence().Append(time.ScaleTo(1.18f, 0.08f)).Append(time.ScaleTo(1, 0.25f));
     }

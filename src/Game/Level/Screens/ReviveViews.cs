@@ -8,7 +8,7 @@ public abstract class ReviveView : UIEffectPanel
 {
     const float CloseDelay = 1.5f;
 
-    readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 500) };
+    readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
     readonly RectNode awardAddCom;
     readonly Label awardTextNum;
@@ -49,7 +49,7 @@ public abstract class ReviveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
-            Size = new(900, 1010),
+            Stage = new("bare table", 455), Size = new(900, 1070),
             Content =
             [
                 failedTips,

@@ -26,10 +26,10 @@ public sealed class UIAgainView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("", OnCloseBtn)
         {
-            Size = new(900, 1010),
+            Stage = new("bare table", 570), Size = new(900, 1010),
             Content =
             [
-                level = new TextI18N("ID30007", Lettering.Reading with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(640, 90) },
+                level = new TextI18N("ID30007", Lettering.OnBlue with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(640, 90) },
                 largeHeart = new Image { Size = new(320), Offset = new(0, 100), Children = [lives = new Label("", Lettering.OnRed with { Size = 150 })] }
                     .Repeat(Reactions.Beat),
                 help = new Stack

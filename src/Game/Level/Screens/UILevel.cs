@@ -88,7 +88,7 @@ public sealed class UILevel : UIPanel
                 [
                     new Image(Skins.Tray)
                     {
-                        Offset = new(0, 368), Size = new(1034, 196), Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
+                        Offset = new(0, 368), Size = new(1034, 196), Mirrors = false, Children = [new Image(Skins.Grain) { Offset = new(0, 8) }, .. GirdItems],
                     },
                 ],
             },
@@ -98,7 +98,12 @@ public sealed class UILevel : UIPanel
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
-        this.Listen(EventEnum.ShowXuehua, args => frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f));
+        this.Listen(EventEnum.ShowXuehua, args =>
+        {
+            // Splinters frame the screen, white light a wide window.
+            frost.Sprite = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? Bits.Alarm : Bits.Frost;
+            frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
+        });
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.Ring);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.Rewind);

@@ -17,12 +17,12 @@ public sealed class UILevelSetNewView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30251", OnCloseClick)
             {
-                Size = new(880, 960),
+                Stage = new("table", 350) { Crowd = [Stage.Standing("biscuit", 310)] }, Size = new(880, 1310),
                 Content =
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -130), Gap = 50,
+                        Anchor = Anchor.Top, Offset = new(0, -480), Gap = 50,
                         Children =
                         [
                             new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound),

@@ -25,8 +25,8 @@ public sealed class UIPassLevel : UIEffectPanel
 
     public UIPassLevel() => Children =
     [
-        new Block(UILevelMaskView.Night) { Touchable = true, Alpha = 0.94f },
-        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(2100), Tint = new(1, 0.96f, 0.78f, 0.7f) }
+        Place("party"),
+        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = new(1, 0.96f, 0.78f, 0.5f) }
             .Repeat(Reactions.Turn),
         leftStar = Star(250, -290, -150, 14),
         rightStar = Star(250, 290, -150, -14),
@@ -36,7 +36,7 @@ public sealed class UIPassLevel : UIEffectPanel
             [
                 panel = new PopUpPanel("ID1097")
                 {
-                    Size = new(900, 880), Offset = new(0, -200),
+                    Size = new(900, 810), Offset = new(0, -165),
                     Content =
                     [
                         cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
@@ -98,6 +98,7 @@ public sealed class UIPassLevel : UIEffectPanel
         Appear(rays, 0.6f, 0);
         Appear(panel, 0.35f, 0.05f);
         yield return 0.25f;
+        CoversScreen = true;
 
         // The star comes down with all its weight.
         star.ScaleTo(1, Fall, Ease.InQuad).From(3.2f);

@@ -5,10 +5,6 @@ namespace Tumbletray.Game;
 /// <summary>A mail: from whom, what is in it, and for how long it waits.</summary>
 sealed class MailItem : RectNode
 {
-    public const float High = 288;
-
-    const float RewardWidth = 118;
-
     readonly Image card, envelope;
     readonly Label titleText, sendTime, leftTime;
     readonly Stack propLay;
@@ -21,20 +17,23 @@ sealed class MailItem : RectNode
         Children =
         [
             card = new Image(Skins.Row) { Anchor = Anchor.Fill },
-            envelope = new Image { Sprite = Things.Portrait("mail"), Anchor = Anchor.TopLeft, Size = new(130), Offset = new(92, -78) },
-            redTip = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(146, -38) },
+            envelope = new Image { Sprite = Things.Portrait("mail"), Anchor = Anchor.TopLeft },
+            redTip = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(166, -34) },
             titleText = new Label("", Lettering.Reading with { Weight = TextWeight.Black, Size = 44 })
             {
-                Align = TextAlign.Start, Inset = new(176, 18, 36, High - 82), SmallestSize = 26, Wrap = false,
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Align = TextAlign.Start, Size = new(-248, 64), Offset = new(88, -20), SmallestSize = 28, Wrap = false,
             },
-            sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Align = TextAlign.Start, Inset = new(176, 76, 500, High - 124), Wrap = false },
-            leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black }) { Align = TextAlign.Right, Inset = new(440, 76, 36, High - 124), SmallestSize = 24, Wrap = false },
-            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 26), Gap = 6 },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(290, 124), Offset = new(-178, 92) },
-            taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-120, 88) },
+            sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false },
+            leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right, Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false },
+            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Gap = 6 },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102) },
+            taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-100, -8) },
         ];
         this.EachSecond(Show);
     }
+
+    /// <summary>What was taken or came too late is small.</summary>
+    public static float HighOf(MailInfor mail) => MailModel.IsWaiting(mail) ? 344 : 232;
 
     public void InitItem(MailInfor ItemInfor)
     {
@@ -42,9 +41,12 @@ sealed class MailItem : RectNode
         var sent = DateTimeOffset.FromUnixTimeSeconds(mail.SaveTime);
         sendTime.Text = string.Create(CultureInfo.InvariantCulture, $"{sent.Year}/{sent.Month}/{sent.Day}");
         var rewards = mail.ListItem ?? [];
+        bool isWaiting = MailModel.IsWaiting(mail);
         // A mail with many things in it shows them smaller.
-        float width = MathF.Min(RewardWidth, 640f / Math.Max(rewards.Count, 1));
+        float width = MathF.Min(isWaiting ? 176 : 92, 586f / Math.Max(rewards.Count, 1) - 6);
         propLay.Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))];
+        propLay.Offset = isWaiting ? new(36, 20) : new(200, 14);
+        (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -74));
         Show();
     }
 

@@ -10,22 +10,21 @@ public sealed class UIMailView : UIListPage
 
     public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIMailView>(closed: callBack);
 
-    public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", footerHeight: 190)
+    public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
     {
+        // The cat is the first to know when something comes.
+        Header.Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Breathe)];
         List.Children =
         [
-            rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i])) { Anchor = Anchor.Fill, RowHeight = MailItem.High, Gap = 18, Margin = 8 },
+            rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i])) { Anchor = Anchor.Fill, HeightOf = i => MailItem.HighOf(mails[i]), Gap = 24, Margin = 24 },
             empty = new RectNode("empty")
             {
-                Children =
-                [
-                    new Image { Sprite = Things.LargePortrait("mail"), Size = new(380), Offset = new(0, 120), Alpha = 0.55f },
-                    new TextI18N("ID30239", Lettering.Reading with { Size = 52 }) { Offset = new(0, -130), Size = new(800, 80) },
-                ],
+                Children = [new Image(Skins.Bubble) { Size = new(640, 170), Offset = new(0, 260), Children = [new TextI18N("ID30239", Lettering.Reading with { Size = 56 }) { Inset = new(30, 14, 30, 22) }] }],
             },
         ];
         Footer.Children =
         [
+            new Image(Skins.Sheet) { Inset = new(-40, -10, -40, 0) },
             tidy = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
             claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];
@@ -43,7 +42,7 @@ public sealed class UIMailView : UIListPage
         mails = MailModel.Instance.Sorted();
         rows.Count = mails.Count;
         empty.Active = mails.Count == 0;
-        claimAll.Active = tidy.Active = mails.Count > 0;
+        Footer.Active = mails.Count > 0;
         claimAll.Interactable = mails.Any(MailModel.IsWaiting);
         tidy.Interactable = !mails.All(MailModel.IsWaiting);
     }

@@ -64,13 +64,13 @@ public sealed class UIFilmView : UIPanel
                 Anchor = Anchor.Fill, Active = false,
                 Children =
                 [
-                    new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+                    new Block(UIEffectPanel.Dusk.Fade(0.6f)) { Touchable = true },
                     new PopUpPanel("ID31602", GoOn)
                     {
-                        Size = new(880, 600),
+                        Stage = new("cinema", 420) { Crowd = [Stage.Standing("gift", 340)] }, Size = new(900, 1010),
                         Content =
                         [
-                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Size = new(720, 180), Offset = new(0, 84) },
+                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290) },
                             LeaveBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100) },
                             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100) },
                         ],
@@ -130,6 +130,7 @@ public sealed class UIFilmView : UIPanel
 
     void Release()
     {
+        film.IsPaused = true;
         Host.Current.Clock.Scale = scale;
         if (music is not null) SoundManager.Instance.PlayBgMusic(music);
     }

@@ -74,6 +74,7 @@ public sealed class UIShareView : UIEffectPanel
             Size = new(900, 1660),
             Content =
             [
+                new Image(Skins.BlueCard) { Size = new(800, PhotoHeight + 100), Offset = new(0, 200), Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), Clips = true, Children = [new Image(Wallboards.Felt)] }] },
                 paper = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
                 new Stack
                 {

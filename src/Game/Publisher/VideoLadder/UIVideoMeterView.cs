@@ -1,11 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The coin ladder stands in a little cinema. The cat climbs a step with each video, and the last one is the best.</summary>
+/// <summary>The coin ladder winds up through a little cinema. The cat climbs a step with each video, and the last one is the best.</summary>
 public sealed class UIVideoMeterView : UIPage
 {
-    const float StepWidth = 196, FirstHeight = 610, Rise = 120, Floor = 150, CatSize = 230;
-
-    static readonly Accent open = Accent.Of(0xFFB02E), closed = Accent.Of(0x8E6BD8), taken = Accent.Of(0x4FB86A);
+    const float Side = 210, Rise = 330, FirstRise = 110, Floor = 440, CatSize = 300;
 
     readonly StepCell[] itemList;
     readonly Image cat;
@@ -23,21 +21,20 @@ public sealed class UIVideoMeterView : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIVideoMeterView>();
 
-    public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft) => Content =
+    public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        awardTips = new TextI18N("ID913", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -540), Size = new(860, 160), SmallestSize = 34 },
+        awardTips = new TextI18N("ID913", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34 },
         new RectNode("steps")
         {
             Anchor = Anchor.Bottom, Offset = new(0, Floor),
             Children =
             [
-                .. itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i) { Offset = new(XOf(i), 0), Size = new(StepWidth, HeightOf(i)) })],
-                cat = new Image { Sprite = Things.Portrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true }.Repeat(Breathe),
+                .. itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i))],
+                cat = new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true }.Repeat(Breathe),
             ],
         },
         FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 230), Size = new(600, 190) },
-        ShowAdbtn = new ButtonAnimation(Skins.GreenButton, OnCLickWatchAd)
+        ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 230), Size = new(600, 190),
             Children =
@@ -45,18 +42,23 @@ public sealed class UIVideoMeterView : UIPage
                 new Stack
                 {
                     Offset = new(0, 12), Gap = 20,
-                    Children = [new Image { Sprite = Things.Portrait("video"), Size = new(120) }, new TextI18N("ID30205", Lettering.OnGreen with { Size = 70 })],
+                    Children = [new Image { Sprite = Things.Portrait("video"), Size = new(120) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 70 })],
                 },
             ],
         },
     ];
 
-    static float XOf(int step) => (step - (VideoMeterModel.maxWatch - 1) / 2f) * StepWidth;
+    /// <summary>A step's stone while another one is next: to the left and to the right in turn.</summary>
+    static Vector2 PlaceOf(int step, int next)
+    {
+        // A large stone reaches farther down, and the button mustn't hide it.
+        float high = next == 0 ? FirstRise : 0;
+        for (int i = 0; i < step; i++) high += (Journey.SizeOf(i, next) + Journey.SizeOf(i + 1, next)) / 2 * Rise;
+        return new(step % 2 == 0 ? -Side : Side, high);
+    }
 
-    static float HeightOf(int step) => FirstHeight + step * Rise;
-
-    /// <summary>The cat stands on what was taken last, and before that beside the first step.</summary>
-    static Vector2 PlaceOf(int taken) => taken == 0 ? new(XOf(0), HeightOf(0)) : new(XOf(taken - 1), HeightOf(taken - 1));
+    /// <summary>The cat sits on what was taken last, and before that beside the first step.</summary>
+    static Vector2 CatOn(int taken) => taken == 0 ? new(Side, FirstRise - 130) : PlaceOf(taken - 1, taken) - new Vector2(0, 20);
 
     static Sequence Breathe(Image cat) => new Sequence().Append(cat.SizeTo(new(CatSize * 1.02f, CatSize * 0.97f), 0.9f, Ease.InOutSine).Loop(2, back: true));
 
@@ -64,7 +66,7 @@ public sealed class UIVideoMeterView : UIPage
     {
         ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
         isShowAni = false;
-        cat.Offset = PlaceOf(Ladder.Step);
+        cat.Offset = CatOn(Ladder.Step);
         Show();
     }
 
@@ -101,7 +103,7 @@ public sealed class UIVideoMeterView : UIPage
         const float hop = 0.4f;
         var cell = itemList[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        cat.JumpTo(new(PlaceOf(step + 1), 0), 150, hop);
+        cat.JumpTo(new(PlaceOf(step, step) + new Vector2(0, 20), 0), 150, hop);
         yield return hop;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
@@ -110,6 +112,7 @@ public sealed class UIVideoMeterView : UIPage
         yield return Wait.Until(() => isOver);
         isShowAni = false;
         Show();
+        cat.OffsetTo(CatOn(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         awardTips.SetKeyId("ID818");
@@ -124,36 +127,31 @@ public sealed class UIVideoMeterView : UIPage
     }
 
     /// <summary>One step: what it brings and what it takes.</summary>
-    sealed class StepCell : Image
+    sealed class StepCell : RectNode
     {
         readonly int step;
-        readonly Label amount;
-        readonly Image price, check, light;
+        readonly JourneyPrize prize;
+        readonly Image price;
 
         public StepCell(int step)
         {
             this.step = step;
-            Pivot = new(0.5f, 0);
             Children =
             [
-                light = new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -130), Size = new(330), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Beat),
-                Coin = new Image { Sprite = Things.Portrait(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin"), Anchor = Anchor.Top, Offset = new(0, -112), Size = new(step == VideoMeterModel.maxWatch - 1 ? 176 : 136) },
-                amount = new Label("", open.Letters with { Size = 54 }) { Anchor = Anchor.Top, Offset = new(0, -222) },
-                price = new Image { Sprite = Things.Portrait(step == 0 ? "gift" : "filmreel"), Anchor = Anchor.Top, Offset = new(0, -306), Size = new(84) },
-                check = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Top, Offset = new(0, -112), Size = new(130) },
+                prize = new JourneyPrize("step_velvet") { Interactable = false },
+                price = new Image { Sprite = Things.Portrait(step == 0 ? "gift" : "filmreel"), Offset = new(190, -20), Size = new(130) },
             ];
+            prize.Thing.Sprite = Things.LargePortrait(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin");
         }
 
-        public Image Coin { get; }
+        public Image Coin => prize.Thing;
 
         public void Show(int next)
         {
-            var look = step < next ? taken : step == next ? open : closed;
-            Sprite = look.Button;
-            amount.Style = look.Letters with { Size = 54 };
-            amount.Text = $"{Ladder.CoinsOf(step)}";
-            Coin.Alpha = step < next ? 0 : 1;
-            (check.Active, price.Active, light.Active) = (step < next, step >= next, step == next);
+            (Offset, Scale, Alpha) = (PlaceOf(step, next), new(Journey.SizeOf(step, next)), Journey.ClearnessOf(step, next, isWaiting: false));
+            (prize.Amount, prize.IsWaiting, price.Active) = (step < next ? "" : $"{Ladder.CoinsOf(step)}", step == next, step >= next);
+            prize.Thing.Alpha = step < next ? 0 : 1;
+            prize.IsTaken = step < next - 1;
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
     {
-        IsShown = IsShowIcon, Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Full = static () => I18N.GetText("ID469"), Lands = [PosType.CoinReserve],
+        IsShown = IsShowIcon, Opens = "piggybank", Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Full = static () => I18N.GetText("ID469"), Lands = [PosType.CoinReserve],
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -19,27 +19,29 @@ public sealed class UICoinReserveView : UIPage
 
     public static void OnShow(Action? callAct = null) => UIManager.Instance.Show<UICoinReserveView>(closed: callAct);
 
-    public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304") => Content =
-    [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
-        new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
-        pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
-        burst = new RectNode("burst") { Offset = new(0, 160) },
-        new Image(Skins.Pill)
-        {
-            Offset = new(0, -340), Size = new(420, 124),
-            Children =
-            [
-                new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
-                awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
-            ],
-        },
-        bar = new ProgressBar { Offset = new(0, -470), Size = new(780, 76) },
-        time = new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) },
-        tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -606), Size = new(900, 150), SmallestSize = 34 },
-        BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
-    ];
+    public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304", hasCounters: true)
+    {
+        Content =
+        [
+            shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
+            new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
+            pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
+            burst = new RectNode("burst") { Offset = new(0, 160) },
+            new Image(Skins.Pill)
+            {
+                Offset = new(0, -340), Size = new(420, 124),
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
+                    awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
+                ],
+            },
+            bar = new ProgressBar { Offset = new(0, -470), Size = new(780, 76) },
+            time = new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) },
+            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -606), Size = new(900, 150), SmallestSize = 34 },
+            BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
+        ];
+    }
 
     static Sequence Breathe(Image pig) => new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
 
@@ -145,6 +147,8 @@ public sealed class UICoinReserveView : UIPage
 /// <summary>Nobody has opened the full pig in time. It waits for one last word before it leaves.</summary>
 public sealed class UICoinReserveTipsView : UIEffectPanel
 {
+    static readonly Vector2 spot = new(0, 264);
+
     readonly Image pig;
     Action left = () => { };
     bool isLeaving;
@@ -157,10 +161,10 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30304", OnCloseClick)
         {
-            Size = new(860, 1080),
+            Stage = new("shop", 530), Size = new(900, 1190),
             Content =
             [
-                pig = new Image { Sprite = Things.LargePortrait("piggybank_full"), Offset = new(0, 170), Size = new(430) },
+                pig = new Image { Sprite = Things.LargePortrait("piggybank_full"), Offset = spot, Size = new(430) },
                 new TextI18N("ID31809", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnContinueClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
             ],
@@ -170,7 +174,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
     protected override void Refresh()
     {
         isLeaving = false;
-        (pig.Offset, pig.Scale) = (new(0, 170), Vector3.One);
+        (pig.Offset, pig.Scale) = (spot, Vector3.One);
     }
 
     /// <summary>Back to the offer below.</summary>

@@ -194,5 +194,5 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow()) { IsShown = () => IsIslandOpen, SecondsLeft = () => IslandSecondsLeft };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow()) { IsShown = () => IsIslandOpen, Opens = "island", SecondsLeft = () => IslandSecondsLeft };
 }

@@ -52,8 +52,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
 
     /// <summary>A slot's row, with what the team has of it.</summary>
-    internal static OfferRow Row(int slot, Action closed) => new(() => Instance.Buy(slot, closed))
+    internal static OfferRow Row(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
+        IsStep = isStep,
         Help = help => RewardTipsShow.OnShow(help, [new(UnlimitedLives, bonus[slot])], I18N.GetText("ID34002")),
     };
 

@@ -5,6 +5,10 @@ namespace Tumbletray.Game;
 /// <summary>Three packs round the team's fire.</summary>
 public sealed class UIGiftOfferView : UIPage
 {
+    /// <summary>How far down the page the meadow begins.</summary>
+    const float CampFoot = 960;
+
+    readonly CampScene camp = new();
     readonly Stack listItem;
 
     static GiftOfferModel Gifts => GiftOfferModel.Instance;
@@ -13,17 +17,25 @@ public sealed class UIGiftOfferView : UIPage
 
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGiftOfferView>(closed: call);
 
-    public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft) => Content =
-    [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        new TextI18N("ID31815", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -518), Size = new(900, 150), SmallestSize = 32 },
-        listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -656), Vertical = true, Gap = 36 },
-        new Image { Sprite = Things.LargePortrait("team"), Anchor = Anchor.Bottom, Size = new(520), Offset = new(0, 290) }.Repeat(UIResultAwardView.Breathe),
-    ];
+    public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft, hasCounters: true)
+    {
+        camp.Stand(CampFoot);
+        Content =
+        [
+            camp,
+            new Image(Skins.Bubble)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -CampFoot - 30), Size = new(900, 150),
+                Children = [new TextI18N("ID31815", Lettering.Reading with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
+            },
+            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampFoot - 150), Vertical = true, Gap = 36 },
+        ];
+    }
 
     protected override void Refresh()
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
+        camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
         listItem.Children = [.. Enumerable.Range(0, GiftOfferModel.Slots).Select(Row)];
     }
 
@@ -77,7 +89,7 @@ sealed class ShopGiftOffer : ShopCell
     {
         var ribbon = Ribbon(Accent.Of(0x3CA85A), "ID31814");
         ribbon.Offset = new(-150, -10);
-        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }))];
+        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }, isStep: true))];
         Children =
         [
             pageView = new PageView { Inset = new(0, 70, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },

@@ -6,24 +6,25 @@ public abstract class UIGiftPackView : UIEffectPanel
     const int MostInALine = 3;
 
     readonly Stack items;
+    readonly float high;
 
     internal PriceButton BuyBtn { get; }
 
     /// <param name="secondsLeft">Until the offer ends.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
+        high = textId is null ? 980 : 1060;
         Children =
         [
             PopUpBk(),
             PopUp = new PopUpPanel(titleId, OnCloseClick)
             {
-                Size = new(920, 1400),
+                Stage = new("shop", 560),
                 Content =
                 [
-                    new ShiningRays { Offset = new(0, 340) },
-                    new Image { Sprite = Things.LargePortrait(thing), Size = new(400), Offset = new(0, 340) }.Repeat(UIResultAwardView.Breathe),
-                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 }) { Offset = new(0, 92), Size = new(780, 72), SmallestSize = 30, Active = textId is not null },
-                    items = new Stack { Offset = new(0, -190), Vertical = true, Gap = 14 },
+                    new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }.Repeat(UIResultAwardView.Breathe),
+                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null },
+                    items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 200), Vertical = true, Gap = 14 },
                     BuyBtn = new PriceButton(null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
             },
@@ -35,7 +36,9 @@ public abstract class UIGiftPackView : UIEffectPanel
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         float cell = contents.Count > MostInALine ? 190 : 240;
-        items.Children = [.. contents.Chunk(MostInALine).Select(line => new Stack { Gap = 22, Children = [.. line.Select(reward => new UIAwardLay(reward, cell, Skins.Card))] })];
+        int inALine = contents.Count > MostInALine ? (contents.Count + 1) / 2 : MostInALine;
+        items.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Gap = 22, Children = [.. line.Select(reward => new UIAwardLay(reward, cell, Skins.Card))] })];
+        PopUp!.Size = new(920, high + items.Area.Height);
         BuyBtn.Money = Checkout.Money(price);
     }
 
@@ -68,7 +71,7 @@ public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_pu
     [PictureScene("surprise-gift")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }
@@ -105,7 +108,7 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
     [PictureScene("no-ads-gift")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }

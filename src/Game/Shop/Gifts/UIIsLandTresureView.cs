@@ -11,7 +11,7 @@ public sealed class UIIsLandTresureView : UIPage
 
     static GiftModel Gifts => GiftModel.Instance;
 
-    internal IReadOnlyList<OfferRow> Packs => [.. content.Children.OfType<OfferRow>()];
+    internal IReadOnlyList<OfferRow> Packs => [.. content.Children.OfType<OfferRow>().Reverse()];
 
     public static void OnShow(Action? notifyClose = null)
     {
@@ -19,24 +19,23 @@ public sealed class UIIsLandTresureView : UIPage
         else notifyClose?.Invoke();
     }
 
-    public UIIsLandTresureView() : base("island", 0x1EA4C8, "ID31812", static () => Gifts.IslandSecondsLeft) => Content =
-    [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        content = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -460), Vertical = true, Gap = 22 },
-        new Image { Sprite = Things.LargePortrait("island"), Anchor = Anchor.Bottom, Size = new(560), Offset = new(-230, 300) }.Repeat(UIResultAwardView.Breathe),
-        rewardObj = new Image { Sprite = Things.LargePortrait("chest_gold"), Anchor = Anchor.Bottom, Size = new(250), Offset = new(-240, 270) },
-        new Stack
-        {
-            Anchor = Anchor.Bottom, Offset = new(270, 330), Vertical = true, Gap = 18,
-            Children =
-            [
-                new Stack { Gap = 10, Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(120) }, new Label($"{Consts.IsLandGiftRewardCoins}", Lettering.OnOrange with { Size = 78 })] },
-                process = new ProgressBar { Size = new(420, 62) },
-                new TextI18N("ID31813", Lettering.OnScene with { Size = 42 }) { Size = new(460, 130), SmallestSize = 26 },
-            ],
-        },
-        reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(440, 160), Offset = new(270, 130) },
-    ];
+    public UIIsLandTresureView() : base("island", 0x1EA4C8, "ID31812", static () => Gifts.IslandSecondsLeft, hasCounters: true)
+    {
+        Content =
+        [
+            new Image(Bits.Glow) { Offset = TreasureIsle.Treasure + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Beat),
+            rewardObj = new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure },
+            new Stack
+            {
+                Offset = TreasureIsle.Treasure + new Vector2(0, -32), Gap = 10,
+                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label($"{Consts.IsLandGiftRewardCoins}", Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
+            },
+            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 136) },
+            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 208), Size = new(940, 64), SmallestSize = 26 },
+            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 254), Vertical = true, Gap = 20 },
+            reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
+        ];
+    }
 
     protected override void Refresh()
     {
@@ -45,12 +44,13 @@ public sealed class UIIsLandTresureView : UIPage
         (isLeaving, rewardObj.Alpha) = (false, 1);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
+        // The way leads up to the island.
         content.Children = [.. packs.Select((pack, place) =>
         {
             var row = new OfferRow(() => Buy(place)) { IsStep = true };
             row.Show(pack.PropsClass, Checkout.Money(pack.NewPrice), place < next ? OfferState.Taken : place == next ? OfferState.ForSale : OfferState.Locked);
             return row;
-        })];
+        }).Reverse()];
         process.Show(next, packs.Length);
         reciveBtn.Active = next >= packs.Length;
     }

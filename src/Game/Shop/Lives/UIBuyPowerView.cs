@@ -41,18 +41,17 @@ public sealed class UIBuyPowerView : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
             PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
             {
-                Size = new(900, 1300),
+                Stage = new("garden", 404), Size = new(900, 1364),
                 Content =
                 [
-                    new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -170), Size = new(620), Tint = new(1, 0.6f, 0.7f, 0.8f) },
-                    heart = new Image { Anchor = Anchor.Top, Offset = new(0, -170), Size = new(330) }.Repeat(Reactions.Beat),
-                    Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -156) },
-                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -376), Size = new(760, 80), SmallestSize = 30, Wrap = false },
-                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(640, 170), Price = _buyCoin },
-                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -704), Size = new(640, 150) },
+                    heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
+                    Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
+                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -444), Size = new(760, 80), SmallestSize = 30, Wrap = false },
+                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -588), Size = new(640, 170), Price = _buyCoin },
+                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -768), Size = new(640, 150) },
                     lifeOffer = new Image(Skins.Card)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -930), Size = new(760, 230),
+                        Anchor = Anchor.Top, Offset = new(0, -994), Size = new(760, 230),
                         Children =
                         [
                             new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }.Repeat(Reactions.Beat),
@@ -75,7 +74,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID804");
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
-        panel.Size = new(900, lifeOffer.Active ? 1300 : 1040);
+        panel.Size = new(900, lifeOffer.Active ? 1364 : 1104);
         if (Offer is not { } offer) return;
         offer.ActionShow();
         (price.Money, powerTime.Text, once.Active) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)), offer.GetTimes() == 1);
@@ -213,21 +212,12 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
-            Size = new(800, 860),
+            Stage = new("garden", 510), Size = new(800, 900),
             Content =
             [
-                new ShiningRays { Offset = new(0, 100) },
                 heart = new Image { Sprite = Things.LargePortrait("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
                 new Label("+1", Lettering.OnRed with { Size = 130 }) { Offset = new(0, 108) },
-                adBtn = new ButtonAnimation(Skins.GreenButton, OnAdBtn)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
-                    Children =
-                    [
-                        new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(126), Offset = new(100, 12) },
-                        new TextI18N("ID30205", Lettering.OnGreen with { Size = 68 }) { Inset = new(170, 10, 40, 34), Wrap = false },
-                    ],
-                },
+                adBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The card on its shelf: what it pays at once, each day and in all.</summary>
 sealed class ShopItemMonthlyCard : ShopCell
 {
+    const float Front = 118;
+
     static readonly Accent look = Accent.Of(0x8E5BE8);
 
     readonly TextI18N total, atOnce, daily, hasbuy;
@@ -13,21 +15,20 @@ sealed class ShopItemMonthlyCard : ShopCell
 
     public ShopItemMonthlyCard() => Children =
     [
-        new Image(look.Card)
+        new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, Front + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
+        Counter(Front), Ware("calendar", 330, -330, Front), coins = Ware("coins", 210, -170, Front),
+        new Image(Skins.Row)
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Bottom, Offset = new(196, Front + 150), Size = new(580, 232),
             Children =
             [
-                new Image(Bits.Glow) { Offset = new(-320, -10), Size = new(420), Tint = new(1, 0.84f, 0.4f, 0.8f) },
-                new Image { Sprite = Things.Portrait("calendar"), Offset = new(-340, 6), Size = new(230) },
-                coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-240, -74), Size = new(170) },
-                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 52 }) { Offset = new(150, 92), Size = new(620, 74), SmallestSize = 30 },
-                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(150, 28), Size = new(620, 56), SmallestSize = 26 },
-                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(150, -26), Size = new(620, 56), SmallestSize = 26 },
-                buybtn = Price(OnClickBuy),
-                hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 }) { Offset = new(150, -116), Size = new(500, 80) },
+                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 56 }) { Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30 },
+                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 26 },
+                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 26 },
             ],
         },
+        buybtn = Price(OnClickBuy),
+        hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80) },
         Ribbon(look, "ID20118"),
     ];
 
@@ -35,7 +36,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     {
         if (Card.Card is not { } card) return;
         (total.Args, atOnce.Args, daily.Args) = ([Card.Coins], [card.normalgold], [card.daygold]);
-        (buybtn.Offset, buybtn.Money, buybtn.Active, hasbuy.Active) = (new(150, -116), Checkout.Money(card.CurPrice / 1000f), !Card.isBuy(), Card.isBuy());
+        (buybtn.Offset, buybtn.Money, buybtn.Active, hasbuy.Active) = (new(196, 62), Checkout.Money(card.CurPrice / 1000f), !Card.isBuy(), Card.isBuy());
         coins.Alpha = 1;
     }
 
@@ -64,15 +65,14 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = new PopUpPanel("ID20118", OnCloseClick)
         {
-            Size = new(900, 1200),
+            Stage = new("shop", 540), Size = new(900, 1260),
             Content =
             [
-                new ShiningRays { Offset = new(0, 260) },
-                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 270) }.Repeat(UIResultAwardView.Breathe),
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 170) },
-                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 66 }) { Offset = new(0, -30), Size = new(780, 90), SmallestSize = 34 },
-                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -124), Size = new(760, 70), SmallestSize = 30 },
-                daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -196), Size = new(760, 70), SmallestSize = 30 },
+                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 300) }.Repeat(UIResultAwardView.Breathe),
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 200) },
+                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 66 }) { Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34 },
+                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
+                daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
                 BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
@@ -120,12 +120,11 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = new PopUpPanel("ID20118")
         {
-            Size = new(820, 1020),
+            Stage = new("shop", 500), Size = new(820, 1100),
             Content =
             [
-                new ShiningRays { Offset = new(0, 190) },
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 210) },
-                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, 20) },
+                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, 84) },
                 info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(680, 64), SmallestSize = 28 },
                 hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 236), Size = new(680, 56), SmallestSize = 26 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },

@@ -19,7 +19,8 @@ public sealed class UIBigSaleView : UIPage
 {
     readonly Stack tiers;
 
-    internal IEnumerable<OfferRow> Rows => tiers.Children.OfType<OfferRow>();
+    /// <summary>From the cheapest to the best one, which stands on top.</summary>
+    internal IEnumerable<SalePack> Rows => tiers.Children.OfType<SalePack>().Reverse();
 
     public static void OnShow() => OnShow(static () => { });
 
@@ -31,10 +32,9 @@ public sealed class UIBigSaleView : UIPage
 
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(480), Offset = new(-250, 240) }.Repeat(UIResultAwardView.Breathe),
-        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(520, 220), Offset = new(230, 330) },
-        tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -470), Vertical = true, Gap = 34 },
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(460), Offset = new(-280, 200) }.Repeat(UIResultAwardView.Breathe),
+        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 250) },
+        tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];
 
     protected override void Refresh()
@@ -44,15 +44,8 @@ public sealed class UIBigSaleView : UIPage
         GiftModel.Instance.OpenGift();
         // What has nothing in it isn't for sale either.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
-        tiers.Children = [.. packs.Select(pack => Row(pack, pack == packs[^1]))];
+        tiers.Children = [.. packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack))).Reverse()];
         for (int i = 0; i < packs.Length; i++) tiers.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
-    }
-
-    OfferRow Row(KXOPSItem pack, bool isAll)
-    {
-        var row = new OfferRow(() => Buy(pack));
-        row.Show(pack.Rewards, pack.Price, OfferState.ForSale, isAll ? "ID20101" : null);
-        return row;
     }
 
     void Buy(KXOPSItem pack)

@@ -53,10 +53,9 @@ public sealed class UIRemoveAdView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID20013", OnCloseClick)
         {
-            Size = new(900, 1230),
+            Stage = new("shop", 625), Size = new(900, 1270),
             Content =
             [
-                new ShiningRays { Offset = new(0, 210) },
                 ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(220, 190) },
                 addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(220, 50) },

@@ -2,36 +2,38 @@ namespace Tumbletray.Game;
 
 enum OfferState { ForSale, Locked, Taken }
 
-/// <summary>Things side by side and what they cost. On a way of several it is locked, due or taken.</summary>
+/// <summary>
+/// Things side by side and what they cost. On a way of several it is locked, due or taken. The one that is due, or praised, is twice as
+/// large as the others, with its price below; what is taken is slim and pale.
+/// </summary>
 sealed class OfferRow : Image
 {
-    public const float High = 270;
-
-    const float PriceWidth = 290;
+    const float Wide = 960, High = 250, LargeHigh = 450, LockedHigh = 196, TakenHigh = 140, PriceWidth = 290;
 
     const int MostInALine = 4;
 
     readonly Stack rewards;
-    readonly Image tick, @lock, badge;
+    readonly Image tick, badge;
+    readonly PriceTag tag;
     readonly TextI18N badgeText;
     readonly Button help;
 
     public OfferRow(Action buy)
     {
-        Size = new(960, High);
+        Size = new(Wide, High);
         Children =
         [
-            rewards = new Stack { Offset = new(-PriceWidth / 2 - 4, 2), Vertical = true },
-            BuyBtn = new PriceButton(null, buy) { Anchor = Anchor.Right, Size = new(PriceWidth, 140), Offset = new(-PriceWidth / 2 - 34, 4) },
+            rewards = new Stack { Vertical = true },
+            BuyBtn = new PriceButton(null, buy),
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
-            @lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(104), Offset = new(-54, -44) },
+            tag = new PriceTag { Anchor = Anchor.Right, Offset = new(-PriceWidth / 2 - 34, 4) },
             help = new ButtonAnimation(Skins.BlueButton, AskForHelp)
             {
                 Anchor = Anchor.TopLeft, Size = new(96, 100), Offset = new(34, -30), Active = false, Children = [new Label("?", Lettering.OnBlue with { Size = 66 }) { Offset = new(0, 8) }],
             },
             badge = new Image(Skins.RedButton)
             {
-                Anchor = Anchor.TopRight, Size = new(250, 92), Offset = new(-PriceWidth / 2 - 34, -2), Angles = new(0, 0, -4),
+                Anchor = Anchor.TopRight, Size = new(290, 100), Offset = new(-PriceWidth / 2 - 10, -6), Angles = new(0, 0, -4),
                 Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 22, Wrap = false }],
             },
         ];
@@ -43,15 +45,21 @@ sealed class OfferRow : Image
     /// <param name="badgeId">A word that praises it.</param>
     public void Show(IReadOnlyList<PropsClass> contents, string price, OfferState state, string? badgeId = null)
     {
-        Sprite = badgeId is not null || state == OfferState.ForSale && IsStep ? Skins.OwnRow : state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
+        bool isLarge = state == OfferState.ForSale && (IsStep || badgeId is not null);
+        Sprite = isLarge ? Skins.OwnRow : state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
+        Size = new(Wide, isLarge ? LargeHigh : state switch { OfferState.Taken => TakenHigh, OfferState.Locked => LockedHigh, _ => High });
+        (BuyBtn.Anchor, BuyBtn.Size, BuyBtn.Offset) = isLarge
+            ? (Anchor.Bottom, new Vector2(480, 146), new Vector2(0, 98)) : (Anchor.Right, new(PriceWidth, 140), new(-PriceWidth / 2 - 34, 4));
+        rewards.Offset = isLarge ? new(0, 88) : new(-PriceWidth / 2 - 4, 2);
         // Many things stand in two lines.
-        int lines = contents.Count > MostInALine ? 2 : 1, inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
-        float cell = MathF.Min(170f / lines + (lines - 1) * 22, (960 - PriceWidth - 90) / inALine - 10);
+        int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1, inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
+        float room = isLarge ? Wide - 60 : Wide - PriceWidth - 90, most = isLarge ? 232 : state == OfferState.Taken ? 110 : 170;
+        float cell = MathF.Min(most / lines + (lines - 1) * 22, room / inALine - 10);
         rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Gap = 10, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
         BuyBtn.Money = price == "" ? null : price;
-        (BuyBtn.Active, BuyBtn.Interactable, tick.Active, @lock.Active, badge.Active) =
-            (state != OfferState.Taken, state == OfferState.ForSale, state == OfferState.Taken, state == OfferState.Locked, badgeId is not null);
+        tag.Price = price;
+        (BuyBtn.Active, tick.Active, tag.Active, badge.Active) = (state == OfferState.ForSale, state == OfferState.Taken, state == OfferState.Locked, isLarge && badgeId is not null);
         if (badgeId is not null) badgeText.SetKeyId(badgeId);
     }
 

@@ -42,14 +42,14 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID1097")
         {
-            Size = new(900, 1330),
+            Stage = new("cinema", 405), Size = new(900, 1330),
             Content =
             [
-                clapper = new Image { Sprite = Things.LargePortrait("clapperboard"), Anchor = Anchor.Top, Size = new(360), Offset = new(0, -220) }.Repeat(Reactions.Beat),
-                tipsText = new TextI18N("ID1032", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -470) },
+                clapper = new Image { Sprite = Things.LargePortrait("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }.Repeat(Reactions.Beat),
+                tipsText = new TextI18N("ID1032", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
                 award = new Image { Sprite = Things.LargePortrait("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
-                awardGold = new Label("", Lettering.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -340) },
-                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -480) },
+                awardGold = new Label("", Lettering.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
+                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540) },
                 buyItem = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
@@ -96,7 +96,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         awardGold.Text = $"+{Coins}";
         // A special price is the surprise at the end.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
-        panel.Size = new(900, (isSeen ? 830 : 740) + (buyItem.Active ? 330 : 0));
+        panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
         (before.Text, percent.Text, addGold.Text, BuyBtn.Money) =

@@ -99,7 +99,7 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass or Shelf.FreeCoins or Shelf.Card => 400, Shelf.Coins => 430, Shelf.TeamGifts => 480, Shelf.RemoveAds => 470, _ => 520,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 480, Shelf.FreeCoins => 370, Shelf.Card => 430, Shelf.Coins => ShopItemC.High, Shelf.TeamGifts => 650, Shelf.RemoveAds => ShopRemoveAd.High, _ => 620,
     };
 
     static ShopCell Make(Shelf kind) => kind switch
@@ -121,7 +121,7 @@ sealed class ShopPage : HallPage
 {
     readonly HallShop shop;
 
-    public ShopPage() => Children =
+    public ShopPage() : base("shelves") => Children =
     [
         Moods.Of("shelves"),
         shop = new HallShop(),
@@ -190,9 +190,9 @@ public sealed class UIShopview : UIPage
     public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
         UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
 
-    public UIShopview() : base("shelves", Red, "ID30009")
+    public UIShopview() : base("shelves", Red, "ID30009", hasCounters: true)
     {
-        Content = [_hallshop = new HallShop(), new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place - new Vector2(52, 0) }];
+        Content = [_hallshop = new HallShop()];
         this.HoldsLevel();
     }
 

@@ -30,21 +30,30 @@ public abstract class ShopCell : RectNode
         Children = [new TextI18N(textId, look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 
+    /// <summary>Goods stand on it, so high above the cell's lower edge.</summary>
+    private protected static Image Counter(float high) => new(Skins.Tray) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, high) };
+
+    /// <summary>Something on a counter of that height.</summary>
+    private protected static Image Ware(string thing, float size, float x, float counter) => new()
+    {
+        Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing), Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counter - 16),
+    };
+
     /// <summary>A price in money that sells when it is tapped.</summary>
-    private protected static PriceButton Price(Action buy) => new(null, buy) { Size = new(300, 128) };
+    private protected static PriceButton Price(Action buy) => new(null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
 }
 
 /// <summary>He stands behind his counter and is glad to see you.</summary>
 sealed class ShopKeeper : ShopCell
 {
+    const float Front = 76;
+
     public ShopKeeper() => Children =
     [
         new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, -20) }
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, back: true))),
-        new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(0, 96), Offset = new(0, 14) },
-        new Image { Sprite = Things.Portrait("coinjar"), Anchor = Anchor.BottomRight, Size = new(150), Offset = new(-110, 96) },
-        new Image { Sprite = Things.Portrait("bell"), Anchor = Anchor.BottomRight, Size = new(104), Offset = new(-250, 78) },
+        Counter(Front), Ware("coinjar", 160, 400, Front), Ware("bell", 110, 250, Front),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }

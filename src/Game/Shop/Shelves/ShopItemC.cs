@@ -5,7 +5,7 @@ sealed class ShopCoinShelf : ShopCell
 {
     readonly ShopItemC[] items;
 
-    public ShopCoinShelf() => Children = [new Stack { Anchor = Anchor.Fill, Gap = 20, Children = items = [new(), new(), new()] }];
+    public ShopCoinShelf() => Children = [Counter(ShopItemC.Front), new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] }];
 
     internal ShopItemC? Of(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
 
@@ -20,8 +20,10 @@ sealed class ShopCoinShelf : ShopCell
 }
 
 /// <summary>So many coins for so much money. They fly straight to the counter.</summary>
-sealed class ShopItemC : Image
+sealed class ShopItemC : RectNode
 {
+    public const float High = 520, Front = 118;
+
     const float Rest = 1;
 
     readonly Image coinIcon;
@@ -30,21 +32,21 @@ sealed class ShopItemC : Image
     readonly TextI18N title;
     double restsUntil;
 
-    public ShopItemC() : base(Accent.Of(0xFFA01E).Card)
+    public ShopItemC()
     {
-        Size = new(320, 430);
+        Size = new(330, High);
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(0, 56), Size = new(330), Tint = new(1, 0.84f, 0.4f, 0.8f) },
-            title = new TextI18N("", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(286, 56), SmallestSize = 22 },
-            coinIcon = new Image { Offset = new(0, 66), Size = new(178), KeepsShape = true },
-            rewardnum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(0, -52) },
+            new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
+            title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -36), Size = new(320, 60), SmallestSize = 24 },
+            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 158), Size = new(270), KeepsShape = true },
+            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 30), Size = new(330, 84), SmallestSize = 40, Wrap = false },
             tag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
                 Children = [orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 20 }, new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) }],
             },
-            BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(272, 112) },
+            BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
     }
 

@@ -14,22 +14,16 @@ sealed class ShopItemFree : ShopCell
 
     public ShopItemFree() => Children =
     [
-        new Image(Accent.Of(0x3CB85A).Card)
+        Counter(118),
+        new Stack { Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18, Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))] },
+        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
+        ShowAdbtn = new ButtonAnimation(Skins.GreenButton, OnCLickWatchAd)
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
             [
-                new Stack { Offset = new(0, 44), Gap = 24, Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))] },
-                FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(420, 124) },
-                ShowAdbtn = new ButtonAnimation(Skins.GreenButton, OnCLickWatchAd)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 78), Size = new(420, 124),
-                    Children =
-                    [
-                        new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
-                        new TextI18N("ID30205", Lettering.OnGreen with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
-                    ],
-                },
+                new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
+                new TextI18N("ID30205", Lettering.OnGreen with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
         Ribbon(Accent.Of(0x3CB85A), "ID20111"),
@@ -80,7 +74,7 @@ sealed class ShopItemFree : ShopCell
         public Slot(int step)
         {
             this.step = step;
-            Size = new(166, 186);
+            Size = new(182, 204);
             Children =
             [
                 light = new Image(Bits.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),

@@ -5,6 +5,8 @@ sealed class ShopPassPack : ShopCell
 {
     public const string Id = "Wendle Pass";
 
+    const float Front = 96;
+
     static readonly Accent look = Accent.Of(0xFFB01E);
 
     readonly PriceButton buyBtn;
@@ -12,33 +14,25 @@ sealed class ShopPassPack : ShopCell
 
     public ShopPassPack() => Children =
     [
-        new Image(Skins.OwnRow)
+        new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, Front + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Turn),
+        Counter(Front), Ware("chest_open_gold", 380, -310, Front), Ware(PassLook.Now.Charm, 230, -110, Front),
+        new Stack
         {
-            Anchor = Anchor.Fill,
+            Anchor = Anchor.Bottom, Offset = new(250, Front + 200), Gap = 14,
             Children =
             [
-                new Image(Bits.Rays) { Offset = new(-290, 6), Size = new(520), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Turn),
-                new Image { Sprite = Things.Portrait("chest_open_gold"), Offset = new(-330, -10), Size = new(270) },
-                new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Offset = new(-180, 60), Size = new(190) },
-                new Stack
-                {
-                    Offset = new(190, 50), Gap = 30,
-                    Children =
-                    [
-                        new Image { Sprite = Things.Portrait("heart"), Size = new(140), Children = [new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 62 }) { Offset = new(0, 4) }] },
-                        playerIcon = new FrameCom { Size = new(138) },
-                        new Image { Sprite = Things.Portrait("noads"), Size = new(140) },
-                    ],
-                },
-                buyBtn = Price(() => UIGatePassActive.OnShow()),
+                new Image { Sprite = Things.Portrait("heart"), Size = new(164), Children = [new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 74 }) { Offset = new(0, 4) }] },
+                playerIcon = new FrameCom { Size = new(164) },
+                new Image { Sprite = Things.Portrait("noads"), Size = new(164) },
             ],
         },
+        buyBtn = Price(() => UIGatePassActive.OnShow()),
         Ribbon(look, "ID31802"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        (buyBtn.Offset, buyBtn.Money) = (new(190, -104), Checkout.Money(PassModel.PremiumPrice));
+        (buyBtn.Offset, buyBtn.Money) = (new(250, Front - 24), Checkout.Money(PassModel.PremiumPrice));
         playerIcon.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
     }
 }

@@ -5,6 +5,10 @@ sealed class ShopRemoveAd : ShopCell
 {
     public const string Id = "freeAd";
 
+    public const float High = 450;
+
+    const float Front = 118;
+
     static readonly Accent look = Accent.Of(0x8E5BE8);
 
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
@@ -14,7 +18,7 @@ sealed class ShopRemoveAd : ShopCell
 
     public ShopRemoveAd() => Children =
     [
-        new Image(look.Card) { Anchor = Anchor.Fill, Children = [new Stack { Offset = new(0, -16), Gap = 24, Children = [plain, withCoins] }] },
+        Counter(Front), new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
         Ribbon(look, "ID20013"),
     ];
 
@@ -34,17 +38,17 @@ sealed class ShopRemoveAd : ShopCell
         public Offer(KXCOPSNode node)
         {
             this.node = node;
-            Size = new(460, 380);
+            Size = new(480, High);
             Children =
             [
-                new Image(Bits.Glow) { Offset = new(0, 50), Size = new(400), Tint = new(0.85f, 0.7f, 1, 0.9f) },
-                new Image { Sprite = Things.Portrait("noads"), Size = new(230), Offset = new(node == KXCOPSNode.ps_shopRemoveAdsCoin ? -74 : 0, 56) },
-                coin = new Image { Sprite = Things.Portrait("coins"), Size = new(170), Offset = new(104, 66) },
-                coins = new Label("", Lettering.OnOrange with { Size = 56 }) { Offset = new(104, -22) },
+                new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
+                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -90 : 0, Front),
+                coin = Ware("coins", 210, 130, Front),
+                coins = new Label("", Lettering.OnOrange with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(130, Front + 34) },
                 buy = Price(OnBuy),
-                badge = new Image(Skins.RedButton) { Size = new(150, 80), Offset = new(150, 146), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 44 }) { Offset = new(0, 8) }] },
+                badge = new Image(Skins.RedButton) { Anchor = Anchor.Bottom, Size = new(170, 88), Offset = new(160, Front + 230), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }] },
             ];
-            buy.Offset = new(0, -118);
+            (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
         }
 
         KXOPSItem? Item => VanteoSdkManager.Instance.GetPosItem(node);

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The week's gifts on a way that winds down the page. What is taken leaves, all others move up, and the next lock springs open.</summary>
+/// <summary>
+/// The week's gifts along a stall: the next one large on the counter, five more on the shelves below it. What is taken leaves, all
+/// others move up, and the next lock springs open.
+/// </summary>
 public sealed class UIWeeklyGift : UIPage
 {
     const int Places = 6;
@@ -8,7 +11,6 @@ public sealed class UIWeeklyGift : UIPage
     const float MoveTime = 0.4f;
 
     readonly WeeklyStep[] cells;
-    readonly Image[] JianTouParent;
     bool isInAni;
 
     static WeeklyGiftModel Week => WeeklyGiftModel.Instance;
@@ -23,23 +25,13 @@ public sealed class UIWeeklyGift : UIPage
         else call();
     }
 
-    public UIWeeklyGift() : base("shop", 0x3CB85A, "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft) => Content =
-    [
-        new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-        .. cells = [.. Enumerable.Range(0, Places).Select(_ => new WeeklyStep(OnClickBtnClick))],
-        .. JianTouParent = [.. Enumerable.Range(0, Places - 1).Select(JianTou)],
-    ];
-
-    /// <summary>Two side by side; the way turns at each end.</summary>
-    static Vector2 PlaceOf(int place) => new(place % 4 is 1 or 2 ? 268 : -268, 336 - place / 2 * 530);
-
-    /// <summary>Light runs along the arrows.</summary>
-    static Image JianTou(int from)
+    public UIWeeklyGift() : base("giftstall", 0x3CB85A, "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)
     {
-        const float shift = 0.18f, lit = 0.3f;
-        var way = PlaceOf(from + 1) - PlaceOf(from);
-        var arrow = new Image { Sprite = Things.Portrait("arrow"), Size = new(104), Offset = PlaceOf(from) + way / 2, Angles = new(0, 0, way.Y < 0 ? 90 : way.X > 0 ? 180 : 0) };
-        return arrow.Repeat(arrow => new Sequence().Wait(from * shift).Append(arrow.ScaleTo(1.25f, lit, Ease.OutQuad)).Append(arrow.ScaleTo(1, lit, Ease.InQuad)).Wait((Places - from) * shift));
+        Content =
+        [
+            new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(430), Pivot = new(0.5f, 0.05f), Offset = GiftStall.On(0, -372) }.Repeat(UIResultAwardView.Breathe),
+            .. cells = [.. Enumerable.Range(0, Places).Select(_ => new WeeklyStep(OnClickBtnClick))],
+        ];
     }
 
     protected override void Refresh()
@@ -47,14 +39,7 @@ public sealed class UIWeeklyGift : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
-        for (int place = 0; place < Places; place++) cells[place].Show(Week.GetShowId() + place, PlaceOf(place));
-        ShowArrows();
-    }
-
-    /// <summary>Behind the last gift the way ends.</summary>
-    void ShowArrows()
-    {
-        for (int from = 0; from < JianTouParent.Length; from++) JianTouParent[from].Active = Week.GetShowId() + from + 1 < WeeklyGiftModel.Steps.Count;
+        for (int place = 0; place < Places; place++) cells[place].Show(Week.GetShowId() + place, place);
     }
 
     void OnClickBtnClick(WeeklyStep cell)
@@ -75,11 +60,10 @@ public sealed class UIWeeklyGift : UIPage
         yield return 0.9f;
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
-        ShowArrows();
         foreach (var cell in cells)
-            if (cell != taken) cell.OffsetTo(PlaceOf(cell.Step - taken.Step - 1), MoveTime, Ease.InOutSine).Delay((cell.Step - taken.Step) * 0.08f);
+            if (cell != taken) cell.GoTo(cell.Step - taken.Step - 1, MoveTime, (cell.Step - taken.Step) * 0.08f);
         yield return MoveTime + Places * 0.08f;
-        taken.Show(taken.Step + Places, PlaceOf(Places - 1));
+        taken.Show(taken.Step + Places, Places - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         isInAni = false;
         if (StepAt(Week.GetShowId()) is { } next)
@@ -113,57 +97,76 @@ public sealed class UIWeeklyGift : UIPage
     }
 }
 
-/// <summary>A gift on the way: due, locked or taken.</summary>
-sealed class WeeklyStep : Image
+/// <summary>A gift that stands on the stall: due, locked or taken.</summary>
+sealed class WeeklyStep : RectNode
 {
-    const int InALine = 2;
+    /// <summary>For each place: its shelf, how far from the middle it stands, how wide it may be and how high.</summary>
+    static readonly (int Shelf, float X, float Wide, float High)[] places =
+        [(0, 140, 760, 430), (1, -262, 450, 300), (1, 262, 450, 300), (2, -338, 320, 300), (2, 0, 320, 300), (2, 338, 320, 300)];
 
-    readonly Image shine, @lock, tick;
+    readonly Image rays, tick;
     readonly Stack rewards;
+    readonly PriceTag tag;
+    int place;
 
-    public WeeklyStep(Action<WeeklyStep> buy)
-    {
-        Size = new(470, 466);
-        Children =
-        [
-            shine = new Image(Bits.Glow) { Size = new(620, 560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f) }.Repeat(Reactions.Beat),
-            rewards = new Stack { Offset = new(0, 76), Vertical = true },
-            BuyBtn = new PriceButton(null, () => buy(this)) { Anchor = Anchor.Bottom, Size = new(350, 132), Offset = new(0, 90) },
-            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 90) },
-            @lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-34, -30) },
-        ];
-    }
+    public WeeklyStep(Action<WeeklyStep> buy) => Children =
+    [
+        rays = new Image(Bits.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f) }.Repeat(Reactions.Beat),
+        rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
+        BuyBtn = new PriceButton(null, () => buy(this)) { Size = new(480, 156) },
+        tag = new PriceTag(),
+        tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170) },
+    ];
 
     public int Step { get; private set; }
 
     internal PriceButton BuyBtn { get; }
 
     /// <summary>Past the last gift there is nothing.</summary>
-    public void Show(int step, Vector2 place)
+    public void Show(int step, int place)
     {
         // It may still be on the way to where it was to go before the player left.
         this.StopTweens();
-        (Step, Offset, Scale) = (step, place, Vector3.One);
+        Step = step;
         Active = step < WeeklyGiftModel.Steps.Count;
         if (!Active) return;
-        var offer = WeeklyGiftModel.Steps[step];
-        var contents = offer.Rewards;
-        float cell = contents.Count switch { 1 => 250, 2 => 200, _ => 126 };
-        rewards.Children = [.. contents.Chunk(InALine).Select(line => new Stack { Gap = 8, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
-        BuyBtn.Money = offer.Price == "" ? null : offer.Price;
-        (BuyBtn.Active, tick.Active) = (true, false);
+        string money = WeeklyGiftModel.Steps[step].Price;
+        BuyBtn.Money = money == "" ? null : money;
+        tag.Price = money;
+        Stand(place);
         Unlock(step == WeeklyGiftModel.Instance.GetShowId());
+        tick.Active = false;
     }
 
-    void Unlock(bool isDue)
+    void Stand(int place)
     {
-        Sprite = isDue ? Skins.OwnRow : Skins.Row;
-        (shine.Active, @lock.Active, BuyBtn.Interactable) = (isDue, !isDue, isDue);
+        this.place = place;
+        var (shelf, x, wide, high) = places[place];
+        var contents = WeeklyGiftModel.Steps[Step].Rewards;
+        int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2, lines = (contents.Count + inALine - 1) / inALine;
+        float cell = MathF.Min(high / lines / 1.13f, wide / inALine);
+        rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
+        (Offset, Scale) = (GiftStall.On(shelf, x), Vector3.One);
+        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.EdgeOf(shelf, x) - Offset;
     }
+
+    /// <summary>It grows on its way to a better place.</summary>
+    public void GoTo(int next, float seconds, float delay)
+    {
+        if (!Active) return;
+        var from = Offset;
+        float grown = places[next].High / places[place].High;
+        Stand(next);
+        this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
+        this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);
+        (Offset, Scale) = (from, new(1 / grown));
+    }
+
+    void Unlock(bool isDue) => (rays.Active, BuyBtn.Active, tag.Active) = (isDue, isDue, !isDue);
 
     public void Take()
     {
-        (BuyBtn.Active, tick.Active, shine.Active) = (false, true, false);
+        (BuyBtn.Active, tick.Active, rays.Active) = (false, true, false);
         tick.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         this.Pulse();
     }
@@ -171,6 +174,6 @@ sealed class WeeklyStep : Image
     public void Open()
     {
         this.Pulse();
-        @lock.SpringOpen(() => Unlock(isDue: true));
+        tag.Lock.SpringOpen(() => Unlock(isDue: true));
     }
 }

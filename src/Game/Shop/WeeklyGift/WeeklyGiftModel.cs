@@ -64,7 +64,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             CheckInit();
             return CheckIsOpen();
         },
-        SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
+        Opens = "giftstall", SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow)];

@@ -19,14 +19,13 @@ public sealed class UIWelcomBack : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
-            Size = new(900, 1240),
+            Stage = new("garden", 560), Size = new(900, 1300),
             Content =
             [
-                new ShiningRays { Offset = new(0, 230) },
-                new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(440), Offset = new(0, 250) }.Repeat(UIResultAwardView.Breathe),
-                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Offset = new(0, -70), Size = new(760, 190), SmallestSize = 32 },
-                bar = new ProgressBar { Offset = new(-50, -230), Size = new(560, 76) },
-                flyBox = new Image { Sprite = Things.Portrait("gift"), Size = new(170), Offset = new(290, -212) }.Repeat(Reactions.Beat),
+                new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(440), Offset = new(0, 296) }.Repeat(UIResultAwardView.Breathe),
+                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Offset = new(0, -90), Size = new(760, 140), SmallestSize = 32 },
+                bar = new ProgressBar { Offset = new(-50, -252), Size = new(560, 76) },
+                flyBox = new Image { Sprite = Things.Portrait("gift"), Size = new(170), Offset = new(290, -236) }.Repeat(Reactions.Beat),
                 go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
             ],
         },

@@ -1,45 +1,55 @@
 namespace Tumbletray.Game;
 
-/// <summary>The three best, players or teams, on marble columns. A touch opens who stands there.</summary>
+/// <summary>The three best, players or teams, on marble steps with their names on them. A touch opens who stands there.</summary>
 public sealed class Podium : RectNode
 {
-    public const float High = 690;
+    public const float High = 720;
 
-    /// <summary>In the order of places: where each column stands and how far it has sunk.</summary>
-    static readonly (float X, float Sunk, float Face)[] spots = [(0, 0, 220), (-330, 60, 180), (330, 100, 180)];
+    static readonly float[] faces = [270, 216, 216];
+
+    static readonly Sprite ledge = new Skin { Top = 0xFFFFFF, Bottom = 0xC6D0F2, Rim = 0xFFC93C, Radius = 22, RimWidth = 7, LipHeight = 10, Shine = 0.6f }.ToSprite("podium ledge");
 
     readonly Place[] places;
 
-    /// <param name="isNow">How things stand today: teams say how many they are, and two little stars look on.</param>
+    /// <param name="isNow">How things stand today: teams say how many they are.</param>
     public Podium(bool isNow = false)
     {
-        Size = new(1000, High);
-        Clips = true;
-        places = [.. spots.Select((spot, i) => new Place(i, spot.Face, isNow) { Anchor = Anchor.Bottom, Offset = new(spot.X, HeightOf(i)) })];
-        Children = [.. isNow ? (Node[])[Friend(-440, 12), Friend(420, -14)] : [], .. places];
+        (Size, Mirrors) = (new(1080, High), false);
+        places = [.. faces.Select((size, i) => new Place(i, size, isNow) { Offset = Rostrum.EdgeOf(i) })];
+        Children =
+        [
+            new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
+            new Image(ledge) { Anchor = Anchor.BottomStretch, Size = new(0, 58) },
+            Friend(-1), Friend(1), .. places.Reverse(),
+        ];
     }
 
-    static float HeightOf(int place) => 204 - spots[place].Sunk;
+    /// <summary>A little star looks on from a column.</summary>
+    static Image Friend(int side)
+    {
+        var at = Rostrum.OnColumn(side) + new Vector2(0, 46);
+        return new Image { Sprite = Things.Portrait("star_friend"), Size = new(124), Offset = at, Angles = new(0, 0, side * -10) }
+            .Repeat(star => new Sequence().Append(star.OffsetToY(at.Y + 14, 0.5f, Ease.OutQuad)).Append(star.OffsetToY(at.Y, 0.42f, Ease.InQuad)).Append(star.ScaleTo(new Vector3(1.08f, 0.92f, 1), 0.1f)).Append(star.ScaleTo(1, 0.2f)).Wait(1.2f + side * 0.3f));
+    }
 
-    static Image Friend(float x, float angle) =>
-        new Image { Sprite = Things.Portrait("star_friend"), Size = new(116), Offset = new(x, 236), Angles = new(0, 0, angle) }.Repeat(star => new Sequence()
-            .Append(star.OffsetToY(262, 1.1f, Ease.InOutSine)).Append(star.OffsetToY(236, 1.1f, Ease.InOutSine)));
-
-    /// <summary>The columns come up, the winner's last.</summary>
+    /// <summary>They hop onto their steps, the winner last.</summary>
     public void Rise()
     {
-        for (int i = 0; i < places.Length; i++) places[i].OffsetToY(HeightOf(i), 0.45f, Ease.OutBack).From(HeightOf(i) - 420).Delay((places.Length - 1 - i) * 0.12f);
+        for (int i = 0; i < places.Length; i++) places[i].Appear((places.Length - 1 - i) * 0.16f);
     }
 
-    /// <param name="best">The first stands in the middle; fewer than three leave columns empty.</param>
+    /// <param name="best">The first stands in the middle; fewer than three leave steps empty.</param>
     public void Show(IReadOnlyList<RankData> best)
     {
         for (int i = 0; i < places.Length; i++) places[i].Show(best.ElementAtOrDefault(i));
     }
 
+    /// <summary>Its middle is that of the step's upper edge.</summary>
     sealed class Place : ButtonAnimation
     {
-        readonly RectNode somebody;
+        const float Wide = 320;
+
+        readonly RectNode somebody, figure;
         readonly FrameCom face;
         readonly TeamCom team;
         readonly NameCom name;
@@ -53,34 +63,46 @@ public sealed class Podium : RectNode
         public Place(int place, float size, bool hasMembers)
         {
             this.hasMembers = hasMembers;
-            (Size, Clicked) = (new(320, 500), Open);
-            float top = 168 + size / 2;
+            (Size, Clicked) = (new(Wide, 500), Open);
+            var stand = Rostrum.StandOn(place) - Rostrum.EdgeOf(place);
             Children =
             [
-                new Image { Sprite = Things.LargePortrait("column"), Size = new(420), Offset = new(0, -60) },
                 somebody = new RectNode("somebody")
                 {
                     Children =
                     [
-                        new Image { Sprite = Things.LargePortrait("laurel"), Size = new(size * 1.62f), Offset = new(0, top + 4), Active = place == 0 },
-                        face = new FrameCom { Size = new(size), Offset = new(0, top) },
-                        team = new TeamCom { Size = new(size), Offset = new(0, top) },
-                        new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(96), Offset = new(-size / 2, top - size / 2 + 26) },
-                        name = new NameCom { LetterSize = 42, Everyday = Lettering.OnScene, Size = new(310, 60), Offset = new(0, 62) },
-                        score = new Label("", Lettering.OnScene with { Size = 54, Fill = 0xFFE27A }) { Offset = new(0, -8) },
-                        below = new Stack
+                        figure = new RectNode
                         {
-                            Offset = new(0, -76), Gap = 8,
+                            Offset = stand - new Vector2(0, 10),
                             Children =
                             [
-                                sign = new TeamCom { Size = new(56) },
-                                mark = new Image { Size = new(56) },
-                                detail = new Label("", Lettering.OnScene with { Size = 36 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 30 },
+                                new Image(Bits.Glow) { Size = new(size * 1.3f, 90), Tint = new(0.1f, 0, 0.2f, 0.7f), Offset = new(0, 6) },
+                                new Image { Sprite = Things.LargePortrait("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = place == 0 },
+                                face = new FrameCom { Size = new(size), Offset = new(0, size / 2) },
+                                team = new TeamCom { Size = new(size), Offset = new(0, size / 2) },
+                                new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
+                            ],
+                        },
+                        name = new NameCom { LetterSize = 50, Everyday = Lettering.OnScene, Size = new(Wide - 56, 64), Offset = new(0, -98) },
+                        score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Offset = new(0, -160) },
+                        below = new Stack
+                        {
+                            Offset = new(0, -216), Gap = 8,
+                            Children =
+                            [
+                                sign = new TeamCom { Size = new(54) },
+                                mark = new Image { Size = new(54) },
+                                detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 30 },
                             ],
                         },
                     ],
                 },
             ];
+        }
+
+        public void Appear(float delay)
+        {
+            figure.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay);
         }
 
         public void Show(RankData? row)
@@ -101,7 +123,7 @@ public sealed class Podium : RectNode
         /// <summary>A player's team with its sign or the medal that it wears, or how many a team are.</summary>
         void ShowBelow(RankData row)
         {
-            const float widest = 236;
+            const float widest = 200;
             detail.Text = !row.IsTeam ? row.TeamName ?? "" : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}" : "";
             below.Active = detail.Text != "";
             if (!below.Active) return;

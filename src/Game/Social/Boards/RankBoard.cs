@@ -5,36 +5,61 @@ public sealed class RankBoard : RectNode
 {
     const int RefreshEvery = 180;
 
+    /// <summary>From the upper edge: the tabs stand in front of the podium, what is ranked lies below them.</summary>
+    const float TabsAt = 800, ListAt = 880;
+
+    static readonly Sprite shelf = new Skin { Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f }.ToSprite("rank shelf");
+
     static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Fetch];
 
     readonly PanelTabs kinds, ranges;
     readonly RankList<PlayerRow> list;
     readonly ListView<SeasonCard> months;
-    readonly Podium best = new(isNow: true);
+    readonly Podium best;
+    readonly SeasonLabel newest;
     readonly Spinner waiting;
-    readonly TextI18N nothing;
+    readonly RectNode left, month, nothing;
+    readonly TextI18N reason;
+    readonly TextButton again;
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] seasons = [];
     int own = -1, seconds;
-    long left = long.MaxValue;
+    long secondsLeft = long.MaxValue;
 
     public RankBoard()
     {
         Anchor = Anchor.Fill;
         Children =
         [
-            new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
-            kinds = new PanelTabs(["ID30272", "ID30273"], _ => Open()) { Anchor = Anchor.Top, Size = new(520, 116), Offset = new(44, -58) },
+            new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
+            best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - 36) },
+            left = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
+            month = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58), Children = [newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 }] },
             new ButtonAnimation(Skins.BlueButton, UIRankTipView.OnShow)
             {
-                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -58), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
+                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-80, -58), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
             },
-            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.Top, Size = new(980, 100), Offset = new(0, -184) },
-            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, 250, 24, 0), Head = best, HeadHeight = Podium.High, InHead = 3 },
-            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i].End, seasons[i].Best)) { Inset = new(24, 250, 24, 0), RowHeight = SeasonCard.High, Gap = 24, Margin = 12 },
-            waiting = new Spinner(),
-            nothing = new TextI18N("ID164", Lettering.OnScene) { Size = new(800, 200) },
+            new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsAt + 75) },
+            kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open()) { Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsAt) },
+            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
+            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3 },
+            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(0, ListAt, 0, 0), RowHeight = SeasonCard.High, Gap = 24, Margin = 12 },
+            waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -ListAt - 300) },
+            nothing = new RectNode("nothing")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -ListAt - 300),
+                Children =
+                [
+                    new Image(Skins.Row) { Size = new(900, 330), Offset = new(0, -10) },
+                    new Image { Sprite = Things.LargePortrait("star_friend"), Size = new(280), Offset = new(0, 190), Angles = new(0, 0, 8) },
+                    reason = new TextI18N("ID164", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Size = new(800, 150), Offset = new(0, -10) },
+                    again = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30006", Load) { Size = new(420, 140), Offset = new(0, -170) },
+                ],
+            },
         ];
+
+        static RectNode Picture(string thing) => new Image { Sprite = Things.Portrait(thing), Size = new(96), Offset = new(0, 6) };
+
         kinds.Mark(0, RedDotType.MasterRank);
         kinds.Mark(1, RedDotType.MasterRankGuild);
         ranges.Mark(2, RedDotType.MasterBtn, RedDotType.MasterBtnGuild);
@@ -42,8 +67,8 @@ public sealed class RankBoard : RectNode
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
         {
-            bool isNewMonth = HallRankModel.SecondsLeft > left;
-            left = HallRankModel.SecondsLeft;
+            bool isNewMonth = HallRankModel.SecondsLeft > secondsLeft;
+            secondsLeft = HallRankModel.SecondsLeft;
             if (++seconds >= RefreshEvery || isNewMonth) Load();
             ShowMasters();
         });
@@ -92,7 +117,11 @@ public sealed class RankBoard : RectNode
         {
             var data = HallRankModel.Instance.Data;
             seasons = [.. ((Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? []).OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
-            months.Count = count = seasons.Length;
+            count = seasons.Length;
+            // The newest stands on the podium.
+            months.Count = Math.Max(count - 1, 0);
+            best.Show(count == 0 ? [] : LeaderBoardService.Instance.AsNow(seasons[0].Best));
+            if (count > 0) newest.End = seasons[0].End;
             HallRankModel.Instance.ChangeTime(isBtn: true, isGuild: Kind == RankType.TeamRank);
         }
         else
@@ -100,11 +129,13 @@ public sealed class RankBoard : RectNode
             rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
             own = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
             best.Show([.. rows.Take(3)]);
-            list.Show(count = rows.Count, own);
+            list.Show(count = rows.Count, own < 3 ? -1 : own);
         }
         waiting.Active = count == 0 && isAnswered is null;
         nothing.Active = count == 0 && isAnswered is not null;
-        nothing.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
+        (left.Active, month.Active) = (!isPast || count == 0, isPast && count > 0);
+        again.Active = isAnswered == false;
+        reason.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
     }
 
     bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();

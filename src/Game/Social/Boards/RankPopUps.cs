@@ -1,47 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>How something is ranked, one line after another.</summary>
-public sealed class UIRankTipView : UIEffectPanel
+/// <summary>How something is ranked.</summary>
+public sealed class UIRankTipView : UIPictureHelpView
 {
-    static readonly (string Thing, string TextId)[] ranks = [("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010")];
+    public static void OnShow() => OnShow("ID30015", ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
 
-    readonly PopUpPanel panel;
-    readonly (RectNode Line, Image Picture, TextI18N Text)[] lines;
-    (string TitleId, (string Thing, string TextId)[] Rules) about;
-
-    public static void OnShow() => OnShow("ID30015", ranks);
-
-    /// <param name="rules">Three of them.</param>
-    public static void OnShow(string titleId, params (string Thing, string TextId)[] rules) => UIManager.Instance.Show<UIRankTipView>(view => view.about = (titleId, rules));
-
-    public UIRankTipView()
-    {
-        lines = [.. ranks.Select(static _ =>
-        {
-            var picture = new Image { Anchor = Anchor.Left, Size = new(210), Offset = new(110, 0) };
-            var text = new TextI18N("", Lettering.Reading with { Size = 46 }) { Align = TextAlign.Start, Inset = new(240, 0, 0, 0) };
-            return (new RectNode { Size = new(820, 240), Children = [picture, text] }, picture, text);
-        })];
-        Children =
-        [
-            PopUpBk(),
-            PopUp = panel = new PopUpPanel("ID30015", OnCloseClick)
-            {
-                Size = new(940, 1020), Content = [new Stack { Vertical = true, Gap = 20, Children = [.. lines.Select(static line => line.Line)] }],
-            },
-        ];
-    }
-
-    protected override void Refresh()
-    {
-        panel.Title.SetKeyId(about.TitleId);
-        for (int i = 0; i < lines.Length; i++)
-        {
-            lines[i].Picture.Sprite = Things.Portrait(about.Rules[i].Thing);
-            lines[i].Text.SetKeyId(about.Rules[i].TextId);
-            lines[i].Line.ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(0.1f + i * 0.2f).Unscaled();
-        }
-    }
+    public static void OnShow(string titleId, params (string Thing, string TextId)[] rules) =>
+        Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => ("stars", rule.Thing, rule.TextId))]);
 
     [PictureScene("ranks-help")]
     static void Picture(Host host)
@@ -62,7 +27,7 @@ public sealed class UIMastersResultView : UIEffectPanel
 
     public UIMastersResultView() => Children =
     [
-        PopUpBk(),
+        Place("leaderboard"),
         Scenery.Rays(new Colour(1, 0.85f, 0.4f, 0.35f)),
         PopUp = new RectNode("masters")
         {

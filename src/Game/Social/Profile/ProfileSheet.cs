@@ -6,13 +6,13 @@ public sealed class ProfileSheet : RectNode
     const float Wide = 960;
 
     static readonly TextStyle
-        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 72 },
+        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 92 },
         small = Lettering.Reading with { Size = 34, Fill = 0x7381B5 };
 
     readonly FrameCom face;
     readonly NameCom name;
-    readonly TextI18N level, noTeam, noMedals;
-    readonly RectNode team;
+    readonly TextI18N level, noTeam;
+    readonly RectNode ribbon, team, noMedals;
     readonly TeamCom sign;
     readonly Label teamName;
     readonly Record[] records;
@@ -26,7 +26,7 @@ public sealed class ProfileSheet : RectNode
     {
         PinCard head;
         // The player's own card has a line more.
-        var (nameAt, levelAt, teamAt) = edit is null ? (-116, -208, -336) : (-96, -178, -276);
+        var (nameAt, levelAt, teamAt) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
         Size = new(Wide, 0);
         Children =
         [
@@ -36,13 +36,17 @@ public sealed class ProfileSheet : RectNode
                 Children =
                 [
                     head = new PinCard(4,
-                        face = new FrameCom { Anchor = Anchor.Left, Size = new(340), Offset = new(214, -4) },
+                        face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new ButtonAnimation
                         {
                             Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt), Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
-                        level = new TextI18N("ID30007", Lettering.Reading with { Size = 50 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, levelAt), Wrap = false },
+                        ribbon = new Image(Accent.Of(0x3CB85A).Ribbon)
+                        {
+                            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(430, 96), Offset = new(430, levelAt),
+                            Children = [level = new TextI18N("ID30007", Lettering.OnGreen with { Size = 56 }) { Inset = new(34, 6, 34, 20), Wrap = false }],
+                        },
                         noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
@@ -60,13 +64,21 @@ public sealed class ProfileSheet : RectNode
                     },
                     new PinCard(2,
                         new TextI18N("ID33005", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false },
-                        noMedals = new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Inset = new(250, 120, 70, 40) },
+                        noMedals = new RectNode("promise")
+                        {
+                            Anchor = Anchor.Fill,
+                            Children =
+                            [
+                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.42f, Children = [.. ((int[])[1, 0, 2]).Select(static medal => new Image { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) })] },
+                                new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76) },
+                            ],
+                        },
                         medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 222, Gap = 0 })
                     { Size = new(Wide, 480) },
                 ],
             },
         ];
-        noMedals.Add(new Image { Sprite = Things.Portrait("master_gold"), Anchor = Anchor.Left, Size = new(170), Offset = new(-110, 0), Alpha = 0.45f });
+        this.Follow(() => Show(facts));
         if (edit is null) return;
         head.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.High), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
@@ -81,7 +93,7 @@ public sealed class ProfileSheet : RectNode
         facts = player;
         face.Show(player.Look);
         name.Show(player.Name, player.Look.Front);
-        level.Active = player.Level > 0;
+        ribbon.Active = player.Level > 0;
         level.SetKeyId("ID30007", player.Level);
         lives?.Show();
         (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
@@ -115,9 +127,9 @@ public sealed class ProfileSheet : RectNode
             Children =
             [
                 card = new PinCard(place,
-                    Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(180), Offset = new(116, -8) },
-                    number = new Label("", numbers) { Inset = new(204, 60, 20, 116), Wrap = false, SmallestSize = 40 },
-                    new TextI18N(titleId, small) { Inset = new(204, 164, 20, 30), SmallestSize = 24 })
+                    Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
+                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(214, 40, 18, 160), SmallestSize = 26 },
+                    number = new Label("", numbers) { Inset = new(214, 126, 18, 34), SmallestSize = 26 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
             card.Clicked = () => RewardTipsShow.OnShow(card, [], sentence);
@@ -128,8 +140,9 @@ public sealed class ProfileSheet : RectNode
         public void Show(int value, string sentence)
         {
             this.sentence = sentence;
-            number.Text = value > 0 ? $"{value}" : "–";
-            Picture.Alpha = value > 0 ? 1 : 0.45f;
+            // Nobody is proud of a dash.
+            (number.Text, number.Style) = value > 0 ? ($"{value}", numbers) : (sentence, small);
+            Picture.Alpha = value > 0 ? 1 : 0.5f;
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class ProfileView : HallPage
 {
     readonly ProfileSheet sheet;
 
-    public ProfileView()
+    public ProfileView() : base("profile")
     {
         Children =
         [

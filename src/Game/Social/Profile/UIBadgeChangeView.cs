@@ -20,13 +20,13 @@ public sealed class UIBadgeChangeView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1378", OnCloseClick)
         {
-            Size = new(860, 1060),
+            Stage = new("stars", 540), Size = new(900, 1110),
             Content =
             [
-                rays = new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(820), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
-                badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
-                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 280), Wrap = false },
-                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(700, 170), Offset = new(0, 300) },
+                rays = new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
+                badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -226) },
+                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 258), Wrap = false },
+                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 262) },
                 btnDark = Answer(Skins.GreyButton, Lettering.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
                 btnLightUse = Answer(Skins.GreenButton, Lettering.OnGreen, "ID35100", OnChangeBtnClick),
                 btnLightHadUse = Answer(Skins.BlueButton, Lettering.OnBlue, "ID35101", OnChangeBtnClick),
@@ -41,7 +41,7 @@ public sealed class UIBadgeChangeView : UIEffectPanel
     {
         bool isOwned = _badgeNum > 0;
         badgeImage.Sprite = Things.LargePortrait(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
-        badgeImage.Alpha = isOwned ? 1 : 0.45f;
+        badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
         (rays.Active, month.Active, hint.Active) = (isOwned, isOwned, !isOwned);
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         (btnDark.Active, btnLightUse.Active, btnLightHadUse.Active) = (!isOwned, isOwned && !_hasUsed, isOwned && _hasUsed);

@@ -6,12 +6,18 @@ public sealed class UIUserIconView : UIPage
     /// <summary>Where looks come from, and how one gets them there.</summary>
     static readonly (string PlaceId, string HintId) pass = ("ID1087", "ID1372"), angling = ("ID30313", "ID1454"), masters = ("ID1086", "ID1375");
 
+    /// <summary>From the page's upper edge: the middle of the mirror, and where the drawer with all that can be worn begins.</summary>
+    const float MirrorAt = 660, DrawerAt = 1016;
+
     readonly FrameCom face;
     readonly NameCom name;
     readonly Choice<FrameCom>[] pictures, frames;
     readonly Choice<NameCom>[] fronts;
     readonly Choice<Image> medal;
+    readonly RectNode[] drawers;
     PlayerLook chosen = PlayerLook.Plain;
+
+    static readonly Sprite plate = new Skin { Top = 0xFFFFFF, Bottom = 0xEAF0FF, Rim = 0xFFC93C, Radius = 44, RimWidth = 9, LipHeight = 12, Shine = 0.6f }.ToSprite("name plate");
 
     /// <summary>As the player has it outside. Who has never chosen a picture has the first one.</summary>
     static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
@@ -20,36 +26,53 @@ public sealed class UIUserIconView : UIPage
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
-        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(130) }, new(146, 152), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(150) }, new(222, 276), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
-        medal = new(new() { Size = new(150) }, new(222, 276), ShowMedal, masters);
-        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 50, Size = new(250, 80) }, new(288, 232), () => Choose(chosen with { Front = i }), pass))];
+        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(250) }, new(324, 400), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
+        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Anchor = Anchor.Top, Offset = new(430, -MirrorAt + 70) };
+        drawers = [new Stack { Columns = 4, Gap = 12, Children = pictures }, new Stack { Gap = 14, Children = frames }, new Stack { Vertical = true, Gap = 16, Children = fronts }];
         Content =
         [
-            new Stack
+            new RectNode
             {
-                Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -HeadHeight - 24), Vertical = true, Gap = 40,
+                Anchor = Anchor.Top, Offset = new(0, -MirrorAt), Mirrors = false,
                 Children =
                 [
-                    new PinCard(1, face = new FrameCom { Anchor = Anchor.Left, Size = new(300), Offset = new(200, -6) }, name = new NameCom { LetterSize = 76, Inset = new(380, 40, 176, 30) },
-                        new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
-                        {
-                            Anchor = Anchor.Right, Size = new(112, 114), Offset = new(-90, -4), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
-                        }) { Size = new(960, 370) },
-                    Card(2, new Stack { Columns = 6, Gap = 10, Children = pictures }, 386),
-                    Card(3, new Stack { Gap = 10, Children = [.. frames, medal] }, 336),
-                    Card(5, new Stack { Gap = 16, Children = fronts }, 292),
+                    new Image(Bits.Glow) { Size = new(1180, 980), Offset = DressingTable.Glass, Tint = new(1, 0.95f, 0.75f, 0.5f) },
+                    new Image(DressingTable.Picture),
+                    new Image(DressingTable.Gleam) { Offset = DressingTable.Glass + new Vector2(0, 6) },
+                    face = new FrameCom { Size = new(410), Offset = DressingTable.Glass + new Vector2(0, 8) },
                 ],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 120) },
+            new Image(plate) { Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -DrawerAt + 78), Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }] },
+            new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
+            {
+                Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -DrawerAt + 80), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(86), Offset = new(0, 8) }],
+            },
+            medal,
+            new Image(Skins.Sheet)
+            {
+                Inset = new(0, DrawerAt, 0, 0),
+                Children =
+                [
+                    Drawers = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), new Label("Aa", Lettering.OnBlue with { Size = 60 }) { Offset = new(0, 4) }], Open) { Size = new(-64, 124), Offset = new(0, -90) },
+                    new RectNode { Anchor = Anchor.Top, Offset = new(0, -520), Children = drawers },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116) },
+                ],
+            },
         ];
+        Open(0);
         this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, Front = 1 }));
 
-        static PinCard Card(int number, RectNode content, float height)
-        {
-            content.Offset = new(0, -8);
-            return new(number, content) { Size = new(960, height) };
-        }
+        static Image Picture(string thing) => new() { Sprite = Things.Portrait(thing), Size = new(104), Offset = new(0, 6) };
+    }
+
+    /// <summary>Pictures, frames, ways to write the name.</summary>
+    internal PanelTabs Drawers { get; }
+
+    void Open(int drawer)
+    {
+        for (int i = 0; i < drawers.Length; i++) drawers[i].Active = i == drawer;
     }
 
     protected override void Refresh()
@@ -92,16 +115,25 @@ public sealed class UIUserIconView : UIPage
     public override void OnCloseClick()
     {
         var look = chosen;
-        if (look != Worn) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), yesId: "ID30207");
+        if (look != Worn) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), "mirror", "hat", yesId: "ID30207");
         Close();
     }
 
     [PictureScene("chooser")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Show(host, 0);
+
+    [PictureScene("chooser-frames")]
+    static void FramesPicture(Host host) => Show(host, 1);
+
+    [PictureScene("chooser-names")]
+    static void NamesPicture(Host host) => Show(host, 2);
+
+    static void Show(Host host, int drawer)
     {
         GameStart.Skip(host);
         UserModel.Instance.username = "1234567890123";
         OnShow();
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(drawer);
     }
 
     /// <summary>What the golden pass brings can be had at once while there is one; of everything else a hint tells how to win it.</summary>
@@ -137,8 +169,8 @@ public sealed class UIUserIconView : UIPage
         {
             Sprite = isChosen ? Skins.OwnRow : Skins.Row;
             (tick.Active, locked.Active) = (isChosen, !isOwned);
-            Content.Alpha = isOwned ? 1 : 0.5f;
-            Content.Offset = new(0, isOwned ? 4 : Height / 2 - 94);
+            Content.Alpha = isOwned ? 1 : 0.7f;
+            Content.Offset = new(0, isOwned || place is null ? 4 : 36);
             if (place is not null) place.Active = !isOwned;
             Clicked = isOwned ? choose : () => LeadTo(this, hintId);
         }

@@ -10,6 +10,9 @@ abstract class ChatMessage : RectNode
 {
     protected const float FaceRoom = 132;
 
+    /// <summary>Behind the rows.</summary>
+    protected static readonly Colour Meadow = 0x1F6A48;
+
     enum Kind { Others, Own, Help, OwnHelp, Tips, Gift, News }
 
     protected MessageInfo Info { get; private set; } = null!;
@@ -35,9 +38,8 @@ abstract class ChatMessage : RectNode
     public static float HeightOf(MessageInfo info) => (Kind)KindOf(info) switch
     {
         Kind.Others or Kind.Own => ChatMessageText.HeightOf(info),
-        Kind.Help or Kind.OwnHelp => ChatMessageHelp.High,
-        Kind.Gift => GiftOfferMessageText.High,
-        Kind.News => VaultHeistMessageText.High,
+        Kind.Help or Kind.OwnHelp => ChatMessageHelp.HeightOf(info),
+        Kind.Gift or Kind.News => ChatNews.High,
         _ => ChatMessageTips.High,
     };
 
@@ -60,51 +62,66 @@ abstract class ChatMessage : RectNode
     /// <summary>What is younger than an hour is new.</summary>
     protected void ShowAge(Label age) => age.Text = GameTime.Seconds - Info.Time is >= 3600 and var old ? Utility.TimeTeamDayHourStr(old) : "";
 
-    protected static Label Age() => new("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(260, 44), Offset = new(-34, -42), Wrap = false };
+    /// <summary>Who speaks looks in from the left.</summary>
+    protected static FrameCom Face() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
 }
 
-/// <summary>What somebody has written.</summary>
+/// <summary>What somebody has written. The bubble is as wide as its text.</summary>
 sealed class ChatMessageText : ChatMessage
 {
-    const float Lines = 78, Foot = 36, TextWidth = 770;
+    const float Head = 68, Above = 28, Foot = 32, TextWidth = 700, Beside = 36, AgeWidth = 240;
 
-    static readonly TextStyle letters = Lettering.Reading with { Size = 40 };
+    static readonly TextStyle letters = Lettering.Reading with { Size = 42 };
 
-    readonly FrameCom face;
+    readonly bool isOwn;
+    readonly FrameCom? face;
     readonly Image bubble;
-    readonly NameCom name;
+    readonly NameCom? name;
     readonly Label infos, age;
 
     public ChatMessageText(bool isOwn)
     {
+        this.isOwn = isOwn;
         Children =
         [
-            face = new FrameCom { Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Size = new(112), Offset = new(isOwn ? -64 : 64, -62) },
             bubble = new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
-                Inset = isOwn ? new(60, 0, FaceRoom, 0) : new(FaceRoom, 0, 60, 0),
-                Children =
-                [
-                    name = new NameCom { LetterSize = 38, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-320, 52), Offset = new(-126, -42) },
-                    age = Age(),
-                    infos = new Label("", letters) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(34, -Lines) },
-                ],
+                Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceRoom, 0),
+                Children = [infos = new Label("", letters) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(Beside, isOwn ? -Above : -Head) }],
             },
         ];
+        if (isOwn)
+        {
+            // There is room beside it.
+            bubble.Add(age = new Label("", Lettering.Over(Meadow) with { Size = 30 }) { Align = TextAlign.Right, Anchor = Anchor.Left, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-16, 0), Wrap = false });
+            return;
+        }
+        face = Add(Face());
+        bubble.Add(name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * Beside, 46), Offset = new(0, -40) });
+        bubble.Add(age = new Label("", Lettering.Reading with { Size = 28, Fill = 0x7381B5 }) { Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-Beside, -40), Wrap = false });
     }
 
     /// <summary>Measured once.</summary>
     public static new float HeightOf(MessageInfo info)
     {
-        if (info.TextHeight == 0) info.TextHeight = new TextLayout(info.Content, letters, new() { Width = TextWidth, Align = TextAlign.Start, Plain = true, Language = Host.Current.Language }).Size.Y;
-        return Lines + info.TextHeight + Foot;
+        if (info.TextSize.Y == 0) info.TextSize = Measure(info.Content, letters).Size;
+        return info.TextSize.Y + Foot + (info.IsSelf ? Above : Head);
     }
+
+    static TextLayout Measure(string text, TextStyle style) => new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, Plain = true, Language = Host.Current.Language });
 
     protected override void InitItem()
     {
-        ShowSender(face, name);
+        if (name is not null) ShowSender(face, name);
         ShowAge(age);
         infos.Text = Info.Content;
+        float height = HeightOf(Info), wide = MathF.Max(Info.TextSize.X, 60);
+        if (name is not null)
+        {
+            var head = Measure(name.Text, name.Style);
+            wide = Math.Clamp(head.Size.X + (age.Text == "" ? 0 : AgeWidth + 10), wide, TextWidth);
+        }
+        bubble.Size = new(wide + 2 * Beside, height);
         bubble.Alpha = Info.Message.msgState == MessageState.SEND_SUCCESS ? 1 : 0.6f;
     }
 }
@@ -112,44 +129,58 @@ sealed class ChatMessageText : ChatMessage
 /// <summary>Somebody asks for lives. Who gives one gets coins.</summary>
 sealed class ChatMessageHelp : ChatMessage
 {
-    public const float High = 190;
+    const float High = 168, OwnHigh = 112;
 
-    readonly FrameCom face;
-    readonly NameCom name;
+    readonly FrameCom? face;
+    readonly NameCom? name;
     readonly ProgressBar progress;
-    readonly Image coin, outhelp;
-    readonly ButtonAnimation helpBtn;
+    readonly Image? coin, outhelp;
+    readonly ButtonAnimation? helpBtn;
 
     public ChatMessageHelp(bool isOwn)
     {
+        progress = new ProgressBar { Anchor = Anchor.BottomStretch, Size = new(isOwn ? -150 : -430, 54), Offset = new(isOwn ? 40 : -110, isOwn ? 58 : 50) };
+        var heart = new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.BottomLeft, Size = new(isOwn ? 98 : 88), Offset = new(isOwn ? 78 : 70, isOwn ? 62 : 53) };
+        if (isOwn)
+        {
+            Children = [new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnHigh), Children = [progress, heart] }];
+            return;
+        }
         Children =
         [
-            new Image(isOwn ? Skins.OwnRow : Skins.Card) { Anchor = Anchor.Fill },
-            face = new FrameCom { Anchor = Anchor.Left, Size = new(124), Offset = new(88, 4) },
-            name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(isOwn ? -240 : -480, 60), Offset = new(isOwn ? 60 : -60, -52) },
-            progress = new ProgressBar { Anchor = Anchor.BottomStretch, Size = new(isOwn ? -290 : -530, 56), Offset = new(isOwn ? 85 : -35, 60) },
-            new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.BottomLeft, Size = new(96), Offset = new(220, 66) },
-            outhelp = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-150, 4), Active = false },
-            helpBtn = new ButtonAnimation(Skins.GreenButton, OnClickHelp)
+            face = Face(),
+            new Image(Skins.Row)
             {
-                Anchor = Anchor.Right, Size = new(250, 156), Offset = new(-150, 4), Active = !isOwn,
+                Inset = new(FaceRoom, 0, 0, 0),
                 Children =
                 [
-                    new TextI18N("ID30212", Lettering.OnGreen with { Size = 46 }) { Inset = new(24, 6, 24, 78), Wrap = false },
-                    new Stack { Anchor = Anchor.Bottom, Offset = new(0, 50), Gap = 4, Children = [coin = new Image { Sprite = Things.Portrait("coin"), Size = new(58) }, new Label("+5", Lettering.OnGreen with { Size = 40 })] },
+                    name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
+                    progress, heart,
+                    outhelp = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
+                    helpBtn = new ButtonAnimation(Skins.GreenButton, OnClickHelp)
+                    {
+                        Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
+                        Children =
+                        [
+                            new TextI18N("ID30212", Lettering.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
+                            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4, Children = [coin = new Image { Sprite = Things.Portrait("coin"), Size = new(54) }, new Label("+5", Lettering.OnGreen with { Size = 38 })] },
+                        ],
+                    },
                 ],
             },
         ];
     }
 
+    public static new float HeightOf(MessageInfo info) => info.IsSelf ? OwnHigh : High;
+
     protected override void InitItem()
     {
-        ShowSender(face, name);
         progress.Show(Info.Help!.Received, Info.Help.Target);
-        coin.Alpha = 1;
-        if (Info.IsSelf) return;
+        if (name is null) return;
+        ShowSender(face, name);
+        coin!.Alpha = 1;
         bool isHelped = TeamChat.Instance.IsHelped(Info.Id);
-        (helpBtn.Active, outhelp.Active) = (!isHelped, isHelped);
+        (helpBtn!.Active, outhelp!.Active) = (!isHelped, isHelped);
     }
 
     void OnClickHelp()
@@ -157,7 +188,7 @@ sealed class ChatMessageHelp : ChatMessage
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {
             if (coins is null) UITipView.OnShow(I18N.GetText("ID718"));
-            else UtilsTools.Instance.LoadReward(coins, coin);
+            else UtilsTools.Instance.LoadReward(coins, coin!);
         });
         InitItem();
     }
@@ -166,86 +197,68 @@ sealed class ChatMessageHelp : ChatMessage
 /// <summary>Who has come and who has gone.</summary>
 sealed class ChatMessageTips : ChatMessage
 {
-    public const float High = 64;
+    public const float High = 52;
 
     readonly Label text;
 
-    public ChatMessageTips() => Children = [text = new Label("", Lettering.OnScene with { Size = 36 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 26 }];
+    public ChatMessageTips() => Children = [text = new Label("", Lettering.Over(Meadow) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 }];
 
     protected override void InitItem() => text.Text = I18N.Format(Info.NoticeId!, Info.UserName);
 }
 
-/// <summary>Somebody's good luck brings something to everybody else: coins, or lives without end for a while.</summary>
-sealed class GiftOfferMessageText : ChatMessage
+/// <summary>Something happened to somebody that the others should know: a line with a picture at its end.</summary>
+abstract class ChatNews : ChatMessage
 {
-    public const float High = 236;
-
-    readonly NameCom name;
-    readonly TextI18N des;
-    readonly UIAwardLay reward;
-    readonly TextButton claimBtn;
-    readonly Image claimgray;
-    readonly Countdown time;
-
-    public GiftOfferMessageText()
-    {
-        Children =
-        [
-            new ButtonAnimation(Skins.BlueCard, OnClickBtn) { Anchor = Anchor.Fill },
-            reward = new UIAwardLay { Anchor = Anchor.Left, Offset = new(110, 6) },
-            name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-540, 60), Offset = new(-54, -50) },
-            des = new TextI18N("ID33306", Lettering.Reading with { Size = 36 }) { Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopStretch, Size = new(-540, 126), Offset = new(-54, -148) },
-            claimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClaimBtn) { Anchor = Anchor.Right, Size = new(270, 120), Offset = new(-162, 22) },
-            claimgray = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-162, 4) },
-            time = new Countdown(() => Info?.SecondsLeft ?? 0, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomRight, Size = new(270, 44), Offset = new(-162, 46) },
-        ];
-        // Its day may end before the player's eyes.
-        this.EachSecond(() =>
-        {
-            if (claimBtn.Active && Info is { IsPending: false }) InitItem();
-        });
-    }
-
-    protected override void InitItem()
-    {
-        ShowSender(null, name);
-        des.SetKeyId(Info.Text == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
-        reward.Init(TeamChat.GiftOf(Info));
-        reward.Icon.Alpha = 1;
-        (claimBtn.Active, claimgray.Active) = (Info.IsPending, !Info.IsPending);
-        time.Active = Info.IsPending && Info.Text != MessageInfo.TextType.Pass;
-        claimBtn.Offset = claimBtn.Offset with { Y = time.Active ? 22 : 4 };
-    }
-
-    /// <summary>Who has got something from another's golden pass may want one too.</summary>
-    void OnClickBtn()
-    {
-        if (Info is { Text: MessageInfo.TextType.Pass, IsPending: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
-    }
-
-    void OnClaimBtn()
-    {
-        if (TeamChat.Instance.Claim(Info) is { } won) UtilsTools.Instance.LoadReward(won, reward.Icon);
-        InitItem();
-    }
-}
-
-/// <summary>Somebody has done something for the team.</summary>
-sealed class VaultHeistMessageText : ChatMessage
-{
-    public const float High = 170;
+    public const float High = 136;
 
     readonly FrameCom face;
     readonly NameCom name;
 
-    public VaultHeistMessageText() => Children =
+    protected ChatNews() => Children =
     [
-        new Image(Skins.BlueCard) { Anchor = Anchor.Fill },
-        face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(88, 4) },
-        name = new NameCom { LetterSize = 42, Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-360, 60), Offset = new(0, -48) },
-        new TextI18N("ID33308", Lettering.Reading with { Size = 36 }) { Align = TextAlign.Start, Anchor = Anchor.TopStretch, Size = new(-360, 80), Offset = new(0, -112) },
-        new Image { Sprite = Things.Portrait("key"), Anchor = Anchor.Right, Size = new(120), Offset = new(-90, 4) },
+        face = Face(),
+        new ButtonAnimation(Skins.Row, Touched)
+        {
+            Inset = new(FaceRoom, 0, 0, 0),
+            Children =
+            [
+                name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
+                Text = new TextI18N("ID33308", Lettering.Reading with { Size = 34 }) { Align = TextAlign.Left, Place = TextPlace.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28 },
+                Picture = new Image { Sprite = Things.Portrait("key"), Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsShape = true },
+            ],
+        },
     ];
+
+    protected TextI18N Text { get; }
+
+    protected Image Picture { get; }
+
+    protected virtual void Touched() { }
 
     protected override void InitItem() => ShowSender(face, name);
 }
+
+/// <summary>Somebody's good luck has brought something to everybody else. What still waits lies among the team's gifts.</summary>
+sealed class GiftOfferMessageText : ChatNews
+{
+    readonly Image tick;
+
+    public GiftOfferMessageText() => Picture.Add(tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
+
+    protected override void InitItem()
+    {
+        base.InitItem();
+        Text.SetKeyId(Info.Text == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
+        ResLoadMgr.Instance.LoadPro(Picture, TeamChat.GiftOf(Info).PropID, isGoldChange: true);
+        tick.Active = TeamChat.Instance.IsRecived(Info);
+    }
+
+    /// <summary>Who has got something from another's golden pass may want one too.</summary>
+    protected override void Touched()
+    {
+        if (Info is { Text: MessageInfo.TextType.Pass, IsPending: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+    }
+}
+
+/// <summary>Somebody has done something for the team.</summary>
+sealed class VaultHeistMessageText : ChatNews;

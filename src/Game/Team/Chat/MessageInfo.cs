@@ -37,8 +37,8 @@ public sealed class MessageInfo
     /// <summary>When it was written, in seconds.</summary>
     public long Time => Message.ctime / 1000;
 
-    /// <summary>How high its text stands, once somebody has measured it.</summary>
-    internal float TextHeight { get; set; }
+    /// <summary>How much room its text takes, once somebody has measured it.</summary>
+    internal Vector2 TextSize { get; set; }
 
     public bool IsSelf { get; }
 

@@ -204,6 +204,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }
 
+    static readonly string[] mates = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
+
     /// <summary>For pictures: a lively team.</summary>
     internal void Pretend(int more = 0)
     {
@@ -212,9 +214,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         string own = Guild.GetUserId;
         for (int i = 0; i < more; i++) Say(i % 7 == 0 ? own : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));
         Say("1", new QZSystemMessage("1", MsgTypes.MSG_NEW_MEMBER, "", Card(1)));
-        Say("2", new(Card(2, "7 7 7 7!")));
-        Say("3", new(Card(3, string.Join(' ', Enumerable.Repeat("777", 24)))));
-        Say(own, new(Card(4, "777 <b>7</b> :)")));
+        Say("2", new(Card(2, "Good morning, camp!")));
+        Say("3", new(Card(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
+        Say(own, new(Card(4, "Thanks, that <b>helped</b> :)")));
         Say(own, new QZHelpMessage(Lives, AskedFor, Card(4)) { Received = 2 });
         Say("5", new QZHelpMessage(Lives, AskedFor, Card(5)) { Received = 1 });
         Say("6", new(Card(6, "", MessageInfo.TextType.VaultHeist)));
@@ -229,6 +231,6 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         }
 
         static string Card(int who, string text = "", MessageInfo.TextType kind = 0) =>
-            $$"""{"userName": "{{who * 37}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}}, "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0}""";
+            $$"""{"userName": "{{mates[who % mates.Length]}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}}, "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0}""";
     }
 }

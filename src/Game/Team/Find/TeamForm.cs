@@ -22,7 +22,7 @@ sealed class TeamForm : RectNode
         var letters = Lettering.Reading with { Size = 46 };
         RectNode name = isNew
             ? nameInput = new TextInput(Skins.Dot, letters) { Limit = LongestName, Accepts = static sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ' }
-            : nameLabel = new Label("", letters with { Size = 64, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40 };
+            : nameLabel = new Label("", Lettering.OnScene with { Size = 70 }) { Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40 };
         (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
         Children =
         [
@@ -108,6 +108,7 @@ sealed class TeamForm : RectNode
 public sealed class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
+    readonly TeamCom now;
     (string Logo, int Level, Action<string> Chosen) about = ("", 1, static _ => { });
 
     /// <param name="chosen">Gets the new sign's name.</param>
@@ -118,13 +119,18 @@ public sealed class UILaborIconReplace : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30208", OnCloseClick)
         {
-            Size = new(980, 1500),
-            Content = [cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo)) { Inset = new(-16, 0, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10 }],
+            Stage = new("camp", 340), Size = new(980, 1800),
+            Content =
+            [
+                now = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo)) { Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10 },
+            ],
         },
     ];
 
     protected override void Refresh()
     {
+        now.Show(about.Logo, about.Level);
         cells.Count = Utility.TeamIcons;
         cells.ScrollTo(0, place: 0);
     }

@@ -6,6 +6,10 @@ namespace Tumbletray.Game;
 sealed class UILaborOpen : RectNode
 {
     const long Price = 100;
+
+    /// <summary>Above the list one sees where one is going to live.</summary>
+    public const float CampHeight = 500;
+
     const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
 
     readonly PanelTabs tabs;
@@ -14,7 +18,7 @@ sealed class UILaborOpen : RectNode
     readonly ButtonAnimation clear;
     readonly ListView<LaborOpenItem> rows;
     readonly Spinner waiting;
-    readonly CampNotice nothing;
+    readonly WoodenSign nothing;
     IReadOnlyList<TeamData> teams = [];
     Action<Action<List<GuildInfo>?>> question = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
     int asked, age;
@@ -22,7 +26,7 @@ sealed class UILaborOpen : RectNode
 
     public UILaborOpen()
     {
-        Inset = HallTeam.Room;
+        Inset = HallTeam.Room with { Top = CampHeight };
         Children =
         [
             tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58) },
@@ -34,7 +38,7 @@ sealed class UILaborOpen : RectNode
                     input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 }) { Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58), Limit = 20, Accepts = char.IsAsciiLetterOrDigit },
                     new ButtonAnimation(Skins.BlueButton, Search) { Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58), Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }] },
                     rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i])) { Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8 },
-                    nothing = new CampNotice("campfire", "ID33301") { Active = false },
+                    nothing = new WoodenSign(new(860, 220), "ID33301") { Active = false },
                     waiting = new Spinner(),
                 ],
             },

@@ -8,73 +8,104 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Shorter breaks of the line aren't worth a word.</summary>
     const int ShortBreak = 2;
 
-    const float HeadHeight = 176, FootHeight = 262;
+    /// <summary>The camp fills the upper part of the page; what waits lies on the meadow in front of it, and on this the team talks.</summary>
+    const float CampHeight = 640, FootHeight = 150, ButtonSize = 146;
 
     /// <summary>Who reads further up than this isn't torn away by a new line.</summary>
     const float NearEnd = 300;
 
-    readonly ButtonAnimation head;
-    readonly TeamCom sign;
+    /// <summary>Separates the camp from the talk while nothing lies there.</summary>
+    static readonly Sprite log = new Skin { Top = 0xC98A54, Bottom = 0x9A6238, Rim = 0x7E4C2A, Radius = 20, RimWidth = 5, LipHeight = 8, Height = 52, Shine = 0.5f }.ToSprite("camp log");
+
+    readonly RectNode head;
+    readonly CampScene camp;
     readonly Label name, des, people;
     readonly ListView<ChatMessage> chat;
     readonly Spinner waiting;
-    readonly CampNotice quiet;
+    readonly WoodenSign quiet;
     readonly Image lost;
     readonly TextInput messageInputField;
     readonly ButtonAnimation helpbtn;
     readonly ButtonAnimation grayhelpbtn;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
+    readonly Image edge;
     List<MessageInfo> messages = [];
     Tween hiding, returning;
     int seconds, alone;
 
     static TeamChat Chat => TeamChat.Instance;
 
-    public UILaborGetLive()
+    public UILaborGetLive(CampScene camp)
     {
-        Inset = HallTeam.Room with { Top = 40 };
-        var letters = Lettering.Reading with { Weight = TextWeight.Black };
+        this.camp = camp;
+        Inset = HallTeam.Room with { Top = 0 };
         Children =
         [
-            head = new ButtonAnimation(Skins.Row, UILaborTeam.OnShow) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeadHeight) },
+            // The banner leads to the team as well.
+            new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
+            head = new RectNode
+            {
+                Anchor = Anchor.Top, Offset = new(-30, 0),
+                Children =
+                [
+                    WoodenSign.Ropes(190, 60),
+                    new ButtonAnimation(Skins.Tray, UILaborTeam.OnShow)
+                    {
+                        Size = new(540, 196), Offset = new(0, -136),
+                        Children =
+                        [
+                            WoodenSign.Grain(),
+                            name = new Label("", Lettering.Over(WoodenSign.Dark) with { Size = 60 }) { Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36 },
+                            des = new Label("", Lettering.Reading with { Size = 32, Fill = WoodenSign.Dark }) { Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true },
+                            new Image(Skins.Pill)
+                            {
+                                Anchor = Anchor.Bottom, Size = new(256, 76), Offset = new(0, 20),
+                                Children = [new Stack { Offset = new(-4, 3), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(66) }, people = new Label("", Lettering.OnBlue with { Size = 40 })] }],
+                            },
+                        ],
+                    },
+                ],
+            },
             chat = new ListView<ChatMessage>(ChatMessage.Make, (row, i) => row.InitMessage(messages[i]))
             {
-                Inset = new(0, HeadHeight + 12, 0, FootHeight), HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 16, Margin = 16,
+                HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
             },
-            dailyReward = new UITeamDailyReward { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -HeadHeight - 12), Active = false },
-            quiet = new CampNotice("campfire", "ID33303") { Active = false },
-            waiting = new Spinner(),
+            edge = new Image(log) { Anchor = Anchor.TopStretch, Size = new(90, 52), Offset = new(0, -CampHeight - 30) },
+            dailyReward = new UITeamDailyReward { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -CampHeight), Active = false },
+            quiet = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
+            waiting = new Spinner { Offset = new(0, -300) },
             lost = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, FootHeight + 50), Active = false, Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
             helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
-                Anchor = Anchor.BottomStretch, Size = new(0, 124), Offset = new(0, 196),
-                Children = [Line("heart", new TextI18N("ID30279", Lettering.OnGreen with { Size = 56 }))],
+                Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
+                Children = [new Image { Sprite = Things.Portrait("heart"), Size = new(94), Offset = new(-6, 10) }, new Label("+", Lettering.OnGreen with { Size = 72 }) { Offset = new(38, -16) }],
             },
             // Until the player may ask again, it shows what has come.
             grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
-                Anchor = Anchor.BottomStretch, Size = new(0, 124), Offset = new(0, 196),
-                Children = [Line("clock", new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 56 }) { Format = Utility.TimeStr }), new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-30, -24), IsCounting = true }],
+                Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("heart"), Size = new(80), Offset = new(0, 24) },
+                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 }) { Format = Utility.TimeStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40) },
+                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), IsCounting = true },
+                ],
             },
-            messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-164, 116), Offset = new(-82, 60), Limit = LongestText + 1, Accepts = TeamController.IsAllowed },
+            messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 })
+            {
+                Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66), Limit = LongestText + 1, Accepts = TeamController.IsAllowed,
+            },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
             {
-                Anchor = Anchor.BottomRight, Size = new(148, 120), Offset = new(-74, 60), Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
+                Anchor = Anchor.BottomRight, Size = new(ButtonSize, 130), Offset = new(-ButtonSize / 2, 65), Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
             },
-            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -HeadHeight / 2), TouchThrough = true, Active = false },
+            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
-        head.Children =
-        [
-            sign = new TeamCom { Anchor = Anchor.Left, Size = new(146), Offset = new(96, 3) },
-            name = new Label("", letters with { Size = 52 }) { Plain = true, Align = TextAlign.Start, Inset = new(192, 18, 320, 86), Wrap = false, SmallestSize = 34 },
-            des = new Label("", Lettering.Reading with { Size = 34 }) { Plain = true, Align = TextAlign.Start, Inset = new(192, 92, 320, 26), Wrap = false, Ellipsis = true },
-            new Stack { Anchor = Anchor.Right, Offset = new(-190, 3), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(86) }, people = new Label("", letters with { Size = 44 })] },
-            new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Right, Size = new(50), Offset = new(-44, 3), Tint = 0x7E9CF2 },
-        ];
+        dailyReward.Changed += () => Show(null);
         messageInputField.Submitted += MethodSubmit;
         messageInputField.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
         this.Follow(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
@@ -90,8 +121,6 @@ sealed class UILaborGetLive : RectNode
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
         WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
         this.Follow(() => Show(null));
-
-        static Stack Line(string thing, Label text) => new() { Offset = new(0, 8), Gap = 18, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(96) }, text] };
     }
 
     public void Open()
@@ -114,17 +143,23 @@ sealed class UILaborGetLive : RectNode
 
     internal void ShowRank(int rank)
     {
-        dailyReward.Active = rank is >= 0 and < TeamDailyReward.BestTeams;
-        if (dailyReward.Active) dailyReward.Show(rank);
-        chat.Inset = new(0, HeadHeight + 12 + (dailyReward.Active ? UITeamDailyReward.High + 4 : 0), 0, FootHeight);
+        dailyReward.Show(rank);
+        Arrange();
         if (IsLive) TeamDailyReward.Instance.updateRed();
+    }
+
+    /// <summary>Where nothing waits, the talk begins further up.</summary>
+    void Arrange()
+    {
+        edge.Active = !dailyReward.Active;
+        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 40), 0, FootHeight);
     }
 
     void ShowTeam()
     {
         if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
         var team = TeamData.Of(guild);
-        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
+        camp.Show(team);
         (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
     }
 
@@ -133,7 +168,10 @@ sealed class UILaborGetLive : RectNode
     {
         bool isFirst = messages.Count == 0, isAtEnd = chat.Range.Y - chat.Scroll.Y < NearEnd;
         int before = messages.Count;
-        messages = Chat.GetMessageAllList();
+        var all = Chat.GetMessageAllList();
+        messages = all.FindAll(static info => !info.IsPending);
+        dailyReward.Show(all.FindAll(static info => info.IsPending));
+        Arrange();
         (waiting.Active, quiet.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
         if (Chat.IsConnected) lost.Active = false;
         chat.Count = messages.Count;

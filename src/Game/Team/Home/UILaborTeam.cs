@@ -6,9 +6,12 @@ namespace Tumbletray.Game;
 /// <summary>The player's own team: its league, its members and what they have won this week. The leader leads from here.</summary>
 public sealed class UILaborTeam : UIListPage
 {
+    /// <summary>So far down the page the team sits round its fire, and so much of that is below the title.</summary>
+    const float CampFoot = 806, CampHigh = 370;
+
     const int TryAgainAfter = 5;
 
-    readonly TeamCom sign;
+    readonly CampScene camp = new();
     readonly Label name, des, people;
     readonly UITeamLv league;
     readonly PanelTabs tabs;
@@ -24,27 +27,28 @@ public sealed class UILaborTeam : UIListPage
 
     public static void OnShow() => UIManager.Instance.Show<UILaborTeam>();
 
-    public UILaborTeam() : base("team", 0x3FA85A, "ID523", headerHeight: 690, footerHeight: 170)
+    public UILaborTeam() : base("team", 0x3FA85A, "ID523", headerHeight: 730, footerHeight: 170)
     {
+        camp.Stand(CampFoot);
+        Scenery.Life = [camp];
         Header.Children =
         [
-            new Image(Skins.Row)
+            name = new Label("", Lettering.OnScene with { Size = 64 }) { Plain = true, Anchor = Anchor.Top, Size = new(640, 80), Offset = new(0, -34), Wrap = false, SmallestSize = 38 },
+            des = new Label("", Lettering.OnScene with { Size = 38 }) { Plain = true, Anchor = Anchor.Top, Size = new(640, 50), Offset = new(0, -96), Ellipsis = true, Wrap = false },
+            new Image(Skins.Pill)
             {
-                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 210),
-                Children =
-                [
-                    sign = new TeamCom { Anchor = Anchor.Left, Size = new(176), Offset = new(110, 3) },
-                    name = new Label("", Lettering.Reading with { Size = 58, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Inset = new(220, 20, 290, 110), Wrap = false, SmallestSize = 38 },
-                    des = new Label("", Lettering.Reading with { Size = 36 }) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Inset = new(220, 98, 40, 10), Ellipsis = true },
-                    new Stack { Anchor = Anchor.TopRight, Offset = new(-150, -60), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(80) }, people = new Label("", Lettering.Reading with { Size = 44, Weight = TextWeight.Black })] },
-                ],
+                Anchor = Anchor.TopLeft, Size = new(230, 74), Offset = new(156, 62 - CampHigh),
+                Children = [new Image { Sprite = Things.Portrait("team"), Anchor = Anchor.Left, Size = new(104), Offset = new(26, 8) }, people = new Label("", Lettering.OnBlue with { Size = 46 }) { Inset = new(72, 0, 14, 4), SmallestSize = 28, Wrap = false }],
             },
-            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 440), Offset = new(0, -226) },
+            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -CampHigh) },
         ];
         List.Children =
         [
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId)) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8 },
+            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId))
+            {
+                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 8,
+            },
             scores = new ListView<PlayerRow>(_ => new("crown") { CupTouched = UIRankView.OnShow }, ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
             waiting = new Spinner(),
             offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
@@ -102,7 +106,7 @@ public sealed class UILaborTeam : UIListPage
             return;
         }
         var team = TeamData.Of(guild);
-        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
+        camp.Show(team);
         (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}");
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
@@ -148,30 +152,53 @@ public sealed class UILaborTeam : UIListPage
     }
 }
 
-/// <summary>A member of a team: level, and how many lives they have given.</summary>
+/// <summary>A member of a team as a photo: place, face, level, and how many lives they have given.</summary>
 sealed class LaborStarItem : RectNode
 {
-    readonly PlayerRow row;
-    readonly Label help;
+    public const int InARow = 3;
+
+    public const float High = 384;
+
+    static readonly TextStyle numbers = Lettering.Reading with { Size = 44, Weight = TextWeight.Black };
+
+    readonly ButtonAnimation card;
+    readonly FrameCom face;
+    readonly NameCom name;
     readonly Image leader;
+    readonly Button cup;
+    readonly Label place, level, help;
     Profile player = new();
 
-    public LaborStarItem(Action<Profile> touched) => Children =
-    [
-        row = new PlayerRow("flag_green")
-        {
-            Anchor = Anchor.Fill, Size = default, Touched = _ => touched(player), CupTouched = UIRankView.OnShow,
-            Below = new Stack { Gap = 6, Children = [new Image { Sprite = Things.Portrait("heart"), Size = new(44) }, help = new Label("", Lettering.Reading with { Size = 34 })] },
-        },
-        leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(164, 52), Angles = new(0, 0, 16) },
-    ];
+    public LaborStarItem(Action<Profile> touched)
+    {
+        Children =
+        [
+            card = new ButtonAnimation(Skins.Row, () => touched(player)) { Anchor = Anchor.Fill },
+            cup = new ButtonAnimation { Clicked = UIRankView.OnShow, Anchor = Anchor.TopLeft, Size = new(116), Offset = new(54, -52) },
+        ];
+        card.Children =
+        [
+            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
+            face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
+            leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
+            name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
+            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
+        ];
+
+        static Stack Fact(string thing, out Label number) => new() { Gap = 4, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(62) }, number = new Label("", numbers with { Size = 40 })] };
+    }
 
     public void Init(int num, Profile player, bool isTeamLeader)
     {
         this.player = player;
-        row.Show(num + 1, UITeamInfoView.Row(player), player.UserId == QZGuildAgentMgr.Instance.GetUserId, player.Level);
-        help.Text = $"{player.Help}";
-        leader.Active = isTeamLeader;
+        var row = UITeamInfoView.Row(player);
+        var look = PlayerLook.Of(row);
+        card.Sprite = player.UserId == QZGuildAgentMgr.Instance.GetUserId ? Skins.OwnRow : Skins.Row;
+        (cup.Active, place.Text) = (num < PlayerRow.Cups.Count, num < PlayerRow.Cups.Count ? "" : $"{num + 1}");
+        if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[num]);
+        face.Show(look);
+        name.Show(row.Name ?? "", look.Front);
+        (level.Text, help.Text, leader.Active) = ($"{player.Level}", $"{player.Help}", isTeamLeader);
     }
 }
 
@@ -191,11 +218,11 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Size = new(820, 1140),
+            Stage = new("camp", 420), Size = new(880, 1330),
             Content =
             [
-                face = new FrameCom { Anchor = Anchor.Top, Size = new(240), Offset = new(0, -130) },
-                name = new NameCom { LetterSize = 56, Anchor = Anchor.Top, Size = new(640, 80), Offset = new(0, -300) },
+                face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
+                name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
                 new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30013", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
@@ -229,7 +256,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         Ask("ID33310", "ID949", () => Ask("ID33310", "ID950", () => Guild.KickoutFromGuild(member, Done)));
     }
 
-    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, args: player.UserName);
+    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", args: player.UserName);
 
     void Done(bool isSucess)
     {

@@ -1,43 +1,98 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the team's place in the world brings its members today; who has claimed it sees what the next better place would bring.</summary>
-sealed class UITeamDailyReward : Image
+/// <summary>
+/// All that waits for the player in the team: what its place in the world brings today, and what mates give away. One button takes
+/// everything. Who has claimed the place's prize sees what the next better place would bring.
+/// </summary>
+public sealed class UITeamDailyReward : Image
 {
-    public const float High = 172;
+    public const float High = 200;
+
+    const int MostCells = 5;
+    const float CellSize = 108;
 
     readonly Image cup;
-    readonly Label rankText;
-    readonly TextI18N topRank;
+    readonly Label rankText, more;
+    readonly TextI18N title;
     readonly Stack rewards;
     readonly TextButton recive;
     readonly Image recived;
-    int rank;
+    readonly Countdown time;
+    List<MessageInfo> gifts = [];
+    int rank = -1;
+    bool isFlying;
 
-    public UITeamDailyReward() : base(Skins.OwnRow) => Children =
-    [
-        cup = new Image { Anchor = Anchor.Left, Size = new(122), Offset = new(84, 4) },
-        rankText = new Label("", Lettering.OnOrange with { Size = 76 }) { Ticking = true, Anchor = Anchor.Left, Size = new(120, 90), Offset = new(84, 4) },
-        topRank = new TextI18N("ID1089", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 88), Offset = new(164, -60) },
-        new Countdown(static () => TeamDailyReward.SecondsLeft, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(284, 50), Offset = new(164, 42) },
-        rewards = new Stack { Offset = new(106, 4), Gap = 8 },
-        recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(220, 112), Offset = new(-132, 4) },
-        new Button { Anchor = Anchor.Left, Size = new(156, High), Offset = new(80, 0), Clicked = OnRankBtn },
-        recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(96), Offset = new(-190, 4) },
-        new ButtonAnimation(Skins.BlueButton, UITeamDailyRewardTipView.OnShow) { Anchor = Anchor.TopRight, Size = new(70, 72), Offset = new(-20, -18), Children = [new Label("?", Lettering.OnBlue with { Size = 48 }) { Offset = new(0, 5) }] },
-    ];
+    public UITeamDailyReward() : base(Skins.OwnRow)
+    {
+        Children =
+        [
+            new Button { Anchor = Anchor.Fill, Clicked = UITeamDailyRewardTipView.OnShow },
+            cup = new Image { Anchor = Anchor.Left, Size = new(150), Offset = new(88, 6) },
+            rankText = new Label("", Lettering.OnOrange with { Size = 84 }) { Ticking = true, Anchor = Anchor.Left, Size = new(130, 100), Offset = new(88, 6) },
+            new Button { Anchor = Anchor.Left, Size = new(168, High), Offset = new(84, 0), Clicked = OnRankBtn },
+            new Stack
+            {
+                Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(184, -34), Gap = 18,
+                Children = [title = new TextI18N("ID1089", Lettering.Reading with { Size = 36, Weight = TextWeight.Black }), time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 32 })],
+            },
+            rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(176, 84), Gap = 2 },
+            more = new Label("", Lettering.Reading with { Size = 40, Weight = TextWeight.Black }) { Anchor = Anchor.BottomRight, Offset = new(-292, 72) },
+            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(246, 134), Offset = new(-142, -6) },
+            recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
+        ];
+        this.EachSecond(() =>
+        {
+            if (!isFlying && gifts.Exists(static gift => !gift.IsPending)) Changed?.Invoke();
+        });
+    }
 
+    bool HasPlace => rank is >= 0 and < TeamDailyReward.BestTeams;
+
+    bool CanClaim => HasPlace && TeamDailyReward.Instance.CanClaim(rank);
+
+    /// <summary>Until the first thing is gone; 0 when nothing goes today.</summary>
+    long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft).Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : []).DefaultIfEmpty().Min();
+
+    /// <param name="rank">The team's place in the world, from 0; -1 is none.</param>
     public void Show(int rank)
     {
         this.rank = rank;
-        var daily = TeamDailyReward.Instance;
-        bool canClaim = daily.CanClaim(rank), isTaken = daily.IsRecived(rank);
+        Refresh();
+    }
+
+    /// <param name="gifts">Those that the player can claim.</param>
+    public void Show(List<MessageInfo> gifts)
+    {
+        if (isFlying || this.gifts.SequenceEqual(gifts)) return;
+        this.gifts = gifts;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        Active = HasPlace || gifts.Count > 0;
+        if (!Active) return;
+        bool isTaken = HasPlace && TeamDailyReward.Instance.IsRecived(rank), isNextShown = HasPlace && !CanClaim && gifts.Count == 0;
         int place = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
-        cup.Active = rank < PlayerRow.Cups.Count;
-        if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[rank]);
+        cup.Active = !HasPlace || rank < PlayerRow.Cups.Count;
+        if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
         rankText.Text = cup.Active ? "" : $"{rank + 1}";
-        topRank.SetKeyId(canClaim ? "ID1089" : $"ID{1063 + place}");
-        rewards.Children = [.. TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, 108))];
-        (recive.Active, recived.Active) = (canClaim, isTaken && rank == 0);
+        title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : $"ID{1063 + place}");
+        List<RectNode> cells = [.. CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, CellSize)) : [], .. gifts.Select(CellOf)];
+        time.Active = TimeLeft > 0;
+        more.Text = cells.Count > MostCells ? $"+{cells.Count - MostCells}" : "";
+        rewards.Children = [.. cells.Take(MostCells)];
+        (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
+    }
+
+    /// <summary>With a look at who gives it.</summary>
+    static UIAwardLay CellOf(MessageInfo gift)
+    {
+        var cell = new UIAwardLay(TeamChat.GiftOf(gift), CellSize);
+        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(50), Offset = new(-14, -26) };
+        cell.Add(face);
+        face.Show(gift.Look);
+        return cell;
     }
 
     static void OnRankBtn() => (UIHallView.Instance?.Jump(OpenType.Rank) as HallRank)?.RunToTeamWorld();
@@ -45,11 +100,20 @@ sealed class UITeamDailyReward : Image
     void OnRecivedBtn()
     {
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
-        var won = TeamDailyReward.Instance.Recived(rank);
-        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[i].Icon, delay: i * 0.2f);
+        isFlying = true;
+        List<RewardFlight> won = [.. CanClaim ? TeamDailyReward.Instance.Recived(rank) : [], .. gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>()];
+        for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * 0.2f);
         recive.Active = false;
-        After(1, () => Show(rank));
+        After(1 + won.Count * 0.2f, () =>
+        {
+            (isFlying, gifts) = (false, []);
+            Refresh();
+            Changed?.Invoke();
+        });
     }
+
+    /// <summary>What waited here has been claimed, or its day is over.</summary>
+    public event Action? Changed;
 }
 
 /// <summary>What the best places bring each day.</summary>
@@ -62,12 +126,12 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1089", OnCloseClick)
         {
-            Size = new(920, 1010),
+            Stage = new("camp", 360) { Crowd = [Stage.Standing("team", 330, -70), Stage.Standing("cup_gold", 220, 190)] }, Size = new(920, 1400),
             Content =
             [
                 new Stack
                 {
-                    Vertical = true, Gap = 20,
+                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 20,
                     Children =
                     [
                         .. TeamDailyReward.RankPropsClasses.Select(static (rewards, i) => new Image(i == 0 ? Skins.OwnRow : Skins.Row)

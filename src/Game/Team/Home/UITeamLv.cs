@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>How the player's team stands in the weekly league: what keeps its level, and what raises it.</summary>
 sealed class UITeamLv : Image
 {
-    const float Room = 800;
+    const float Room = 800, BarAt = 186;
 
     /// <summary>The way to the score that keeps the level takes this part of the bar.</summary>
     const float KeepAt = 1 / 3f;
@@ -18,13 +18,13 @@ sealed class UITeamLv : Image
         [
             teamLvDes = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false },
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
-            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -206) },
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -BarAt) },
             down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
             new ButtonAnimation(Skins.BlueButton, static () => UIRankTipView.OnShow("ID30311", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000")))
             {
-                Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 74), Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
+                Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64), Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
             },
-            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 110), Offset = new(0, 74) },
+            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
         ];
     }
 
@@ -62,13 +62,13 @@ sealed class UITeamLv : Image
         else des.SetKeyId("ID1214", row.UpSorce - score);
         // The league that this week leads to stands out.
         var next = isRising ? up : isKept ? keep : down;
-        foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 150 : 108);
+        foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 138 : 104);
     }
 
     void Place(TeamCom sign, int level, float at, bool isThere)
     {
         sign.Active = isThere;
-        sign.Offset = new((at - 0.5f) * Room, -206);
+        sign.Offset = new((at - 0.5f) * Room, -BarAt);
         sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level);
     }
 }
@@ -76,7 +76,8 @@ sealed class UITeamLv : Image
 /// <summary>The week's end: the team has risen, stayed or fallen. The next week begins.</summary>
 public sealed class UITeamLvResultView : UIEffectPanel
 {
-    readonly TextI18N headline, league;
+    readonly PopUpPanel panel;
+    readonly TextI18N league;
     readonly TeamCom sign;
     (int New, int Last) level = (1, 1);
 
@@ -85,23 +86,23 @@ public sealed class UITeamLvResultView : UIEffectPanel
     public UITeamLvResultView() => Children =
     [
         PopUpBk(),
-        PopUp = new RectNode("result")
+        Scenery.Rays(Colour.White.Fade(0.3f), 80),
+        PopUp = panel = new PopUpPanel("ID1232", OnCloseClick)
         {
-            Size = new(1000, 1500),
-            Children =
+            Stage = new("stars", 600), Size = new(940, 1190),
+            Content =
             [
-                Scenery.Rays(Colour.White.Fade(0.3f), 80),
-                headline = new TextI18N("ID1232", Lettering.OnOrange with { Size = 84 }) { Anchor = Anchor.Top, Size = new(940, 220), Offset = new(0, -120) },
-                sign = new TeamCom { Size = new(520), Offset = new(0, 80) },
-                league = new TextI18N("ID1235", Lettering.OnBlue with { Size = 76 }) { Size = new(900, 110), Offset = new(0, -280) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 140) },
+                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
+                sign = new TeamCom { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
+                league = new TextI18N("ID1235", Lettering.Reading with { Size = 72, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
-        headline.SetKeyId(level.New > level.Last ? "ID1232" : level.New == level.Last ? "ID1233" : "ID1234");
+        panel.Title.SetKeyId(level.New > level.Last ? "ID1232" : level.New == level.Last ? "ID1233" : "ID1234");
         league.SetKeyId(TeamLvModel.NameOf(level.New));
         sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
         sign.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();

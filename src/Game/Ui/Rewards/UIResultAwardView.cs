@@ -12,8 +12,7 @@ public sealed class UIResultAwardView : UIEffectPanel
 {
     const float TitlePlace = 700;
 
-    readonly Block dark;
-    readonly RectNode burst;
+    readonly RectNode place, burst;
     readonly Image rays;
     readonly TextI18N title, touchTips;
     readonly RewardStage stage;
@@ -42,8 +41,8 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     public UIResultAwardView() => Children =
     [
-        dark = new Block(UILevelMaskView.Night) { Touchable = true },
-        rays = new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.96f, 0.78f, 0.55f) }.Repeat(Reactions.Turn),
+        place = Place("party"),
+        rays = new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.96f, 0.78f, 0.4f) }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, TitlePlace), Size = new(960, 190), Wrap = false },
@@ -76,7 +75,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         base.OnEnter();
         StopRoutines();
-        dark.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
+        place.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0);
         title.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.1f);
@@ -108,7 +107,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     IEnumerator<Wait> FlyOff()
     {
         bool isDone = CoversScreen = false;
-        foreach (var part in (RectNode[])[dark, rays, title, touchTips]) part.FadeTo(0, 0.3f);
+        foreach (var part in (RectNode[])[place, rays, title, touchTips]) part.FadeTo(0, 0.3f);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
         yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);

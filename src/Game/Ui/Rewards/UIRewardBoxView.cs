@@ -14,8 +14,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     enum Step { Falling, Closed, Opening, Open, Leaving }
 
-    readonly Block dark;
-    readonly RectNode burst;
+    readonly RectNode place, burst;
     readonly Image rays;
     readonly TreasureChest chest;
     readonly RewardStage stage;
@@ -48,8 +47,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     public UIRewardBoxView() => Children =
     [
-        dark = new Block(UILevelMaskView.Night) { Touchable = true },
-        rays = new Image(Bits.Rays) { Size = new(2300), Offset = new(0, ChestPlace), Tint = new(1, 0.96f, 0.78f, 0.55f) }
+        place = Place("party"),
+        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = new(1, 0.96f, 0.78f, 0.4f) }
             .Repeat(Reactions.Turn),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         chest = new TreasureChest { Size = new(560) },
@@ -84,7 +83,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         burst.DestroyChildren();
         step = Step.Falling;
         foreach (var part in (RectNode[])[rays, openDes, continueDes]) part.Alpha = 0;
-        dark.FadeTo(0.88f, 0.3f).From(0);
+        place.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         pictures = Run(stage.Prepare(chest.Opened));
         Run(Arrive());
     }
@@ -129,7 +128,6 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.Open(() => isOpen = true);
         yield return Wait.Until(() => isOpen && pictures!.IsOver);
         rays.FadeTo(1, 0.3f);
-        dark.FadeTo(1, 0.3f).Then(() => CoversScreen = true);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(Bursts.Popper, 60);
         // It makes room for what was in it.
@@ -143,7 +141,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     {
         step = Step.Leaving;
         bool isDone = CoversScreen = false;
-        foreach (var part in (RectNode[])[dark, rays, continueDes, chest]) part.FadeTo(0, 0.3f);
+        foreach (var part in (RectNode[])[place, rays, continueDes, chest]) part.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;

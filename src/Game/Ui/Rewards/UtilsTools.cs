@@ -72,10 +72,11 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         coins.After(delay, () =>
         {
             if (from is Image) from.Alpha = 0;
-            SoundManager.Instance.PlaySound("coins_drop.mp3");
+            SoundManager.Instance.PlaySound(count < CoinShower.Coins ? "SignleCoinFly.mp3" : "coins_drop.mp3");
             FloatNumber(count, from);
             coins.FlyTo(to, left =>
             {
+                SoundManager.Instance.PlaySound("coin_land.mp3");
                 flight.Land(count / CoinShower.Coins);
                 if (left > 0) return;
                 flight.Land();
@@ -147,8 +148,6 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             over?.Invoke();
             return;
         }
-        // Beside the button, on the side of the screen's middle.
-        float side = button.WorldPosition.X > 0 ? -1 : 1;
         int running = Math.Min(count, MostRunning);
         var lastLanded = AsyncQueue.excuteTimes(running, over);
         for (int i = 0; i < running; i++)
@@ -157,10 +156,12 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
+                // Beside the button, on the side of the screen's middle.
+                float side = icon.Offset.X > 0 ? -1 : 1;
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.LooksRandom.NextSingle()), 90 * Host.Current.LooksRandom.NextSingle() - 45);
                 (icon.Icon.Sprite, icon.Icon.Size) = (Things.Portrait(thing), new(130));
                 if (place == 0 && count > 1) FloatNumber(count, icon, isDoubled);
-                SoundManager.Instance.PlaySound("Booster_Throw2.mp3");
+                SoundManager.Instance.PlaySound(thing == "key" && !isDoubled ? "keyNorFly.mp3" : "Booster_Throw2.mp3");
                 icon.JumpOnto(button, () =>
                 {
                     SoundManager.Instance.PlaySound("HitIn01.mp3");

@@ -22,17 +22,16 @@ public sealed class UIGatePassActive : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID31802", OnCloseClick)
             {
-                Size = new(960, 1560),
+                Stage = new(PassLook.Now.Place, 480), Size = new(960, 1650),
                 Content =
                 [
-                    new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -210), Size = new(860), Tint = new(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                     new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
                     new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(220, -150), Size = new(200) }.Repeat(Reactions.Beat),
                     new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
-                    new TextI18N("ID31805", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -474), Size = new(800, 120) },
+                    new TextI18N("ID31805", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -566), Size = new(800, 120) },
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -550), Vertical = true, Gap = 18,
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -640), Vertical = true, Gap = 18,
                         Children =
                         [
                             Perk(new Image { Sprite = Things.Portrait("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
@@ -97,8 +96,8 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
     {
         Children =
         [
-            PopUpBk(),
-            new Image(Bits.Rays) { Size = new(2300), Tint = new(1, 0.9f, 0.5f, 0.55f) }.Repeat(Reactions.Turn),
+            Place("party"),
+            new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.9f, 0.5f, 0.4f) }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
             new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 640), Size = new(960, 170), Wrap = false },
             new Stack { Vertical = true, Gap = 64, Offset = new(0, 0), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },

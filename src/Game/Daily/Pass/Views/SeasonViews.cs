@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A season begins, or one is over and the player gets what was left of it.</summary>
 public sealed class UIGatePassContinue : UIEffectPanel
 {
+    readonly PopUpPanel panel;
     readonly TextI18N tipLabel;
     readonly Image charm, unClockPic;
     readonly Button go, claim;
@@ -16,14 +17,13 @@ public sealed class UIGatePassContinue : UIEffectPanel
     public UIGatePassContinue() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID1087", OnCloseClick)
+        PopUp = panel = new PopUpPanel("ID1087", OnCloseClick)
         {
-            Size = new(860, 1060),
+            Size = new(860, 1120),
             Content =
             [
-                new ShiningRays { Offset = new(0, 160) },
-                charm = new Image { Offset = new(0, 170), Size = new(420) }.Repeat(static charm => new Sequence().Append(charm.TurnTo(6, 1.2f, Ease.InOutSine).From(-6).Loop(2, back: true))),
-                unClockPic = new Image { Sprite = Things.Portrait("lock"), Offset = new(130, 50), Size = new(170) },
+                charm = new Image { Offset = new(0, 180), Size = new(420) }.Repeat(static charm => new Sequence().Append(charm.TurnTo(6, 1.2f, Ease.InOutSine).From(-6).Loop(2, back: true))),
+                unClockPic = new Image { Sprite = Things.Portrait("lock"), Offset = new(130, 60), Size = new(170) },
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 tipLabel = new TextI18N("", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnClickContinue) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
@@ -35,6 +35,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
     protected override void Refresh()
     {
         bool isOver = result is not null;
+        panel.Stage = new(PassLook.Now.Place, 560);
         charm.Sprite = Things.LargePortrait(PassLook.Now.Charm);
         (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
         tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
@@ -74,36 +75,13 @@ public sealed class UIGatePassContinue : UIEffectPanel
     }
 }
 
-/// <summary>How the pass works, in four pictures.</summary>
-public sealed class UIGatePassDetail : UIEffectPanel
+/// <summary>How the pass works.</summary>
+public sealed class UIGatePassDetail : UIPictureHelpView
 {
-    readonly Image[] tips;
-
-    public static void OnShow() => UIManager.Instance.Show<UIGatePassDetail>();
-
-    public UIGatePassDetail() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID30225", OnCloseClick)
-        {
-            Size = new(960, 1240),
-            Content = [new Stack { Vertical = true, Gap = 26, Children = tips = [Tip("star", "ID31803"), Tip("key", "ID31804"), Tip("chest_open_gold", "ID31805"), Tip("coins", "ID971")] }],
-        },
-    ];
-
-    static Image Tip(string thing, string textId) => new(Skins.Card)
+    public static void OnShow()
     {
-        Size = new(840, 236),
-        Children =
-        [
-            new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(184), Offset = new(124, 6) },
-            new TextI18N(textId, Lettering.Reading with { Size = 46 }) { Inset = new(240, 16, 36, 24), SmallestSize = 28 },
-        ],
-    };
-
-    protected override void Refresh()
-    {
-        for (int i = 0; i < tips.Length; i++) tips[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(0.12f * i);
+        string season = PassLook.Now.Place;
+        Explain<UIGatePassDetail>("ID30225", ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
     }
 
     [PictureScene("pass-help")]

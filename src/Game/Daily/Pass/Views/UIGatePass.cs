@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The season's gifts, step above step: everybody's on the left, the golden pass's on the right. Who comes back after a while sees the
-/// keys that came meanwhile fill the bar.
+/// The season's gifts, a way that leads up to a box of coins: everybody's on the left, the golden pass's on the right. Who comes back
+/// after a while sees the keys that came meanwhile fill the bar.
 /// </summary>
 public sealed class UIGatePass : UIPage
 {
-    const float FillTime = 0.3f, RowHigh = 230, HeaderHigh = 470;
+    const float FillTime = 0.3f, HeaderHigh = 500, FooterHigh = 310;
 
     /// <summary>More than that nobody wants to watch.</summary>
     const int MostFills = 8;
@@ -16,8 +16,6 @@ public sealed class UIGatePass : UIPage
     readonly RectNode emblem;
     readonly ButtonAnimation active, claimAll;
     readonly ListView<PassRow> rows;
-    readonly Image actived;
-
     /// <summary>What the player sees; while it rises, not yet how it stands.</summary>
     PassSight sight;
 
@@ -29,9 +27,14 @@ public sealed class UIGatePass : UIPage
 
     internal UIGatePassItem? RowOf(int level)
     {
-        rows.ScrollTo(level - 1);
-        return rows.RowAt(level - 1) as UIGatePassItem;
+        rows.ScrollTo(PlaceOf(level));
+        return rows.RowAt(PlaceOf(level)) as UIGatePassItem;
     }
+
+    /// <summary>The list begins with the end of the way.</summary>
+    static int PlaceOf(int level) => PassModel.MaxLevelData - level;
+
+    float HighOf(int place) => place == 0 ? PassBoxRow.High : UIGatePassItem.HighOf(PassModel.MaxLevelData - place, sight.Level);
 
     /// <summary>It is built anew each time, in the clothes of the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
@@ -42,46 +45,33 @@ public sealed class UIGatePass : UIPage
     {
         Content =
         [
-            new TopBar { Anchor = Anchor.Top, Offset = new(0, -384) },
-            new Image(Accent.Card)
+            // The last level has the box of coins in place of gifts.
+            rows = new ListView<PassRow>(static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(), (row, i) => row.Init(PassModel.MaxLevelData - i, sight))
             {
-                Anchor = Anchor.Top, Offset = new(0, -530), Size = new(1000, 170),
+                Anchor = Anchor.Fill, Margin = HeaderHigh, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HighOf, Count = PassModel.MaxLevelData,
+            },
+            new Image(Journey.Haze) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeaderHigh + 130), Tint = PassLook.Now.Air },
+            Scenery.Hills(PassLook.Now.Ground, FooterHigh),
+            new RectNode("keys")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -392),
                 Children =
                 [
-                    emblem = new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(190), Offset = new(92, 8) },
-                    levelPass = new Label("", Lettering.OnScene with { Size = 74 }) { Anchor = Anchor.Left, Offset = new(92, -4) },
-                    expProcess = new ProgressBar { Anchor = Anchor.Left, Size = new(420, 64), Offset = new(434, 4) },
-                    new Image { Sprite = Things.Portrait("key"), Anchor = Anchor.Left, Size = new(104), Offset = new(226, 6) },
-                    active = new ButtonAnimation(Skins.OrangeButton, () => UIGatePassActive.OnShow())
-                    {
-                        Anchor = Anchor.Right, Size = new(310, 132), Offset = new(-174, 4),
-                        Children = [new TextI18N("ID31802", Lettering.OnOrange with { Size = 46 }) { Inset = new(20, 8, 20, 26), SmallestSize = 26 }],
-                    },
-                    actived = new Image(Skins.OwnRow)
-                    {
-                        Anchor = Anchor.Right, Size = new(310, 124), Offset = new(-174, 4),
-                        Children =
-                        [
-                            new TextI18N("ID31802", Lettering.OnOrange with { Size = 44 }) { Inset = new(24, 8, 74, 20), SmallestSize = 24 },
-                            new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(84), Offset = new(-40, 4) },
-                        ],
-                    },
+                    expProcess = new ProgressBar { Size = new(600, 72), Offset = new(70, 0) },
+                    new Image { Sprite = Things.Portrait("key"), Size = new(128), Offset = new(-216, 4) },
+                    emblem = new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Size = new(214), Offset = new(-350, 10) },
+                    levelPass = new Label("", Lettering.OnScene with { Size = 80 }) { Offset = new(-350, -6) },
                 ],
             },
-            new RectNode("list")
+            new Stack
             {
-                Inset = new(0, HeaderHigh + 160, 0, 0), Clips = true,
+                Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    // The last level has the box of coins in place of gifts.
-                    rows = new ListView<PassRow>(static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(), (row, i) => row.Init(i + 1, sight))
-                    {
-                        Anchor = Anchor.Fill, Margin = 40, KindOf = static i => i < PassModel.MaxLevelData - 1 ? 0 : 1,
-                        HeightOf = static i => i < PassModel.MaxLevelData - 1 ? RowHigh : PassBoxRow.High, Count = PassModel.MaxLevelData,
-                    },
+                    active = new TextButton(Skins.PurpleButton, Lettering.OnPurple with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow()) { Size = new(450, 172) },
+                    claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },
-            claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnFreeReciveBtn) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 130) },
         ];
         this.Listen(EventEnum.UpdatePass, Show);
     }
@@ -101,7 +91,7 @@ public sealed class UIGatePass : UIPage
 
     void Show()
     {
-        (active.Active, actived.Active) = (Pass.IsPremiumOffered, Pass.Data.IsUnLockPay);
+        active.Active = Pass.IsPremiumOffered;
         claimAll.Active = Pass.GetPassAwardNum() > 1;
         levelPass.Text = $"{sight.Level - 1}";
         if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
@@ -119,30 +109,29 @@ public sealed class UIGatePass : UIPage
     IEnumerator<Wait> Rise()
     {
         int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - sight.Box) / PassModel.RoundCoins;
-        rows.ScrollTo(sight.Level - 1, place: 0.3f);
+        rows.ScrollTo(PlaceOf(sight.Level), place: Journey.Standing);
         yield return 0.4f;
-        if (now > sight.Level) rows.ScrollTo(now - 1, (now - sight.Level) * FillTime, 0.3f);
         while (sight.Level < now)
         {
             int level = sight.Level;
-            rows.RowAt(level - 1)?.Fill(FillTime * 0.9f);
+            rows.RowAt(PlaceOf(level))?.Fill(FillTime * 0.9f);
             yield return Fill(PassModel.KeysOf(level));
             sight = sight with { Level = level + 1 };
             levelPass.Text = $"{level}";
-            rows.Refresh(level - 1);
-            rows.Refresh(level);
-            rows.RowAt(level - 1)?.Reach();
+            rows.Refresh();
+            rows.ScrollTo(PlaceOf(level + 1), FillTime * 0.8f, Journey.Standing);
+            rows.RowAt(PlaceOf(level))?.Reach();
         }
         if (now == PassModel.MaxLevelData && rounds > 0)
         {
             for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
             ShowKeys(FillTime);
             bool isFull = false;
-            if (rows.RowAt(PassModel.MaxLevelData - 1) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
+            if (rows.RowAt(0) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
             else isFull = true;
             yield return Wait.Until(() => isFull);
             sight = sight with { Box = Pass.GetScoreData(isLast: false) };
-            rows.RowAt(PassModel.MaxLevelData - 1)?.Fill(FillTime * 2);
+            rows.RowAt(0)?.Fill(FillTime * 2);
         }
         else ShowKeys(FillTime);
     }

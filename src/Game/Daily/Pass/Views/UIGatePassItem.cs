@@ -17,11 +17,10 @@ abstract class PassRow : RectNode
     public abstract void Unlock();
 }
 
-/// <summary>At the top stands a box of coins, which keys go on filling for the golden pass.</summary>
+/// <summary>At the end of the way stands a box of coins, which keys go on filling for the golden pass.</summary>
 sealed class PassBoxRow : PassRow
 {
-    /// <summary>With room for the button that lies over the list's end.</summary>
-    public const float High = 560;
+    public const float High = 800;
 
     readonly TextI18N boxTips;
     readonly ProgressBar boxBar;
@@ -29,16 +28,17 @@ sealed class PassBoxRow : PassRow
 
     public PassBoxRow() => Children =
     [
-        new Image(Accent.Of(0xFFB01E).Card)
+        new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 130), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
+        new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(640), Offset = new(0, -60) },
+        new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(440), Offset = new(0, 170) },
+        @lock = new Image { Sprite = Things.Portrait("lock"), Size = new(150), Offset = new(190, 40) },
+        new Image(Skins.OwnRow)
         {
-            Anchor = Anchor.Top, Pivot = new(0.5f, 1), Size = new(1000, 320),
+            Size = new(760, 210), Offset = new(0, -196),
             Children =
             [
-                new Image(Bits.Glow) { Anchor = Anchor.Left, Size = new(420), Offset = new(170, 0), Tint = new(1, 0.86f, 0.4f) },
-                new Image { Sprite = Things.LargePortrait("chest_gold"), Anchor = Anchor.Left, Size = new(270), Offset = new(170, 8) },
-                @lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(120), Offset = new(270, -70) },
-                boxTips = new TextI18N("ID970", Lettering.Reading with { Size = 46 }) { Inset = new(330, 30, 50, 130), SmallestSize = 30 },
-                boxBar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 68), Offset = new(130, 84) },
+                boxTips = new TextI18N("ID970", Lettering.Reading with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
+                boxBar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(620, 64), Offset = new(0, 60) },
             ],
         },
     ];
@@ -57,52 +57,63 @@ sealed class PassBoxRow : PassRow
     public override void Unlock() => @lock.SpringOpen(() => @lock.Active = false);
 }
 
-/// <summary>A step of the pass with its two gifts.</summary>
+/// <summary>A step of the pass: everybody's gift on the left, the golden one on the right. Biscuit sits where the player is.</summary>
 sealed class UIGatePassItem : PassRow
 {
-    const float Side = 316;
+    /// <summary>Of the step on which the player stands.</summary>
+    const float High = 510;
+
+    const float Near = 322, Far = 284;
 
     static readonly Sprite line = new Skin { Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("pass line");
 
-    readonly Image processLv, selectObj, badge, welcome;
+    readonly Image way, processLv, badge, welcome, walker;
     readonly Label lvText;
-    readonly UIGatePassItemReward free = new(isFree: true) { Offset = new(-Side, 0) }, paid = new(isFree: false) { Offset = new(Side, 0) };
+    readonly UIGatePassItemReward free = new(isFree: true), paid = new(isFree: false);
 
     public UIGatePassItem() => Children =
     [
-        selectObj = new Image(Skins.OwnRow) { Inset = new(14, 4, 14, 4), Tint = new(1, 1, 1, 0.85f) },
-        new Image(line) { Anchor = Anchor.CentreStretch, Size = new(28, 4), Tint = new(0.16f, 0.2f, 0.45f, 0.45f) },
-        processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(28, 4), Tint = 0x7BE05A, FillFrom = FillFrom.Top },
+        way = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
+        processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
+        free,
+        paid,
+        walker = new Image { Sprite = Things.LargePortrait(PassLook.Now.Step), Size = new(250), Offset = new(0, -76), Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(290), Offset = new(8, 150) }] },
         badge = new Image
         {
-            Size = new(122, 108),
+            Size = new(132, 112),
             Children =
             [
-                lvText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(0, 8) },
+                lvText = new Label("", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
                 welcome = new Image { Sprite = Things.Portrait("gift"), Size = new(96), Offset = new(0, 12) },
             ],
         },
-        free,
-        paid,
     ];
 
     internal UIGatePassItemReward Free => free;
 
     internal UIGatePassItemReward Paid => paid;
 
+    public static float HighOf(int lv, int now) => High * Journey.SizeOf(lv, now);
+
     public override void Init(int lv, PassSight sight)
     {
         int now = sight.Level;
         var (done, of) = PassModel.Instance.Progress;
+        float size = Journey.SizeOf(lv, now);
         processLv.StopTweens();
         processLv.Fill = lv < now ? 1 : lv == PassModel.Instance.Data.PassLve && lv == now ? (float)done / of : 0;
-        selectObj.Active = lv == now;
+        walker.Active = lv == now;
+        badge.Offset = lv == now ? new(0, -122) : Vector2.Zero;
+        badge.Scale = new(lv == now ? 1.1f : 0.8f);
         badge.Sprite = lv < now ? Skins.GreenButton : lv == now ? Skins.OrangeButton : Skins.BlueButton;
-        lvText.Style = (lv < now ? Lettering.OnGreen : lv == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 54 };
+        lvText.Style = (lv < now ? Lettering.OnGreen : lv == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 58 };
         // The first one is there from the beginning.
         (lvText.Text, welcome.Active) = (lv > 1 ? $"{lv - 1}" : "", lv == 1);
-        free.Init(lv, now);
-        paid.Init(lv, now);
+        foreach (var (prize, side) in new[] { (free, -1), (paid, 1) })
+        {
+            prize.Init(lv, now);
+            (prize.Scale, prize.Offset) = (new(size), new(side * (lv == now ? Near : Far), 0));
+        }
     }
 
     public override void Fill(float seconds) => processLv.Count(0, 1, seconds, fill => processLv.Fill = fill);
@@ -118,43 +129,26 @@ sealed class UIGatePassItem : PassRow
 }
 
 /// <summary>A gift: waiting, taken, locked or still far away. A tap takes it or says what is missing.</summary>
-sealed class UIGatePassItemReward : ButtonAnimation
+sealed class UIGatePassItemReward : JourneyPrize
 {
     /// <summary>For several things together; the later, the more splendid.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
-    static readonly Accent golden = Accent.Of(0xFFB01E);
-
     readonly bool isFree;
-    readonly Image icon, recived, @lock, waiting;
     readonly FrameCom frame;
     readonly NameCom name;
-    readonly Label num;
+    readonly Image plate;
     int lv, reached;
 
     static PassModel Pass => PassModel.Instance;
 
-    public UIGatePassItemReward(bool isFree) : base(isFree ? Skins.BlueCard : golden.Card, () => { })
+    public UIGatePassItemReward(bool isFree) : base(isFree ? PassLook.Now.Step : "step_gold")
     {
         this.isFree = isFree;
-        (Size, Clicked) = (new(372, 200), OnRewardBtn);
-        Children =
-        [
-            waiting = new Image(Bits.Glow) { Size = new(330), Tint = new(1, 0.93f, 0.4f, 1) }.Repeat(Reactions.Beat),
-            icon = new Image { Size = new(140), Offset = new(0, 14), KeepsShape = true },
-            frame = new FrameCom { Size = new(140), Offset = new(0, 6) },
-            name = new NameCom { Size = new(310, 80), LetterSize = 56 },
-            num = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(72, 12) },
-            recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(104), Offset = new(-50, 44) },
-            @lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(92), Offset = new(-38, -34) },
-            ClaimTip = new Image(Skins.GreenButton)
-            {
-                Anchor = Anchor.Bottom, Size = new(240, 82), Offset = new(0, 22), Children = [new TextI18N("ID11", Lettering.OnGreen with { Size = 40 }) { Inset = new(16, 2, 16, 16), Wrap = false }],
-            },
-        ];
+        Clicked = OnRewardBtn;
+        frame = Place.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
+        plate = Place.Add(new Image(Skins.Bubble) { Size = new(390, 150), Children = [name = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }] });
     }
-
-    Image ClaimTip { get; }
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
 
@@ -164,35 +158,36 @@ sealed class UIGatePassItemReward : ButtonAnimation
         (this.lv, this.reached) = (lv, reached);
         var rewards = Rewards;
         bool isFrame = !isFree && lv == 1, isName = !isFree && lv == PassModel.SpecialFrontLevel, isThing = !isFrame && !isName;
-        (icon.Active, icon.Alpha, frame.Active, name.Active) = (isThing, 1, isFrame, isName);
+        (Thing.Active, Thing.Alpha, frame.Active, plate.Active) = (isThing, 1, isFrame, isName);
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
         if (isName) name.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
-        if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(icon, rewards[0].PropID, isGoldChange: true);
-        else if (isThing) icon.Sprite = Things.Portrait(Chest);
-        num.Text = isThing && rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
-        icon.Offset = new(num.Text == "" ? 0 : -70, 16);
+        if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(Thing, rewards[0].PropID, isGoldChange: true);
+        else if (isThing) Thing.Sprite = Things.LargePortrait(Chest);
+        Amount = isThing && rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
         bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
-        ClaimTip.Active = waiting.Active = isOpen && lv < reached && Pass.IsWaiting(lv, isFree);
-        recived.Active = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
-        @lock.Active = !isOpen;
-        icon.Tint = recived.Active ? new(1, 1, 1, 0.5f) : Colour.White;
+        IsWaiting = isOpen && lv < reached && Pass.IsWaiting(lv, isFree);
+        IsTaken = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
+        // Further up nothing waits behind a lock yet.
+        Lock.Active = !isOpen && lv <= reached;
+        Alpha = Journey.ClearnessOf(lv, reached, IsWaiting || Lock.Active);
     }
 
     public void Reach()
     {
-        if (ClaimTip.Active) ClaimTip.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        if (IsWaiting) Place.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
     string Chest => chests[Math.Clamp((lv - 1) / 5 - 1, 0, chests.Length - 1)];
 
     public void Unlock()
     {
-        if (@lock.Active)
-            @lock.SpringOpen(() =>
+        if (Lock.Active)
+            Lock.SpringOpen(() =>
             {
                 Init(lv, reached);
                 Reach();
             });
+        else Init(lv, reached);
     }
 
     internal void OnRewardBtn()
@@ -206,10 +201,10 @@ sealed class UIGatePassItemReward : ButtonAnimation
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(Chest));
-        else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, icon, () => Init(lv, reached));
-        float alpha = icon.Alpha;
+        else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Thing, () => Init(lv, reached));
+        float alpha = Thing.Alpha;
         Init(lv, reached);
-        icon.Alpha = alpha;
+        Thing.Alpha = alpha;
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }
 

@@ -13,7 +13,7 @@ static class Fishes
     readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
         Nose Nose = Nose.Round);
 
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new Dictionary<string, Build>
+    public static Dictionary<string, Func<Clay>> Recipes => new Dictionary<string, Build>
     {
         ["fish_minnow"] = new(0.6f, 0.2f, 0x8FA9BE, 0xE8F2F8, 0x6F8BA5),
         ["fish_goldfish"] = new(0.52f, 0.4f, 0xFF8A1C, 0xFFC04A, 0xFF6A10),

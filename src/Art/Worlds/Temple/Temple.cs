@@ -1,3 +1,4 @@
+using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -7,7 +8,7 @@ static class Temple
 {
     const uint Moss = 0x9CC87A;
 
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new() { ["temple_gate"] = Gate, ["temple_door"] = Door };
+    public static Dictionary<string, Func<Clay>> Recipes => new() { ["temple_gate"] = Gate, ["temple_door"] = Door };
 
     /// <summary>A wall with a round opening between pillars. What rolls aside behind it can't be seen.</summary>
     static Clay Gate()
@@ -33,5 +34,5 @@ static class Temple
     static Clay Door() =>
         Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).Polish(0x5C706A, 0xB4C4B0, 0xD4DEC0)
             .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f)).Cut(Cylinder(0.34f, 0.1f, 0.02f, 0x5C7064).Turn(90, 0, 0).Move(0, 0, 0.14f))
-            .Add(Enumerable.Range(0, 8).Select(static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)).Aggregate(static (a, b) => a.Add(b)));
+            .Add(Many(8, static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)));
 }

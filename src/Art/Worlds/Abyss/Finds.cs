@@ -7,11 +7,14 @@ static class Finds
 {
     const uint Gold = 0xFFC62E, Brass = 0xE0A03C, Wood = 0x8E5C38;
 
-    public static readonly Dictionary<string, Func<Clay>> Recipes = new()
+    public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["find_seaglass"] = SeaGlass,
+        ["find_shell"] = Nautilus,
         ["find_comb"] = Comb,
         ["find_spyglass"] = Spyglass,
+        ["find_anchor"] = Anchor,
+        ["find_compass"] = Compass,
         ["find_mirror"] = Mirror,
         ["find_blackpearl"] = BlackPearl,
         ["find_trident"] = Trident,
@@ -52,10 +55,51 @@ static class Finds
             .Add(Ball(0.1f, 0xFF8FB0).Move(0, 0.92f, 0.04f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.5f, 0.36f, 0.04f).MirrorX())
             .Turn(0, 0, -16);
 
-    static Clay BlackPearl() =>
-        Egg(0.8f, 0.24f, 0.62f, 0x2E4A7A).Paint(0x4F74B4, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
-            .Cut(Egg(0.68f, 0.18f, 0.52f, 0xBFD6FF).Move(0, 0.13f, 0), 0.05f).Move(0, -0.4f, 0)
-            .Add(Ball(0.48f, 0x2B2638).Paint((p, old) => Vector3.Lerp(old, Colour(0x8A6CD8), Math.Clamp(p.Y * 1.4f, 0, 0.8f))).Move(0, 0.08f, 0));
+    /// <summary>A mussel that shows what it has.</summary>
+    static Clay BlackPearl()
+    {
+        static Clay Half(uint outside) => Solid(outside, static p =>
+            {
+                var round = p / new Vector3(0.86f, 0.4f, 0.72f);
+                return (round.Length() - 1 - 0.04f * MathF.Cos(13 * MathF.Atan2(p.X, p.Z + 0.95f))) * 0.36f;
+            })
+            .Paint((p, old) => Vector3.Lerp(old, Vector3.One, 0.3f + 0.3f * MathF.Cos(13 * MathF.Atan2(p.X, p.Z + 0.95f))))
+            .Cut(Box(2, 0.5f, 2, 0, 0xFFD8EC).Move(0, 0.5f, 0)).Cut(Egg(0.72f, 0.3f, 0.58f, 0xFFE8F4).Move(0, 0.02f, 0), 0.05f);
+        return Half(0x2A9CB8).Move(0, -0.34f, 0.12f).Add(Half(0x2A9CB8).Turn(0, 0, 180).Turn(-62, 0, 0).Move(0, 0.12f, -0.38f))
+            .Add(Ball(0.38f, 0x3A2A5C).Paint((p, old) => Vector3.Lerp(old, Colour(0x9C7CF0), Math.Clamp(p.Y * 2 - p.X * 0.6f, 0, 0.85f))).Move(0, -0.18f, 0.16f))
+            .Scale(0.98f);
+    }
+
+    /// <summary>A house that grew with whoever lived in it.</summary>
+    static Clay Nautilus()
+    {
+        var turns = Enumerable.Range(0, 26).Select(static i =>
+        {
+            float far = 0.07f * MathF.Exp(i * 0.088f), turn = i * 0.36f + 0.9f;
+            return Ball(far * 0.74f, 0xFFF0D8).Move(far * MathF.Cos(turn), far * MathF.Sin(turn), 0);
+        });
+        return turns.Aggregate(static (a, b) => a.Blend(b, 0.05f))
+            .Paint((p, old) => MathF.Sin(MathF.Atan2(p.Y, p.X) * 11 + new Vector2(p.X, p.Y).Length() * 7) > 0.25f && p.Length() > 0.2f ? Colour(0xF0703C) : old)
+            .Add(Egg(0.34f, 0.3f, 0.36f, 0xFFC0A0).Move(-0.52f, -0.46f, 0.02f).Within(Egg(0.42f, 0.4f, 0.4f, 0).Move(-0.5f, -0.44f, 0)))
+            .Turn(0, 16, 0).Scale(1.05f).Move(0.08f, 0.06f, 0);
+    }
+
+    /// <summary>It lay so long that the reef has moved in.</summary>
+    static Clay Anchor() => Specials.Anchor().Add(Reef.Stag(0xFF5A6E, 0xFFD0C0).Scale(0.32f).Turn(0, 0, 24).Move(-0.42f, -0.16f, 0.2f))
+        .Add(Reef.Starfish(0xFFA02E).Scale(0.26f).Turn(0, 0, 14).Move(0.1f, -0.28f, 0.24f)).Scale(0.98f);
+
+    /// <summary>The captain's, and it still knows the way.</summary>
+    static Clay Compass()
+    {
+        static Clay Needle(uint rgb) => Plate(0.05f, 0.02f, rgb, new(-0.13f, 0), new(0, 0.5f), new(0.13f, 0));
+        var rose = Plate(0.03f, 0.01f, 0x2A8CC8, [.. Enumerable.Range(0, 16).Select(static i =>
+            new Vector2(MathF.Cos(i * MathF.Tau / 16), MathF.Sin(i * MathF.Tau / 16)) * (i % 4 == 0 ? 0.52f : i % 2 == 0 ? 0.36f : 0.16f))]);
+        return Cylinder(0.76f, 0.18f, 0.08f, 0).Gold().Cut(Cylinder(0.61f, 0.2f, 0.02f, 0xFFF6DC).Move(0, 0.24f, 0)).Turn(90, 0, 0)
+            .Add(rose.Move(0, 0, 0.06f)).Add(Needle(0xF03A4A).Add(Needle(0x3A4A80).Turn(0, 0, 180)).Turn(0, 0, 34).Move(0, 0, 0.12f)).Add(Ball(0.09f, Gold).Move(0, 0, 0.14f))
+            .Add(Ring(0.15f, 0.06f, 0).Gold().Turn(90, 0, 0).Move(0, 0.88f, 0))
+            .Add(Reef.Stag(0xFF5A6E, 0xFFD0C0).Scale(0.3f).Turn(0, 0, 40).Move(-0.66f, -0.36f, 0.16f))
+            .Move(0.02f, -0.08f, 0).Scale(0.92f);
+    }
 
     static Clay Trident() =>
         Rod(new(0, -0.92f, 0), new(0, 0.7f, 0), 0.075f, 0.07f, Gold)

@@ -1,0 +1,34 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Where painted eggs lie, and what is left of them.</summary>
+static class Nests
+{
+    public static Dictionary<string, Func<Clay>> Recipes => new()
+    {
+        ["nest"] = Nest,
+        ["shell_red"] = () => Shell(0xFF5C6E, 0xFFE86A),
+        ["shell_blue"] = () => Shell(0x4C9CFF, 0xFFFFFF),
+        ["shell_yellow"] = () => Shell(0xFFC93C, 0xFF6FA8),
+        ["shell_green"] = () => Shell(0x55C96A, 0xFFF3A0),
+        ["shell_purple"] = () => Shell(0xA66BF5, 0x9FF0E4),
+        ["shell_pink"] = () => Shell(0xFF9AC8, 0x7C6BF0),
+    };
+
+    /// <summary>The lower half, with a jagged edge.</summary>
+    static Clay Shell(uint shell, uint paint) => Tokens.PaintedEgg(shell, paint)
+        .Within(Solid(shell, static p => (p.Y - 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f)) * 0.6f))
+        .Cut(Egg(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
+
+    static Clay Nest()
+    {
+        var nest = Ring(0.72f, 0.2f, 0xD9A050).Stretch(1, 0.8f, 1).Add(Cylinder(0.7f, 0.08f, 0.06f, 0xB07C34).Move(0, -0.12f, 0));
+        for (int i = 0; i < 26; i++)
+        {
+            uint straw = i % 3 == 0 ? 0xF6CB74u : i % 3 == 1 ? 0xE8B456u : 0xC48A3Cu;
+            nest = nest.Add(Rod(new(-0.26f, 0, 0), new(0.26f, 0.05f, 0), 0.035f, 0.02f, straw).Turn(0, i * 5 % 3 * 14 - 14, i * 7 % 5 * 8 - 16).Move(0, 0.06f + 0.07f * (i % 3 - 1), 0.78f + 0.06f * (i % 2)).Turn(0, i * 360f / 26, 0));
+        }
+        return nest.Scale(0.96f);
+    }
+}

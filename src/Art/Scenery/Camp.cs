@@ -1,0 +1,107 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Where teams live: tents under pines, logs round a fire and a banner for the team's sign. Everything that stands still is one picture, so
+/// that it shades each other; the flame is put on top (<see cref="FireAt"/>), the sign on the cloth (<see cref="SignAt"/>).
+/// </summary>
+public static class Camp
+{
+    /// <summary>The picture's width and height: as wide as the page.</summary>
+    public const float Side = 1080;
+
+    /// <summary>How far above one looks down, and where the floor's middle is in the picture.</summary>
+    const float Above = 24, Floor = -0.6f;
+
+    const uint Grass = 0x6CC45A, Wood = 0xA8683C, Ends = 0xF4CE96, Cloth = 0x2F7BF0;
+
+    static readonly Vector3 fire = new(-0.02f, 0, 0.2f), pole = new(0.68f, 0, -0.06f);
+
+    const float PoleHeight = 0.8f, ClothWide = 0.185f, ClothHigh = 0.5f;
+
+    public static readonly Sprite Picture = Things.Place("camp", Build, Side);
+
+    /// <summary>What is beside the camp, over and over.</summary>
+    public static readonly Sprite Woods = Things.Place("woods", () => Stand(Meadow(), Pines()), Side);
+
+    /// <summary>From the picture's middle: where the flame stands on its logs.</summary>
+    public static Vector2 FireAt => ToPicture(fire + new Vector3(0, 0.05f, 0));
+
+    /// <summary>The middle of the banner's cloth.</summary>
+    public static Vector2 SignAt => ToPicture(pole + new Vector3(0, PoleHeight - ClothHigh * 0.47f, 0.05f));
+
+    static Vector2 ToPicture(Vector3 p)
+    {
+        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
+        return new Vector2(p.X, p.Y * cos - p.Z * sin + Floor) * Side / 2;
+    }
+
+    static Clay Build() => Stand(
+        Ground(), Hearth(), Pole(), Pines(),
+        Thing("tent", 0.44f, -0.64f, -0.34f, 30, -0.62f),
+        Thing("tent", 0.3f, 0.18f, -0.6f, -14, -0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
+        Bench(-0.42f, 0.12f, 52), Thing("backpacker", 0.23f, -0.36f, 0.2f, 38),
+        Bench(0.36f, 0.1f, -52), Thing("scout", 0.23f, 0.31f, 0.18f, -36),
+        Thing("guitar", 0.18f, -0.68f, 0.3f, -16, -0.94f),
+        Tuft(-0.92f, 0.42f), Tuft(0.84f, 0.4f));
+
+    static Clay Stand(params Clay[] parts) => Together(parts).Turn(Above, 0, 0).Move(0, Floor, 0);
+
+    /// <summary>Those at one side reach into the picture at the other.</summary>
+    static Clay Pines()
+    {
+        (float X, float Z, float Size)[] pines = [(-1, -0.3f, 0.5f), (-0.82f, -0.8f, 0.66f), (-0.34f, -0.9f, 0.52f), (-0.06f, -0.94f, 0.6f), (0.46f, -0.88f, 0.54f), (0.84f, -0.74f, 0.68f)];
+        return Together(from pine in pines from aside in (float[])[-2, 0, 2] let x = pine.X + aside where MathF.Abs(x) < 1.3f select Pine(x, pine.Z, pine.Size));
+    }
+
+    static Clay Thing(string name, float size, float x, float z, float turn, float foot = -0.9f) =>
+        Alone(Things.Model(name)).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+
+    /// <summary>Things are made of many pieces. Whoever is outside the ball that holds them all needn't ask each.</summary>
+    static Clay Alone(Clay thing) => new(p => p.Length() - 1.02f is var away and > 0.3f ? new ClayPoint(away, Vector3.One) : thing.At(p));
+
+    /// <summary>Grass that is trodden down round the fire.</summary>
+    static Clay Ground() => Meadow().Paint(static (p, old) =>
+    {
+        float far = new Vector2(p.X - fire.X, (p.Z - fire.Z) * 1.1f).Length() + 0.025f * MathF.Sin(MathF.Atan2(p.X, p.Z) * 7);
+        return far < 0.5f ? Vector3.Lerp(Colour(0xB07A48), Colour(0xE8C88C), Math.Clamp(far * 3 - 0.3f, 0, 1)) : far < 0.53f ? Colour(0x9AB85A) : old;
+    });
+
+    /// <summary>In front it gets flat and plain: there the page's meadow goes on.</summary>
+    static Clay Meadow() => Solid(Grass, static p => (p.Y - 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * Back(p) + 0.02f) * 0.9f)
+        .Paint(static (p, old) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Vector3.Lerp(old, Colour(0x7ED268), Back(p)) : old)
+        .Within(Box(1.5f, 0.4f, 1.02f, 0, Grass));
+
+    static float Back(Vector3 p) => Math.Clamp((0.85f - p.Z) * 4, 0, 1);
+
+    static Clay Hearth()
+    {
+        var log = Rod(new(-0.12f, 0.04f, 0.03f), new(0.12f, 0.04f, -0.02f), 0.032f, 0.032f, 0x8A5230).Paint(Ends, static p => MathF.Abs(p.X) > 0.138f);
+        return log.Add(log.Turn(0, 62, 0)).Add(log.Turn(0, 121, 0)).Add(Egg(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).Around(11)).Move(fire.X, fire.Y, fire.Z);
+    }
+
+    static Clay Bench(float x, float z, float turn) =>
+        Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood).Paint(Ends, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
+
+    /// <summary>A cross beam with a cloth that ends in a tip.</summary>
+    static Clay Pole()
+    {
+        var cloth = Plate(0.012f, 0.012f, Cloth, new(-ClothWide, PoleHeight), new(ClothWide, PoleHeight), new(ClothWide, PoleHeight - ClothHigh + 0.09f), new(0, PoleHeight - ClothHigh), new(-ClothWide, PoleHeight - ClothHigh + 0.09f))
+            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothWide - 0.016f || p.Y < PoleHeight - ClothHigh + 0.028f + 0.5f * MathF.Abs(p.X)).Move(0, 0, 0.04f);
+        return cloth.Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood)).Add(Rod(new(-ClothWide - 0.04f, PoleHeight, 0.02f), new(ClothWide + 0.04f, PoleHeight, 0.02f), 0.018f, 0.018f, Wood))
+            .Add(Ball(0.036f, 0).Gold().Move(0, PoleHeight + 0.08f, 0)).Add(Ball(0.026f, 0).Gold().Move(ClothWide + 0.05f, PoleHeight, 0.02f).MirrorX()).Move(pole.X, pole.Y, pole.Z);
+    }
+
+    static Clay Pine(float x, float z, float size)
+    {
+        static Clay Skirt(float radius, float y, uint rgb) => Cone(radius, 0.02f, 0.24f, 0.05f, rgb).Move(0, y, 0);
+        return Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, 0x8A5A3C).Add(Skirt(0.42f, 0.5f, 0x2F9A62)).Add(Skirt(0.34f, 0.82f, 0x38A86A)).Add(Skirt(0.24f, 1.12f, 0x48B874)).Scale(size).Move(x, 0, z);
+    }
+
+    static Clay Tuft(float x, float z) =>
+        Egg(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Egg(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f)).Add(Ball(0.016f, 0xFFFFFF).Move(-0.03f, 0.06f, 0.04f)).Add(Ball(0.016f, 0xFFD84A).Move(0.08f, 0.05f, 0.05f)).Move(x, 0, z);
+
+    [PictureScene("camp")]
+    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [new Block(0xCFEBD8) { Size = new(1080, 2160) }, new Image(Picture)] });
+}

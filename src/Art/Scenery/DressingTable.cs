@@ -1,0 +1,62 @@
+using static Tumbletray.Engine.Clay;
+using Colour = Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>A mirror with bulbs around it on a table: whoever tries on a new look stands in the glass (<see cref="Glass"/>).</summary>
+public static class DressingTable
+{
+    /// <summary>The picture's width and height.</summary>
+    public const float Side = 1080;
+
+    const float Above = 10, Table = -0.52f;
+
+    const uint Wood = 0xE0A060, Frame = 0xFF8FB4, Cloth = 0xF2F6FF;
+
+    static readonly Vector2 half = new(0.64f, 0.5f), middle = new(-0.07f, 0.06f);
+
+    public static readonly Sprite Picture = Things.Place("dressing table", Build, Side);
+
+    /// <summary>The middle of the glass, from that of the picture.</summary>
+    public static Vector2 Glass => middle * Side / 2;
+
+    /// <summary>What one sees in the glass beside oneself: light in two bands. It lies on the picture.</summary>
+    public static readonly Sprite Gleam = Sprite.Painted("gleam", (half - new Vector2(0.07f)) * Side - new Vector2(4, 10), static p =>
+    {
+        var size = (half - new Vector2(0.07f)) * Side / 2 - new Vector2(2, 5);
+        var q = Vector2.Abs(p) - size + new Vector2(30);
+        float inside = 30 - Vector2.Max(q, Vector2.Zero).Length(), slant = (p.X + p.Y * 0.7f) / size.X;
+        var air = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / size.Y / 2 + 0.5f, 0, 1));
+        bool isBand = slant is > -0.9f and < -0.62f or > -0.54f and < -0.46f or > 0.78f and < 0.98f;
+        return Colour.Mix(air, Colour.White, isBand ? 0.5f : 0).Fade(Math.Clamp(inside, 0, 1));
+    }, slow: true);
+
+    static Clay Build() => Mirror().Add(Desk())
+        .Add(ClayScenes.Thing("hat", 0.2f, -0.82f, Table, 0.1f, 20, -0.5f)).Add(ClayScenes.Thing("cactus", 0.2f, 0.8f, Table, 0.12f, -20, -0.84f)).Turn(Above, 0, 0);
+
+    static Clay Desk()
+    {
+        var knob = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
+        return Box(1.2f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0).Add(Box(1.2f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0)).Add(knob.Move(0, Table, 0));
+    }
+
+    static Clay Mirror()
+    {
+        const float rim = 0.07f;
+        var glass = Box(half.X - rim, half.Y - rim, 0.01f, 0.06f, 0xE4F6FF);
+        var frame = Box(half.X, half.Y, 0.05f, 0.05f, Frame).Cut(Box(half.X - rim, half.Y - rim, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);
+        var all = frame.Add(glass.Move(0, 0, -0.02f)).Add(Box(0.2f, 0.1f, 0.06f, 0.03f, Frame).Move(0, -half.Y - 0.06f, 0));
+        return all.Add(Bulbs()).Move(middle.X, middle.Y, -0.1f);
+    }
+
+    static Clay Bulbs()
+    {
+        static Clay Bulb(float x, float y) => Ball(0.046f, 0xFFF6C8).Add(Cylinder(0.052f, 0.014f, 0.01f, 0).Gold().Turn(90, 0, 0).Move(0, 0, -0.03f)).Move(x, y, 0.07f);
+        float side = half.X - 0.035f, top = half.Y - 0.035f;
+        var upper = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
+        return upper.MirrorX();
+    }
+
+    [PictureScene("dressing-table")]
+    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [Moods.Of("profile"), new Image(Picture)] });
+}

@@ -1,0 +1,61 @@
+using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>A stall with a counter under a striped awning and two shelves below it. What is on sale stands there as portraits.</summary>
+public static class GiftStall
+{
+    const float Above = 16, Unit = 540, Deep = 0.25f, Shelf = -0.06f, LowShelf = -0.92f;
+
+    const uint Wood = 0xD98E4E, Dark = 0xB5683A, Cream = 0xFFF2D8, Cloth = 0xF5465A;
+
+    /// <summary>A cube's lower end and the next one's upper end.</summary>
+    const float Middle = -0.55f;
+
+    static readonly ClayVista vista = new(Above, Unit)
+    {
+        Things = static () => new (Clay Piece, float Y, bool IsLight)[] { (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false) }
+            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2)),
+        // Warm bulbs under the awning and over each shelf.
+        Light = new LampLight(new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3), new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f), new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f), new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,
+        Sky = static _ => 0xFFB49C,
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("gift stall", vista);
+
+    /// <summary>From the page's middle: where a thing stands on the counter (0) or on one of the shelves, so far to the side.</summary>
+    public static Vector2 On(int shelf, float x) =>
+        vista.ToScreen(new(0, Middle + (shelf == 0 ? 1 : shelf == 1 ? Shelf : LowShelf), 0)) + new Vector2(x, 0);
+
+    /// <summary>The middle of the board below it.</summary>
+    public static Vector2 EdgeOf(int shelf, float x) => On(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
+
+    static Clay Planks(float x, float y, float z, uint rgb, uint joint) => Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
+
+    /// <summary>Behind the counter; the wall is papered in stripes.</summary>
+    static Clay Goods() => Together(
+        Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f),
+        Box(1, 0.02f, 0.1f, 0.012f, Wood).Move(0, -0.42f, -0.66f),
+        Thing("coinjar", 0.11f, -0.86f, -0.4f, -0.64f, -10), Thing("gift_blue", 0.1f, -0.6f, -0.4f, -0.64f, 10), Thing("picnicbasket", 0.12f, 0.62f, -0.4f, -0.64f),
+        Thing("gift_purple", 0.1f, 0.86f, -0.4f, -0.64f, -14), Thing("coinbag", 0.1f, 0.3f, -0.4f, -0.64f, -8), Thing("gift_green", 0.09f, 0, -0.4f, -0.64f, 8));
+
+    /// <summary>It slopes toward the viewer and ends in round flaps.</summary>
+    static Clay Awning() => Box(1, 0.03f, 0.7f, 0.01f, Cream).Turn(40, 0, 0).Move(0, 0.47f, -0.34f)
+        .Add(Together(Enumerable.Range(0, 8).Select(static i => Cylinder(0.125f, 0.02f, 0.012f, Cream).Turn(90, 0, 0).Move((i - 3.5f) * 0.25f, 0.04f, 0.2f))))
+        .Paint(Cloth, static p => ((int)MathF.Floor(p.X / 0.25f) & 1) == 0);
+
+    static Clay Cabinet()
+    {
+        var board = Box(1, 0.035f, 0.32f, 0.018f, Wood).Paint(Cream, static p => p.Z > 0.3f).Move(0, -0.035f, -0.04f);
+        return Together(
+            // The counter with its cloth, and the panel that carries the price.
+            Box(1, 0.035f, 0.56f, 0.02f, Cream).Move(0, 0.965f, -0.2f),
+            Together(Enumerable.Range(0, 16).Select(static i => Cylinder(0.0625f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 7.5f) * 0.125f, 0.93f, 0.34f))),
+            Planks(1, 0.2f, 0.05f, Wood, Dark).Move(0, 0.78f, Deep),
+            Box(1, 0.95f, 0.03f, 0, 0xC9764A).Paint(0xB86640, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.008f).Move(0, -0.05f, -0.36f),
+            board.Move(0, Shelf, 0), board.Move(0, LowShelf, 0), Planks(1, 0.03f, 0.05f, Wood, Dark).Move(0, -0.98f, 0.1f), Box(0.035f, 0.9f, 0.32f, 0.01f, Dark).Move(0.985f, -0.06f, -0.08f).MirrorX());
+    }
+
+    static Clay Foot() => Planks(1, 1, 0.05f, Wood, Dark).Move(0, 0, 0.1f).Add(Box(1, 0.05f, 0.1f, 0.02f, Dark).Move(0, 0.5f, 0.12f));
+}

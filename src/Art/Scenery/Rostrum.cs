@@ -1,0 +1,56 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Three marble steps for the best of a ranking, each with a smooth dark board for a name, between two columns.</summary>
+public static class Rostrum
+{
+    /// <summary>The picture's width and height; the steps go on below it.</summary>
+    public const float Side = 1080;
+
+    const float Above = 13, Half = 0.315f, Deep = 0.3f, Aside = 0.85f, Behind = -0.46f, ColumnTop = 0.26f;
+
+    const uint Marble = 0xF4F6FF, Shade = 0xB9C4EE, Board = 0x2E3FA8;
+
+    static readonly (float X, float Top, uint Rim)[] steps = [(0, 0.15f, 0xFFC61C), (-0.64f, 0.01f, 0xAEBEE4), (0.64f, -0.07f, 0xDE8046)];
+
+    public static readonly Sprite Picture = Things.Place("rostrum", static () => Step(0).Add(Step(1).Add(Step(2))).Add(Column(-Aside).Add(Column(Aside))).Turn(Above, 0, 0), Side);
+
+    /// <summary>From the picture's middle: where somebody stands on a step, by place.</summary>
+    public static Vector2 StandOn(int place) => At(new(steps[place].X, steps[place].Top, 0));
+
+    /// <summary>The middle of a step's upper edge, in front.</summary>
+    public static Vector2 EdgeOf(int place) => At(new(steps[place].X, steps[place].Top, Deep));
+
+    /// <summary>On top of a column: -1 is the left one, 1 the right one.</summary>
+    public static Vector2 OnColumn(int side) => At(new(side * Aside, ColumnTop, Behind));
+
+    static Vector2 At(Vector3 p)
+    {
+        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
+        return new Vector2(p.X, p.Y * cos - p.Z * sin) * Side / 2;
+    }
+
+    static Clay Step(int place)
+    {
+        var (x, top, rim) = steps[place];
+        const float foot = -1.3f;
+        float half = (top - foot) / 2, deep = Deep - place * 0.012f;
+        var block = Box(Half, half, deep, 0.02f, Marble).Move(0, top - half, 0);
+        var board = Box(Half - 0.035f, half, 0.03f, 0.02f, Board).Move(0, top - half - 0.115f, deep + 0.004f);
+        return block.Cut(Box(Half - 0.025f, half, 0.03f, 0.02f, rim).Move(0, top - half - 0.1f, deep + 0.012f), 0.012f).Add(board)
+            .Add(Box(Half + 0.012f, 0.028f, deep + 0.014f, 0.02f, rim).Polish(Dark(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0))
+            .Add(Box(Half - 0.05f, 0.012f, deep - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0)).Move(x, 0, 0);
+    }
+
+    static uint Dark(uint rgb) => (rgb >> 1 & 0x7F7F7F) + (rgb >> 2 & 0x3F3F3F);
+
+    static Clay Column(float x)
+    {
+        var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).Around(14), 0.006f).Move(0, ColumnTop - 0.86f, 0);
+        return shaft.Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0)).Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0)).Move(x, 0, Behind);
+    }
+
+    [PictureScene("rostrum")]
+    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [Moods.Of("leaderboard"), new Image(Picture)] });
+}

@@ -1,0 +1,101 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A small place of clay for the upper part of a pop-up, from edge to edge: <c>new Stage("camp", 540)</c>. Its land lies so many
+/// units below the upper edge, and what the pop-up is about stands on it. Words begin 140 units below the land.
+/// </summary>
+public sealed class Stage : RectNode
+{
+    const float Wide = 900, Narrowest = 600;
+
+    static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
+
+    readonly Image land, shade;
+    readonly RectNode spot;
+    readonly float floor;
+
+    /// <param name="place">A name in <see cref="Stages"/>.</param>
+    /// <param name="isFree">What the pop-up is about flies, and throws no shadow on the land.</param>
+    public Stage(string place, float floor, bool isFree = false)
+    {
+        var look = Stages.All[place];
+        this.floor = floor;
+        Accent = AccentOf(place);
+        (Anchor, Pivot, Size, Offset) = (Anchor.TopStretch, new(0.5f, 1), new(-20, floor + 288), new(0, -10));
+        (Clips, Mirrors) = (true, false);
+        Children =
+        [
+            new Image(AirOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, floor + 24) },
+            new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -floor * 0.56f), Size = new(floor * 1.5f), Tint = look.Light },
+            .. look.HasClouds ? [Cloud(-330, -150, 0.62f), Cloud(300, -235, 0.5f)] : (IEnumerable<Node>)[],
+            land = new Image(Things.Stage(place, look.Land, Wide)) { Anchor = Anchor.Top },
+            shade = new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -floor - 6), Size = new(560, 120), Tint = look.Shade, Active = !isFree },
+            spot = new RectNode("spot") { Anchor = Anchor.Top, Offset = new(0, -floor) },
+        ];
+    }
+
+    /// <summary>What stands on the land or flies above it, told from its middle; mostly <see cref="Standing"/>.</summary>
+    public IReadOnlyList<Node> Crowd
+    {
+        init => (spot.Children, shade.Active) = (value, false);
+    }
+
+    /// <summary>A thing on its feet, with its shadow.</summary>
+    /// <param name="x">How far to the right of the middle.</param>
+    public static RectNode Standing(string thing, float size, float x = 0) => new(thing)
+    {
+        Offset = new(x, size * 0.42f), Size = new(size),
+        Children =
+        [
+            new Image(Bits.Glow) { Offset = new(0, -size * 0.43f), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f) },
+            new Image { Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing), Size = new(size) },
+        ],
+    };
+
+    /// <summary>For the ribbon above it.</summary>
+    public Accent Accent { get; }
+
+    /// <summary>For what belongs to a place and has no room to show it.</summary>
+    public static Accent AccentOf(string place) => Accent.Of(Stages.All[place].Ribbon);
+
+    /// <summary>The land is as wide as the panel; a small one shows its middle.</summary>
+    protected override void OnResized()
+    {
+        float wide = MathF.Max(Width, Narrowest);
+        // The room for its shadow doesn't grow with an image.
+        float shadow = 2 * land.Sprite!.Bleed.Left * (wide / Wide - 1);
+        (land.Size, land.Offset) = (new(wide + shadow), new(0, -Stages.Floor * wide / 2 - floor));
+    }
+
+    [PictureScene("stages")]
+    static void Picture(Host host)
+    {
+        const int columns = 4;
+        const float scale = 0.29f;
+        int i = 0;
+        foreach (string place in Stages.All.Keys)
+        {
+            host.Screen.Add(new Image(Skins.Panel)
+            {
+                Anchor = Anchor.TopLeft, Offset = new((i % columns + 0.5f) * 270, -(i / columns + 0.5f) * 270 - 20), Size = new(900, 860), Scale = new(scale),
+                Children = [new Stage(place, 560), new Label(place, Lettering.Reading with { Size = 90 }) { Anchor = Anchor.Bottom, Offset = new(0, 90) }],
+            });
+            i++;
+        }
+    }
+
+    static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
+
+    /// <summary>Its upper corners are those of a panel.</summary>
+    static Sprite AirOf(Colour top, Colour bottom) => airs.GetOrAdd((top, bottom), static colours =>
+    {
+        const float radius = 54, half = 80, high = 560;
+        return Sprite.Painted("air of a stage", new(2 * half, high), p =>
+        {
+            float x = MathF.Max(0, MathF.Abs(p.X) - half + radius), y = MathF.Max(0, p.Y - high / 2 + radius);
+            return Colour.Mix(colours.Item2, colours.Item1, p.Y / high + 0.5f).Fade(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), 0, 1));
+        }, new(radius + 4, radius + 4, radius + 4, 8));
+    });
+}

@@ -1,0 +1,32 @@
+namespace Tumbletray.Art;
+
+/// <summary>A framed view of a <see cref="Stage"/>, for explanations: <c>new StageWindow("jungle", new(380, 300), Stage.Standing("pickaxe", 230))</c></summary>
+public sealed class StageWindow : RectNode
+{
+    /// <summary>Where its land lies, from the upper to the lower edge.</summary>
+    const float Floor = 0.8f;
+
+    /// <summary>Wide enough to hide the corners of what lies behind it.</summary>
+    static readonly Sprite frame = Sprite.Painted("frame of a stage", new(160), static p =>
+    {
+        const float half = 80, round = 50, wide = 17, rim = 5;
+        var corner = Vector2.Max(Vector2.Abs(p) - new Vector2(half - round), Vector2.Zero);
+        float inside = round - corner.Length();
+        return Colour.Mix(0x9DB8F4, Colour.White, Math.Clamp(inside - rim, 0, 1)).Fade(Math.Clamp(inside, 0, 1) * Math.Clamp(wide - inside, 0, 1));
+    }, new(60));
+
+    /// <param name="crowd">Who lives there, as in <see cref="Stage.Crowd"/>.</param>
+    public StageWindow(string place, Vector2 size, params IReadOnlyList<Node> crowd)
+    {
+        Size = size;
+        Children =
+        [
+            new RectNode
+            {
+                Inset = new(15), Clips = true,
+                Children = [new Block(Stages.All[place].Top), new RectNode { Inset = new(-10, -10, -10, 0), Children = [new Stage(place, size.Y * Floor) { Crowd = crowd }] }],
+            },
+            new Image(frame) { Anchor = Anchor.Fill },
+        ];
+    }
+}

@@ -1,0 +1,246 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>How a <see cref="Stage"/> looks.</summary>
+/// <param name="Ribbon">The colour of the title above it.</param>
+/// <param name="Top">The air, from here to <paramref name="Bottom"/>.</param>
+sealed record StageLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay> Make)
+{
+    public Clay Land { get; } = Later(() => Make().Turn(Stages.Above, 0, 0).Move(0, Stages.Floor, 0));
+
+    /// <summary>Behind what stands in the middle.</summary>
+    public Colour Light { get; init; } = new(1, 1, 0.9f, 0.9f);
+
+    public Colour Shade { get; init; } = new(0.1f, 0.22f, 0.12f, 0.5f);
+
+    public bool HasClouds { get; init; }
+}
+
+/// <summary>
+/// The land of each stage. Recipes are told from the middle of the land, which reaches from -1 to 1: y up, z toward the viewer. The
+/// middle stays free for what the pop-up is about.
+/// </summary>
+static class Stages
+{
+    /// <summary>Where the land lies in its picture, and from how many degrees above it is seen.</summary>
+    public const float Floor = -0.36f, Above = 13;
+
+    const uint Grass = 0x8ED45A, Wood = 0xE9A45A;
+
+    public static readonly IReadOnlyDictionary<string, StageLook> All = new Dictionary<string, StageLook>
+    {
+        ["garden"] = new(0xFF9A2B, 0x6CC0FF, 0xDDF4FF, Garden) { HasClouds = true },
+        ["camp"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Camp) { HasClouds = true },
+        ["clouds"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Clouds) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
+        ["race"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Race) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
+        ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+        ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["heap"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Heap) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["room"] = new(0xEE6C9C, 0xBFE4F2, 0xF4FBFF, Room) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["court"] = new(0xE8A11C, 0xFFB84A, 0xFFF0C0, static () => Court(0xFFD98A, 0xC9822C, 0xE23A50)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["court1"] = new(0x4FB4F0, 0x58B4F4, 0xE4F6FF, static () => Court(0xF4FAFF, 0x8CBCEC, 0x4A8CEC)) { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
+        ["stars"] = new(0x5C6CF2, 0x2A3CA8, 0x8FA4FF, Stars) { Light = new(1, 0.95f, 0.7f, 0.7f), Shade = new(0.1f, 0.1f, 0.4f, 0.5f) },
+        ["corkboard"] = new(0xFF9A2B, 0xFFD060, 0xFFF4D0, Corkboard) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["mirror"] = new(0x4A83F5, 0x8FB6FF, 0xE2ECFF, Mirror) { Shade = new(0.3f, 0.2f, 0.3f, 0.5f) },
+        ["jungle"] = new(0x2FA57A, 0x2C8F74, 0xD0F0B0, Jungle),
+        ["vault"] = new(0x5C7CFA, 0x4460DC, 0xB8C8FF, static () => Vault(0xA8B8EC, 0x5468C0)) { Shade = new(0.1f, 0.15f, 0.5f, 0.5f) },
+        ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["cinema"] = new(0x9A62F0, 0x4A2C9C, 0xD85C9C, Cinema) { Light = new(1, 0.8f, 0.9f, 0.7f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
+        ["pass_autumn"] = new(0xE8762A, 0xFFC068, 0xFFF0CC, () => Season(0xD9B04A, 0xB0702C, 0xF28A3C, 0xFFB04A, "pumpkin")),
+        ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, 0x4FA890, 0xF4FBFF, "snowman")) { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
+        ["pass_spring"] = new(0xF0649C, 0x7CD0F4, 0xFFF0F6, () => Season(Grass, 0xA8744C, 0xFFA8CC, 0xFFD0E4, "tulip")) { HasClouds = true },
+        ["pass_summer"] = new(0xF2A21C, 0x58CCF0, 0xFFF6D0, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+    };
+
+    static Clay Garden()
+    {
+        var picket = Box(0.026f, 0.1f, 0.014f, 0.012f, 0xFFFFFF).Add(Rod(new(0, 0.09f, 0), new(0, 0.115f, 0), 0.022f, 0.008f, 0xFFFFFF)).Move(0, 0.1f, 0);
+        return Row(-0.95f, 0.1f, 20, x => picket.Move(x, 0, -0.5f))
+            .Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.07f, -0.52f)).Add(Box(1.1f, 0.014f, 0.01f, 0.006f, 0xF0F4FF).Move(0, 0.15f, -0.52f))
+            .Add(Row(-0.9f, 0.3f, 7, x => Bush(x, -0.84f, 0.17f + 0.04f * MathF.Sin(x * 7))))
+            .Add(Thing("house", 0.27f, -0.7f, -0.3f, 18)).Add(RoundTree(0x5CBB58, 0x7CD06A).Scale(0.62f).Move(0.74f, 0, -0.34f))
+            .Add(Flower(-0.9f, 0.24f, 0xFF6A8C)).Add(Flower(-0.7f, 0.32f, 0xFFFFFF)).Add(Flower(0.62f, 0.3f, 0xFFD23E)).Add(Flower(0.86f, 0.2f, 0xFF6A8C))
+            .Add(Land(Grass, 0x9A6A45));
+    }
+
+    static Clay Camp() =>
+        Row(-0.92f, 0.26f, 8, x => Pine(0x3C9A68, 0x3C9A68).Scale(0.7f + 0.18f * MathF.Sin(x * 9)).Move(x, 0, -0.8f))
+            .Add(Thing("tent", 0.27f, -0.68f, -0.2f, 24)).Add(Thing("campfire", 0.15f, 0.7f, 0.1f))
+            .Add(Rod(new(0.5f, 0.035f, 0.2f), new(0.62f, 0.035f, 0.34f), 0.035f, 0.035f, 0x9A6238)).Add(Thing("flag_red", 0.2f, 0.84f, -0.4f))
+            .Add(Flower(-0.86f, 0.26f, 0xFFD23E)).Add(Flower(-0.5f, 0.34f, 0xFFFFFF))
+            .Add(Land(0x84CC62, 0x8A6040));
+
+    /// <summary>No land at all.</summary>
+    static Clay Clouds() =>
+        Bank(0.24f, 0, 0.15f, 3).Add(Bank(-0.14f, 0.05f, 0.19f, 5)).Add(Bank(-0.5f, 0.12f, 0.22f, 8)).Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
+
+    static Clay Race() => Clouds().Add(Thing("airbasket_blue", 0.17f, -0.72f, -0.8f).Move(0, 0.56f, 0)).Add(Thing("airbasket_yellow", 0.13f, 0.74f, -0.8f).Move(0, 0.38f, 0));
+
+    /// <summary>Balls of vapour that melt into one another, bluer toward their feet.</summary>
+    static Clay Bank(float z, float y, float size, int look) =>
+        Enumerable.Range(0, 10).Select(i => Ball(size * (0.75f + 0.5f * MathF.Abs(MathF.Sin(i * look))), 0xFFFFFF).Move(-1.06f + i * 0.235f, y - 0.3f * size, z))
+            .Aggregate(static (a, b) => a.Blend(b, 0.05f)).Paint((p, _) => Vector3.Lerp(Colour(0xB8DCFF), Colour(0xFFFFFF), Math.Clamp((p.Y - y + 0.16f) / 0.16f, 0, 1)));
+
+    static Clay Beach() =>
+        Palm().Scale(0.9f).Turn(0, 20, 0).Move(-0.74f, 0, -0.3f).Add(Palm().Scale(0.7f).Turn(0, 200, 0).Move(0.82f, 0, -0.5f))
+            .Add(Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
+            .Add(Thing("sailboat", 0.1f, 0.42f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.62f, 0.24f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
+            .Add(Land(0xFFE3A0, 0xE0A860));
+
+    static Clay Shop() =>
+        Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))
+            .Add(On(0.442f, ("coinjar", -0.84f), ("gift_blue", -0.6f), ("gift", 0.62f), ("coinbag", 0.84f)))
+            .Add(On(0.182f, ("heart", -0.86f), ("coinbag", -0.62f), ("clock", 0.62f), ("coinjar", 0.86f)))
+            .Add(Thing("crate", 0.16f, -0.8f, 0, 16)).Add(Thing("giftbox", 0.15f, 0.8f, 0.02f, -14))
+            .Add(Boards(Wood, 0xB4703A));
+
+    /// <summary>Where levels are played; some of the heap has rolled aside.</summary>
+    static Clay Table() =>
+        Thing("basketball", 0.16f, -0.82f, -0.4f).Add(Thing("duck", 0.15f, -0.56f, -0.22f, 24)).Add(Thing("donut", 0.12f, -0.84f, 0.04f, 10)).Add(Thing("strawberry", 0.12f, -0.86f, -0.34f).Move(0.04f, 0.27f, 0))
+            .Add(Thing("watermelon", 0.17f, 0.8f, -0.4f, -20)).Add(Thing("burger", 0.14f, 0.58f, -0.2f, -10)).Add(Thing("dice", 0.11f, 0.84f, 0.02f, -24)).Add(Thing("lemon", 0.11f, 0.8f, -0.3f).Move(0, 0.29f, 0))
+            .Add(Boards(0xF2B76C, 0xB5662A));
+
+    /// <summary>All that a level is about.</summary>
+    static Clay Heap()
+    {
+        string[] things =
+        [
+            "drum", "strawberry", "duck", "watermelon", "dice", "donut", "basketball", "cactus", "burger", "beachball", "lemon", "cupcake", "robot",
+            "apple", "penguin", "icecream", "soccerball", "banana", "starfish",
+        ];
+        // So many lie in each layer, from the ground up.
+        int next = 0;
+        return new[] { 8, 6, 4, 1 }.SelectMany((count, layer) => Enumerable.Range(0, count).Select(i => (X: (i - (count - 1) / 2f) * 0.22f, Layer: layer)))
+            .Select(spot => Thing(things[next], 0.135f, spot.X + 0.02f * MathF.Sin(next * 5), -0.2f - 0.06f * (next % 3) - 0.05f * spot.Layer, 40 * MathF.Sin(next++ * 7)).Move(0, 0.17f * spot.Layer, 0))
+            .Aggregate(static (a, b) => a.Add(b)).Add(Boards(0xF2B76C, 0xB5662A));
+    }
+
+    static Clay Room() =>
+        Box(1.1f, 0.05f, 0.02f, 0.012f, 0xFFFFFF).Move(0, 0.05f, -0.8f)
+            .Add(Grounds.Window(0xFFFFFF, static (_, y) => Colour(y > -0.2f ? 0xA8E0FFu : 0x9BDC74u)).Scale(0.34f).Move(-0.66f, 0.52f, -0.8f))
+            .Add(Thing("ladder", 0.3f, 0.78f, -0.5f, -16)).Add(Thing("paintbucket", 0.13f, 0.64f, 0.02f)).Add(Thing("paintroller", 0.12f, 0.88f, 0.1f, -20))
+            .Add(Thing("cactus", 0.17f, -0.78f, -0.2f))
+            .Add(Boards(0xF4BC74, 0xC07A40));
+
+    /// <summary>Where the king of the crowns holds court.</summary>
+    static Clay Court(uint floor, uint edge, uint velvet)
+    {
+        var pillar = Cylinder(0.055f, 0.24f, 0.01f, 0xFFFFFF).Paint(0xE4E8F6, p => MathF.Sin(MathF.Atan2(p.Z, p.X) * 9) > 0.2f).Move(0, 0.26f, 0)
+            .Add(Box(0.08f, 0.025f, 0.08f, 0.012f, 0).Gold().Move(0, 0.52f, 0)).Add(Box(0.08f, 0.03f, 0.08f, 0.012f, 0).Gold().Move(0, 0.03f, 0));
+        return Row(-0.92f, 0.46f, 5, x => pillar.Move(x, 0, -0.78f))
+            .Add(Row(-0.69f, 0.46f, 4, x => Ring(0.2f, 0.035f, velvet).Turn(90, 0, 0).Within(Box(0.3f, 0.2f, 0.2f, 0, velvet).Move(0, -0.2f, 0)).Stretch(1, 0.6f, 1).Move(x, 0.49f, -0.76f)))
+            .Add(Box(1.2f, 0.012f, 0.2f, 0.01f, velvet).Move(0, 0.008f, 0.02f)).Add(Box(1.2f, 0.009f, 0.225f, 0.008f, 0).Gold().Move(0, 0.005f, 0.02f))
+            .Add(Boards(floor, edge));
+    }
+
+    /// <summary>Where the best are honoured, at night.</summary>
+    static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0).Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
+
+    /// <summary>Where the days are counted.</summary>
+    static Clay Corkboard()
+    {
+        uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
+        var cork = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
+        return Row(0, 1, papers.Length, i => Box(0.1f, 0.12f, 0.008f, 0.006f, papers[(int)i]).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f)).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
+            .Add(cork).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
+            .Add(Boards(Wood, 0xB4703A));
+    }
+
+    /// <summary>Where one makes oneself up.</summary>
+    static Clay Mirror()
+    {
+        var glass = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
+        var bulbs = Row(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f)).Add(Row(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
+        return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20).Move(0, -0.06f, 0)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
+            .Add(Boards(0xF2F6FF, 0xE0A060));
+    }
+
+    static Clay Jungle()
+    {
+        var step = Box(0.2f, 0.07f, 0.12f, 0.025f, 0x9AA89A).Paint(0x6CB45C, static p => p.Y > 0.045f + 0.02f * MathF.Sin(p.X * 23));
+        return Row(-0.95f, 0.24f, 9, x => Ball(0.2f + 0.05f * MathF.Sin(x * 9), 0x2F8A58).Move(x, 0.16f, -0.86f)).Add(Row(-0.86f, 0.36f, 6, x => Ball(0.13f, 0x48A864).Move(x, 0.08f, -0.66f)))
+            .Add(Thing("torch", 0.17f, -0.94f, -0.46f)).Add(Thing("torch", 0.17f, 0.94f, -0.46f))
+            .Add(step.Turn(0, 10, 0).Move(-0.2f, 0.06f, -0.5f)).Add(step.Turn(0, -14, 0).Move(0.86f, 0.06f, -0.5f))
+            .Add(Land(0x6CB860, 0x7A6450));
+    }
+
+    static Clay Vault(uint floor, uint edge)
+    {
+        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge).Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Colour(floor) : old).Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
+        return Row(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
+            .Add(Thing("goldbars", 0.13f, 0.9f, -0.5f, -14)).Add(Thing("coinbag", 0.12f, -0.92f, -0.56f))
+            .Add(Boards(floor, edge));
+    }
+
+    static Clay Cinema()
+    {
+        var fold = Rod(new(0, 0.04f, 0), new(0, 0.58f, 0), 0.062f, 0.05f, 0xE23A50);
+        return Row(0.68f, 0.085f, 5, x => fold.Move(x, 0, -0.5f + 0.03f * MathF.Sin(x * 60))).MirrorX()
+            .Add(Rod(new(-1.1f, 0.6f, -0.5f), new(1.1f, 0.6f, -0.5f), 0.028f, 0.028f, 0).Gold()).Add(Box(0.2f, 0.022f, 0.075f, 0.02f, 0).Gold().Move(0.86f, 0.24f, -0.5f).MirrorX())
+            .Add(Row(-0.92f, 0.23f, 9, x => Ball(0.034f, 0xFFF0B0).Move(x, -0.03f, 0.4f - 0.06f * x * x)))
+            .Add(Boards(0xE8A45C, 0x8C3A5C));
+    }
+
+    static Clay Season(uint ground, uint earth, uint leaves, uint lighter, string thing) =>
+        Row(-0.92f, 0.31f, 7, x => (ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter)).Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
+            .Add((ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter)).Move(-0.76f, 0, -0.24f))
+            .Add(Thing(thing, 0.19f, 0.74f, 0, -14))
+            .Add(Land(ground, earth));
+
+    // Ground
+
+    /// <summary>A slice of land; what covers it hangs over its front.</summary>
+    static Clay Land(uint cover, uint earth)
+    {
+        var (light, dark) = (Colour(cover), Colour(cover) * 0.86f);
+        return Slab(earth, x => 0.44f - 0.1f * x * x + 0.016f * MathF.Sin(x * 11), 0.09f)
+            .Paint((p, old) => p.Y > -0.075f - 0.022f * MathF.Sin(p.X * 21) - 0.014f * MathF.Sin(p.X * 47) ? MathF.Sin(p.X * 5 + p.Z * 7) * MathF.Sin(p.Z * 11 - p.X * 3) > 0.35f ? Vector3.Lerp(light, dark, 0.35f) : light : old);
+    }
+
+    static Clay Boards(uint boards, uint edge)
+    {
+        var joint = Colour(boards) * 0.84f;
+        return Slab(edge, static x => 0.42f - 0.06f * x * x, 0.075f)
+            .Paint((p, old) => p.Y < -0.03f ? old : MathF.Abs(MathF.IEEERemainder(p.Z, 0.2f)) < 0.008f ? joint : Colour(boards) * (0.96f + 0.04f * MathF.Sin(MathF.Round(p.Z / 0.2f + 0.5f) * 2.4f)));
+    }
+
+    /// <summary>It has a round edge in front and goes on to all other sides.</summary>
+    static Clay Slab(uint rgb, Func<float, float> front, float half) => Solid(rgb, p => 0.85f * Parts.FromStep(p.Z - front(p.X), MathF.Abs(p.Y + half) - half, 0.05f));
+
+    // What stands on it
+
+    static Clay Row(float from, float step, int count, Func<float, Clay> make) => Enumerable.Range(0, count).Select(i => make(from + i * step)).Aggregate(static (a, b) => a.Add(b));
+
+    static Clay On(float height, params (string Thing, float X)[] things) =>
+        things.Select(thing => Thing(thing.Thing, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
+
+    /// <summary>A thing from the catalogue, so large and on its feet.</summary>
+    static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
+        (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All[name]).Move(0, 0.88f, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+
+    static Clay Bush(float x, float z, float size) =>
+        Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);
+
+    static Clay RoundTree(uint leaves, uint lighter) =>
+        Rod(new(0, 0, 0), new(0, 0.4f, 0), 0.05f, 0.035f, 0x8A5A3C).Add(Ball(0.22f, leaves).Move(0, 0.54f, 0))
+            .Add(Ball(0.15f, lighter).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighter).Move(0.15f, 0.5f, 0.08f)).Add(Ball(0.12f, lighter).Move(-0.02f, 0.7f, 0.08f));
+
+    static Clay Pine(uint needles, uint tips)
+    {
+        return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Skirt(0.2f, 0.2f)).Add(Skirt(0.16f, 0.34f)).Add(Skirt(0.11f, 0.47f));
+
+        Clay Skirt(float wide, float y) => Cone(wide, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
+    }
+
+    static Clay Palm()
+    {
+        var leaf = Tube(0x4FB84A, 0.028f, new(0, 0, 0), new(0.1f, 0.05f, 0), new(0.2f, 0.02f, 0), new(0.27f, -0.08f, 0)).Stretch(1, 1, 2.2f);
+        return Tube(0xB07A48, 0.04f, new(0, 0, 0), new(0.03f, 0.2f, 0), new(0.08f, 0.4f, 0), new(0.16f, 0.58f, 0)).Add(leaf.Around(7).Move(0.16f, 0.58f, 0)).Add(Ball(0.045f, 0x7A4E2C).Move(0.2f, 0.53f, 0.06f));
+    }
+
+    static Clay Flower(float x, float z, uint petals) =>
+        Rod(new(0, 0, 0), new(0, 0.07f, 0), 0.008f, 0.008f, 0x4CA83C).Add(Ball(0.02f, petals).Move(0.026f, 0.08f, 0).Around(5)).Add(Ball(0.018f, 0xFFD23E).Move(0, 0.09f, 0.01f)).Move(x, 0, z);
+}

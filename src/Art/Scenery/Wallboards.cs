@@ -1,0 +1,99 @@
+using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A shelf on a wall and what is below it: the corkboard of the day's tasks or pigeonholes for letters, which carry the rows of a list page
+/// whose header is <see cref="HeaderHeight"/> high; or the drawers on which a china pig stands.
+/// </summary>
+public static class Wallboards
+{
+    public const float HeaderHeight = 440;
+
+    const float Above = 12, Unit = 540, High = 0.66f, Low = -0.4f;
+
+    public static readonly Sprite
+        Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858,
+            Thing("lightbulb", 0.12f, -0.86f, 0, -0.45f)),
+        Letters = Of("pigeonholes", High, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
+            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.18f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
+        Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
+            Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF).Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24)).Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f));
+
+    /// <summary>Behind the shop's counters, with more of the shop on both sides; and felt for all that one is proud of.</summary>
+    public static readonly Sprite
+        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves), Felt = Whole("felt board", FeltBoard, static () => Wall(0x8CB0FF, 0x80A4F8));
+
+    /// <summary>The same from the upper edge of the page to the lower one.</summary>
+    static Sprite Whole(string name, Func<Clay> middle, Func<Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
+    {
+        Things = () =>
+        {
+            Clay wall = middle(), more = beside();
+            return from column in Enumerable.Range(-2, 5) from row in Enumerable.Range(-1, 3) select new VistaThing(column == 0 ? wall : more, new(column * 2, row * 2, 0)) { IsPlace = true };
+        },
+        Light = new LampLight(new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f), new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4), new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
+    });
+
+    static Clay ShopShelves()
+    {
+        var board = Box(1, 0.035f, 0.3f, 0.02f, 0xE39A4A).Move(0, 0, -0.4f);
+        return Together(Wall(0xFFDCD0, 0xFFC4B8), board.Move(0, 0.1f, 0), board.Move(0, -0.9f, 0), Box(0.04f, 1, 0.3f, 0.02f, 0xB5662A).Move(0.98f, 0, -0.4f).MirrorX(),
+            Thing("coinjar", 0.24f, -0.6f, 0.135f, -0.36f), Thing("gift", 0.22f, 0, 0.135f, -0.36f, 14), Thing("picnicbasket", 0.25f, 0.6f, 0.135f, -0.36f),
+            Thing("gift_blue", 0.23f, -0.62f, -0.865f, -0.36f, -14), Thing("coinbag", 0.24f, 0, -0.865f, -0.36f), Thing("purse", 0.23f, 0.6f, -0.865f, -0.36f));
+    }
+
+    /// <summary>Soft, in a frame of wood, with a seam along it.</summary>
+    static Clay FeltBoard() => Box(1.2f, 1.2f, 0.05f, 0, 0x6C94F0)
+        .Paint(static (p, old) => MathF.Abs(MathF.Abs(p.X) - 0.88f) < 0.008f && MathF.Sin(p.Y * 63) > -0.3f ? Colour(0xC8DAFF) : old * (0.97f + 0.05f * MathF.Sin(p.X * 190 + 3 * MathF.Sin(p.Y * 97)) * MathF.Sin(p.Y * 210 + 3 * MathF.Sin(p.X * 83))))
+        .Move(0, 0, -0.2f).Add(Box(0.045f, 1.2f, 0.12f, 0.03f, 0xE0A05C).Move(0.97f, 0, -0.12f).MirrorX());
+
+    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) => Things.Landscape(name, new(Above, Unit)
+    {
+        Things = () =>
+        [
+            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
+                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
+            new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
+        ],
+        Light = new LampLight(new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f), new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade, Sky = static _ => 0xFFF0CC,
+    });
+
+    static Clay Wall(uint paper, uint stripe) => Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
+
+    static Clay Plank(uint wood) => Box(1, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
+
+    /// <summary>Crumbs of all browns, in a frame.</summary>
+    static Clay Cork() => Box(1, 1, 0.05f, 0, 0xECB878)
+        .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch { > 0.7f => Colour(0xD49A5C), < -0.74f => Colour(0xF8D09A), _ => old })
+        .Add(Box(0.03f, 1.1f, 0.05f, 0.015f, 0xB8703A).Move(0.985f, 0, 0.06f).MirrorX());
+
+    static Clay Pigeonholes()
+    {
+        const float apart = 0.5f, thick = 0.022f, deep = 0.07f;
+        var boards = Solid(0xA4C0FF, static p =>
+        {
+            float aside = apart / 2 - MathF.Abs(MathF.IEEERemainder(p.X, apart)), up = apart / 2 - MathF.Abs(MathF.IEEERemainder(p.Y, apart));
+            return MathF.Max(MathF.Min(aside, up) - thick, MathF.Abs(p.Z) - deep);
+        });
+        return boards.Add(Box(1, 1, 0.03f, 0, 0x7EA0F4).Move(0, 0, -deep));
+    }
+
+    static Clay Drawers()
+    {
+        var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.5f, 0, 0.08f).MirrorX());
+        return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
+    }
+
+    /// <summary>Its little flag is up, and a letter looks out.</summary>
+    static Clay Letterbox()
+    {
+        const uint red = 0xF2495C;
+        var body = Cylinder(0.17f, 0.3f, 0.04f, red).Turn(90, 0, 0).Add(Box(0.17f, 0.1f, 0.3f, 0.04f, red).Move(0, -0.09f, 0));
+        var door = Cylinder(0.14f, 0.02f, 0.01f, 0xFFFFFF).Turn(90, 0, 0).Add(Box(0.14f, 0.08f, 0.02f, 0.01f, 0xFFFFFF).Move(0, -0.08f, 0)).Move(0, 0, 0.3f);
+        return body.Add(door).Add(Box(0.1f, 0.012f, 0.02f, 0.008f, 0x8C1B33).Move(0, 0.03f, 0.32f)).Add(ClayIcons.All["mail"].Scale(0.1f).Turn(0, 0, 8).Move(0, -0.06f, 0.36f))
+            .Add(Rod(new(0.19f, 0, 0.1f), new(0.19f, 0.3f, 0.1f), 0.014f, 0.014f, 0xFFFFFF)).Add(Box(0.012f, 0.05f, 0.08f, 0.01f, 0xFFC93C).Move(0.19f, 0.26f, 0.04f))
+            .Turn(0, 22, 0).Move(0, 0.36f, 0).Add(Cylinder(0.05f, 0.1f, 0.01f, 0xD98E4E).Move(0, 0.1f, 0)).Add(Cylinder(0.14f, 0.02f, 0.01f, 0xD98E4E).Move(0, 0.02f, 0));
+    }
+}

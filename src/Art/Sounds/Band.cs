@@ -1,0 +1,41 @@
+using static Tumbletray.Art.Instruments;
+
+namespace Tumbletray.Art;
+
+/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others.</summary>
+static class Band
+{
+    public static readonly Musician
+        marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
+        celesta = new(Celesta, "c5") { Volume = 0.18f, Side = -0.35f, Room = 0.5f },
+        musicBox = new(MusicBox, "c5") { Volume = 0.22f, Side = -0.1f, Room = 0.5f },
+        steelpan = new(Steelpan, "c4") { Volume = 0.3f, Side = 0.1f, Room = 0.3f },
+        coins = new(static (hz, _) => SoundMaterials.Bell(hz, 0.35f), "c6") { Volume = 0.2f, Side = 0.3f, Room = 0.35f },
+        ukulele = new(Ukulele, "d4") { Volume = 0.25f, Side = -0.3f, Room = 0.15f, Strum = 0.012f },
+        guitar = new(Guitar, "e3") { Volume = 0.3f, Side = -0.25f, Room = 0.25f, Strum = 0.015f },
+        harpsichord = new(Harpsichord, "c4") { Volume = 0.16f, Side = 0.1f, Room = 0.35f },
+        twang = new(Twang, "e3") { Volume = 0.3f, Side = -0.1f, Room = 0.5f },
+        harp = new(Harp, "f3") { Volume = 0.6f, Side = -0.2f, Room = 0.4f },
+        pizzicato = new(Pizzicato, "g3") { Volume = 0.5f, Side = 0.35f, Room = 0.35f },
+        flute = new(Flute, "c5") { Volume = 0.12f, Side = 0.1f, Room = 0.5f },
+        whistle = new(Whistle, "c5") { Volume = 0.17f, Side = 0.1f, Room = 0.4f },
+        clarinet = new(Clarinet, "c4") { Volume = 0.15f, Side = 0.1f, Room = 0.35f },
+        organ = new(Organ, "c5") { Volume = 0.09f, Side = 0.05f, Room = 0.3f },
+        accordion = new(Accordion, "c4") { Volume = 0.08f, Side = 0.1f, Room = 0.25f },
+        trumpet = new(Brass, "c5") { Volume = 0.1f, Side = 0.15f, Room = 0.4f },
+        horns = new(Brass, "f3") { Volume = 0.03f, Side = -0.3f, Room = 0.5f },
+        tuba = new(Brass, "f1") { Volume = 0.08f, Side = -0.1f, Room = 0.2f },
+        synth = new(Synth, "c4") { Volume = 0.08f, Side = -0.2f, Room = 0.4f },
+        voice = new(Hum, "c4") { Volume = 0.16f, Side = 0.05f, Room = 0.4f },
+        whale = new(Whale, "c4") { Volume = 0.14f, Side = 0.2f, Room = 1 },
+        strings = new(Strings, "f3") { Volume = 0.022f, Room = 0.4f },
+        bass = new(Bass, "e2") { Volume = 0.3f, Room = 0.05f },
+        timpani = new(Timpani, "f2") { Volume = 0.35f, Side = 0.1f, Room = 0.35f },
+        drum = new(Drum) { Volume = 0.45f, Room = 0.05f },
+        snare = new(Snare) { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
+        brush = new(Brush) { Volume = 0.8f, Side = 0.2f, Room = 0.2f },
+        shaker = new(Shaker) { Volume = 0.25f, Side = -0.4f, Room = 0.15f },
+        sleighBells = new(SleighBells) { Volume = 0.06f, Side = -0.3f, Room = 0.3f },
+        block = new(Block) { Volume = 0.35f, Side = 0.5f, Room = 0.4f },
+        bubbles = new(static (hz, _) => SoundMaterials.Bubble(hz, 0.12f), "e4") { Volume = 0.5f, Side = -0.3f, Room = 0.6f };
+}

@@ -1,0 +1,210 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Art.Reef;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>What lives and lies in the deep: the octopus, the boxes it sits in, and what divers have with them.</summary>
+static class Abyss
+{
+    public static Dictionary<string, Func<Clay>> Recipes => new(
+        from box in new (string Name, uint Dark, uint Light, Func<Clay, Clay> Polish)[]
+        {
+            // Driftwood for plain dives, lacquer for golden ones, mother-of-pearl on every fifth level
+            ("silver", 0x7A4A34, 0xB87A50, Parts.Steel), ("gold", 0x561C90, 0x9C48E4, Parts.Gold), ("pearl", 0xB49CD8, 0xFFF0FA, Parts.Gold),
+        }
+        from look in (KeyValuePair<string, Func<Clay>>[])
+        [
+            new($"abyss_{box.Name}_star", () => Box(box.Dark, box.Light, box.Polish, Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
+            new($"abyss_{box.Name}_shell", () => Box(box.Dark, box.Light, box.Polish, Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
+            new($"abyss_{box.Name}_coral", () => Box(box.Dark, box.Light, box.Polish, Stag(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
+            new($"abyss_{box.Name}_anemone", () => Box(box.Dark, box.Light, box.Polish, Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
+            new($"abyss_{box.Name}_open", () => Rewards.OpenChest(box.Dark, box.Light, box.Polish)),
+        ]
+        select look)
+    {
+        ["abyss_octopus"] = Octopus,
+        ["abyss_octopus_jar"] = Jar,
+        ["abyss_octopus_thief"] = Thief,
+        ["abyss_bag"] = Bag,
+        ["abyss_float"] = Float,
+        ["abyss_ink"] = InkCloud,
+    };
+
+    const uint Skin = 0xFF6848, Pale = 0xFFC8A0, Cup = 0xF08C6C, Dark = 0xC83A30, Gold = 0xFFC62E;
+
+    // The boxes
+
+    /// <summary>Each of the four has something of its own on its lid, so that players get a favourite.</summary>
+    static Clay Box(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
+        Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
+            .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f)).Add(Barnacle().Scale(0.1f).Turn(60, 0, 0).Move(-0.5f, -0.62f, 0.46f))
+            .Add(Barnacle().Scale(0.11f).Turn(0, 0, -50).Move(0.76f, -0.06f, 0.1f))
+            .Scale(0.92f).Move(0, -0.04f, 0);
+
+    static Clay Barnacle() => Cone(0.9f, 0.5f, 0.5f, 0.1f, 0xE4E0D0).Cut(Cone(0.2f, 0.42f, 0.4f, 0.02f, 0x6E6A7C).Move(0, 0.3f, 0));
+
+    /// <summary>A diver's sack, full to the brim.</summary>
+    static Clay Bag()
+    {
+        const uint cloth = 0xF0DCB0, seam = 0xC89C64, rope = 0x1FA8A8;
+        static float Folds(Vector3 p) => MathF.Cos(Angle(p) * 9);
+        var body = Solid(cloth, static p => (new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f).Length() - 0.74f - 0.025f * Folds(p) * Math.Clamp(p.Y * 2 + 0.4f, 0, 1)) * 0.8f);
+        var collar = Solid(cloth, static p =>
+        {
+            float wide = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
+            return MathF.Max(MathF.Abs(Out(p) - wide) - 0.05f, MathF.Abs(p.Y - 0.08f) - 0.17f) * 0.6f - 0.02f;
+        });
+        var coin = Rewards.Coin().Scale(0.27f);
+        return body.Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Math.Clamp(p.Y * 2 + 0.4f, 0, 1), 0, 1))).Move(0, -0.34f, 0)
+            .Add(collar.Move(0, 0.36f, 0)).Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0)).Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
+            .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope)).Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
+            .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))
+            .Add(Egg(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
+            .Add(coin.Turn(-24, 20, 12).Move(-0.26f, 0.64f, 0.1f)).Add(coin.Turn(-14, -24, -20).Move(0.27f, 0.62f, 0.06f))
+            .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f)).Add(Egg(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
+            .Stick(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
+            .Scale(0.98f);
+    }
+
+    /// <summary>A glass float on the diver's line, white so that it takes any colour.</summary>
+    static Clay Float() => Ball(0.78f, 0xFFFFFF).Add(Ring(0.79f, 0.08f, 0xE0C49A)).Add(Cylinder(0.18f, 0.12f, 0.04f, 0xE0C49A).Move(0, 0.8f, 0));
+
+    static Clay InkCloud() => new[] { (0f, 0f, 0.55f), (-0.5f, -0.1f, 0.36f), (0.5f, 0.06f, 0.4f), (0.16f, 0.46f, 0.34f), (-0.3f, 0.4f, 0.32f), (0.2f, -0.42f, 0.34f), (-0.2f, -0.46f, 0.28f) }
+        .Select(static puff => Ball(puff.Item3, 0x2A1C5C).Move(puff.Item1, puff.Item2, 0)).Aggregate(static (a, b) => a.Blend(b, 0.28f));
+
+    // The octopus
+
+    /// <summary>At home on a rock, sure that somebody will open the wrong box.</summary>
+    static Clay Octopus()
+    {
+        var left = Arm(0.15f, 0.04f, new(0, -1, 0.3f), new(0.2f, -0.2f, 0.1f), new(0.5f, -0.42f, 0.26f), new(0.78f, -0.4f, 0.2f), new(0.86f, -0.16f, 0.16f),
+            new(0.7f, -0.06f, 0.16f));
+        var front = Arm(0.15f, 0.04f, new(0, -1, 0.6f), new(0.12f, -0.24f, 0.2f), new(0.26f, -0.56f, 0.42f), new(0.46f, -0.66f, 0.5f), new(0.6f, -0.54f, 0.5f),
+            new(0.52f, -0.44f, 0.48f));
+        var back = Arm(0.14f, 0.04f, new(0, -1, 0), new(0.2f, -0.24f, -0.1f), new(0.5f, -0.56f, -0.14f), new(0.78f, -0.64f, -0.1f));
+        return Head().Scale(0.86f).Move(0, 0.14f, 0).Blend(left.Add(front).Add(back).MirrorX(), 0.06f).Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
+    }
+
+    /// <summary>It lives in an old jar and looks on while others choose.</summary>
+    static Clay Jar()
+    {
+        const uint pot = 0xE0905A, band = 0x2A8C9C;
+        var jar = Lathe(0.04f, pot, new(0, -0.92f), new(0.3f, -0.92f), new(0.5f, -0.66f), new(0.54f, -0.4f), new(0.44f, -0.14f), new(0.42f, -0.04f),
+            new(0.5f, 0.04f), new(0.44f, 0.06f), new(0, 0.06f))
+            .Paint(band, static p => MathF.Abs(p.Y + 0.42f) < 0.1f && MathF.Abs(p.Y + 0.42f + 0.05f * MathF.Asin(MathF.Sin(Angle(p) * 9))) > 0.03f)
+            .Paint(0xF6C88C, static p => MathF.Abs(MathF.Abs(p.Y + 0.42f) - 0.13f) < 0.02f);
+        var lazy = Arm(0.085f, 0.035f, new(0, -0.3f, -1), new(0.26f, 0.02f, 0.1f), new(0.4f, 0.14f, 0.26f), new(0.5f, 0.02f, 0.42f), new(0.5f, -0.26f, 0.5f),
+            new(0.44f, -0.42f, 0.52f), new(0.34f, -0.38f, 0.54f));
+        var left = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(-0.3f, 0.02f, 0), new(-0.46f, 0.16f, 0.12f), new(-0.68f, 0.06f, 0.16f), new(-0.84f, 0.12f, 0.16f),
+            new(-0.88f, 0.26f, 0.16f), new(-0.78f, 0.29f, 0.16f));
+        var right = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0), new(0.88f, 0.2f, 0),
+            new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
+        return jar.Scale(0.92f).Move(0, -0.12f, 0).Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
+            .Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
+    }
+
+    /// <summary>It has the box, it has the bag, and it holds out an arm: everything has its price.</summary>
+    static Clay Thief()
+    {
+        var hug = Arm(0.11f, 0.05f, new(0, 0.3f, -1), new(0.26f, -0.1f, 0), new(0.6f, -0.24f, 0.2f), new(0.6f, -0.5f, 0.46f), new(0.4f, -0.68f, 0.7f),
+            new(0.2f, -0.68f, 0.78f), new(0.13f, -0.57f, 0.8f), new(0.19f, -0.5f, 0.79f));
+        var hold = Arm(0.11f, 0.05f, new(0.7f, -0.6f, 0.4f), new(0.26f, 0, -0.06f), new(0.6f, -0.02f, -0.04f), new(0.84f, 0.2f, 0), new(0.82f, 0.5f, 0.04f),
+            new(0.66f, 0.58f, 0.1f), new(0.6f, 0.48f, 0.14f));
+        var ask = Arm(0.11f, 0.06f, new(0.3f, 1, 0.5f), new(-0.26f, 0, -0.02f), new(-0.58f, -0.06f, 0.1f), new(-0.78f, 0.04f, 0.24f), new(-0.92f, 0.2f, 0.3f),
+            new(-0.86f, 0.32f, 0.32f), new(-0.76f, 0.26f, 0.32f));
+        var rest = Arm(0.12f, 0.045f, new(0, 0.4f, 1), new(0.24f, -0.2f, -0.1f), new(0.58f, -0.56f, 0), new(0.8f, -0.58f, 0.1f), new(0.84f, -0.42f, 0.14f),
+            new(0.74f, -0.4f, 0.16f));
+        var below = Arm(0.12f, 0.045f, new(0, 0.4f, 1), new(0.2f, -0.2f, -0.1f), new(0.42f, -0.74f, 0.1f), new(0.6f, -0.8f, 0.24f), new(0.68f, -0.7f, 0.26f));
+        return Head().Scale(0.7f).Move(0, 0.2f, -0.06f)
+            .Blend(hug.MirrorX(), 0.04f).Blend(hold, 0.04f).Blend(ask, 0.04f).Blend(rest.Add(below).MirrorX(), 0.04f)
+            .Add(Things.Model("abyss_gold_star").Scale(0.5f).Move(0, -0.4f, 0.42f))
+            .Add(Bag().Scale(0.27f).Move(0.62f, 0.22f, 0.18f))
+            .Scale(0.92f).Move(0, -0.06f, 0).Turn(0, 20, 0).Turn(-10, 0, 0);
+    }
+
+    /// <summary>One heavy lid, one raised brow and a lopsided grin under the hat of a captain who left in a hurry.</summary>
+    static Clay Head()
+    {
+        // A lid that hangs lower toward the nose looks for mischief; the other way round it would be sad.
+        static Clay EyeBall(float lid, float tilt) => Egg(0.22f, 0.25f, 0.15f, 0xFFFFFF)
+            .Add(Egg(0.115f, 0.145f, 0.06f, Ink).Move(0.02f, -0.035f, 0.125f)).Add(Ball(0.048f, 0xFFFFFF).Move(-0.02f, 0.03f, 0.18f))
+            .Add(Egg(0.245f, 0.275f, 0.19f, 0xE8503C).Cut(Clay.Box(1, 0.5f, 1, 0, Dark).Move(0, -0.5f + lid, 0)).Turn(0, 0, tilt));
+
+        var head = Egg(0.66f, 0.58f, 0.56f, Skin).Move(0, 0.34f, -0.04f).Blend(Egg(0.6f, 0.36f, 0.5f, Skin).Move(0, -0.06f, 0.02f), 0.2f)
+            .Dots(0xFF9470, 0.075f, new(0.8f, 0.5f, 0.5f), new(0.9f, 0.7f, 0.1f), new(-0.8f, 0.66f, 0.44f), new(-0.9f, 0.4f, 0.3f), new(-0.7f, 0.9f, 0.1f));
+        return head.Front(EyeBall(0.09f, 7), 0.245f, 0.24f).Front(EyeBall(0.2f, -4), -0.245f, 0.25f)
+            .Front(Tube(Dark, 0.038f, new(-0.15f, -0.05f, 0), new(-0.03f, -0.01f, 0.02f), new(0.14f, 0.01f, 0)), 0.27f, 0.54f)
+            .Front(Tube(Dark, 0.038f, new(-0.16f, -0.03f, 0), new(-0.04f, 0.06f, 0.02f), new(0.06f, 0.06f, 0.02f), new(0.15f, 0, 0)), -0.27f, 0.63f)
+            .Front(Grin(), 0.03f, -0.13f)
+            .Front(Egg(0.1f, 0.065f, 0.03f, 0xFF9C94), 0.47f, 0).Front(Egg(0.1f, 0.065f, 0.03f, 0xFF9C94), -0.47f, 0)
+            .Add(Hat().Scale(0.95f).Turn(-8, 0, -13).Move(0.12f, 0.88f, -0.02f));
+    }
+
+    /// <summary>An open mouth that is higher on one side, with a tongue and a single tooth.</summary>
+    static Clay Grin() => Egg(0.3f, 0.19f, 0.07f, 0x6A1030).Cut(Clay.Box(0.5f, 0.2f, 0.5f, 0, 0x6A1030).Move(0, 0.23f, 0), 0.02f)
+        .Add(Egg(0.14f, 0.07f, 0.05f, 0xFF7A8C).Move(0.02f, -0.11f, 0.035f))
+        .Add(Clay.Box(0.05f, 0.05f, 0.03f, 0.015f, 0xFFFFFF).Move(0.12f, -0.015f, 0.06f))
+        .Add(Tube(Ink, 0.024f, new(-0.35f, 0.08f, -0.02f), new(-0.29f, 0.03f, 0.03f), new(0.29f, 0.03f, 0.03f), new(0.36f, 0.1f, -0.02f))).Turn(0, 0, 8);
+
+    static Clay Hat()
+    {
+        const uint navy = 0x27408E;
+        var brim = Egg(0.52f, 0.12f, 0.42f, navy).Blend(Egg(0.36f, 0.22f, 0.1f, navy).Turn(-12, 0, 0).Move(0, 0.14f, 0.34f), 0.08f)
+            .Blend(Egg(0.36f, 0.24f, 0.1f, navy).Move(0, 0.14f, -0.34f), 0.08f);
+        return Egg(0.33f, 0.28f, 0.3f, navy).Move(0, 0.1f, 0).Add(brim)
+            .Add(Tube(Gold, 0.035f, [.. Enumerable.Range(-5, 11).Select(static i => new Vector3(i * 0.078f, 0.34f - i * i * 0.0105f, 0.4f - i * i * 0.004f))]))
+            .Add(Ball(0.1f, 0xFFF4F0).Move(0, 0.15f, 0.45f)).Add(Ring(0.1f, 0.03f, Gold).Turn(90, 0, 0).Move(0, 0.15f, 0.44f));
+    }
+
+    /// <summary>An arm through these points that gets thinner, with suckers on the side that faces <paramref name="under"/>.</summary>
+    static Clay Arm(float thick, float thin, Vector3 under, params Vector3[] bends)
+    {
+        var path = Smooth(bends, 12);
+        float[] along = new float[path.Length];
+        for (int i = 1; i < path.Length; i++) along[i] = along[i - 1] + Vector3.Distance(path[i - 1], path[i]);
+        float length = along[^1];
+        under = Vector3.Normalize(under);
+        Vector3 skin = Colour(Skin), pale = Colour(Pale), cup = Colour(Cup);
+
+        (float Free, float At, Vector3 Aside) Nearest(Vector3 p)
+        {
+            var best = (Free: float.MaxValue, At: 0f, Aside: Vector3.Zero);
+            for (int i = 1; i < path.Length; i++)
+            {
+                var way = path[i] - path[i - 1];
+                float t = Math.Clamp(Vector3.Dot(p - path[i - 1], way) / way.LengthSquared(), 0, 1), at = along[i - 1] + (along[i] - along[i - 1]) * t;
+                var aside = p - path[i - 1] - way * t;
+                float free = aside.Length() - float.Lerp(thick, thin, at / length);
+                if (free < best.Free) best = (free, at, aside);
+            }
+            return best;
+        }
+
+        return Solid(Skin, p => Nearest(p).Free * 0.92f).Paint((p, _) =>
+        {
+            var (_, at, aside) = Nearest(p);
+            float side = Vector3.Dot(Vector3.Normalize(aside), under), radius = float.Lerp(thick, thin, at / length), gap = 0.085f;
+            float step = (at / gap % 1 - 0.5f) * gap, across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
+            var below = step * step + across * across < radius * radius * 0.3f ? cup : pale;
+            // Where arms meet there are none, only shadows.
+            return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(at / length * 6 - 1.6f, 0, 1));
+        });
+    }
+
+    /// <summary>A round way through all points.</summary>
+    static Vector3[] Smooth(Vector3[] bends, int steps)
+    {
+        Vector3 At(int i) => bends[Math.Clamp(i, 0, bends.Length - 1)];
+        var way = new List<Vector3>();
+        for (int i = 0; i < bends.Length - 1; i++)
+            for (int k = 0; k < steps; k++)
+            {
+                float t = k / (float)steps;
+                Vector3 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
+                way.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+            }
+        way.Add(bends[^1]);
+        return [.. way];
+    }
+}

@@ -1,0 +1,202 @@
+using static Tumbletray.Art.Chance;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Two ledges of a reef deep below a sunken ship. What stands on them belongs to whoever shows the picture: <see cref="SpotOf"/>
+/// tells where.
+/// </summary>
+public static class Seabed
+{
+    static readonly Vector3 eye = new(0, 4.6f, 13);
+
+    static readonly Vector3 shallow = new(0.36f, 0.86f, 0.90f), middle = new(0.05f, 0.42f, 0.60f), deep = new(0.015f, 0.13f, 0.29f);
+
+    /// <summary>Animals that shine by themselves.</summary>
+    static readonly (float X, float Z, float Size, bool Warm)[] lamps =
+    [
+        (2.12f, 2.55f, 0.3f, true), (2.3f, 3.1f, 0.24f, false), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
+        (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
+    ];
+
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), lens: 2842)
+    {
+        Things = Everything, Ground = Sand(), Light = Lit, Sky = Sky,
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("seabed", vista);
+
+    /// <summary>Lies under what stands on the sand.</summary>
+    public static readonly Sprite Shadow = Sprite.Painted("shadow on sand", new(300, 120), static p =>
+        new Colour(0, 0.05f, 0.16f, 0.78f * Step(0, 1, (1 - (p / new Vector2(150, 60)).Length()) * 1.7f)));
+
+    /// <summary>A dark plate for what belongs to the diver.</summary>
+    public static readonly Sprite Plate =
+        new Skin { Top = 0x14608C, Bottom = 0x0C4470, Rim = 0x072C50, Radius = 46, RimWidth = 6, LipHeight = 0, Shine = 0.25f }.ToSprite("diver's plate");
+
+    /// <summary>Hemp that hangs down from a boat far above and gets lost in the dark.</summary>
+    public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
+    {
+        float across = p.X / 11, strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
+        var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
+        return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1)).Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1) * Math.Clamp((p.Y + 880) / 200, 0, 1));
+    });
+
+    static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>
+    {
+        float down = 0.5f - p.Y / 1500, beside = MathF.Abs(p.X) / (50 + 95 * down);
+        return White.Fade(MathF.Pow(MathF.Max(0, 1 - beside), 1.5f) * (1 - down) * MathF.Min(1, down * 10 + 0.4f));
+    });
+
+    static readonly Sprite eyes = Sprite.Painted("eyes in the dark", new(80, 40), static p =>
+    {
+        var eye = new Vector2(MathF.Abs(p.X) - 21, p.Y);
+        float white = (eye / new Vector2(15, 17)).Length(), black = ((eye - new Vector2(p.X > 0 ? -4 : 4, -2)) / new Vector2(6, 9)).Length();
+        return Mix(0xFFF6B0, 0x10204A, Math.Clamp((1 - black) * 6, 0, 1)).Fade(Math.Clamp((1 - white) * 10, 0, 1));
+    });
+
+    /// <summary>A place in the reef in units from the middle of the picture, and how many of them a world unit takes there.</summary>
+    public static (Vector2 Offset, float Unit) SpotOf(float x, float z, float above = 0)
+    {
+        var place = new Vector3(x, Height(x, z) + above, z);
+        return (vista.ToScreen(place), vista.UnitsAt(place));
+    }
+
+    // What moves
+
+    internal static RectNode[] Life() =>
+    [
+        Ray(-150, -20, 0.7f), Ray(-20, -5, 1.3f), Ray(110, 12, 1),
+        // The captain left the light on.
+        new Image(Bits.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
+        .. lamps.Select(static lamp => Shine(SpotOf(lamp.X, lamp.Z, lamp.Size), lamp.Size, lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
+        Eyes(SpotOf(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
+        .. Enumerable.Range(0, 7).Select(static i => new Image
+        {
+            Sprite = Things.Portrait("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f), Offset = new(-230 + i * 37 % 150, 560 + i * 53 % 110),
+        }.Wander(26, 8, 3 + i % 3)),
+        Scenery.Full(Drifts.Bubbles),
+    ];
+
+    static Image Ray(float x, float lean, float wide) => new Image(shaft)
+    {
+        Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(wide, 1, 1), Angles = new(0, 0, lean),
+    }.Sway(4, 4 + wide);
+
+    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new Image(Bits.Glow) { Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour }
+        .Repeat(light => new Sequence().Append(light.ScaleTo(1.15f, 1.6f + 2 * size, Ease.InOutSine).From(0.9f).Loop(2, back: true)));
+
+    /// <summary>Somebody looks out of a hole and blinks now and then.</summary>
+    static RectNode Eyes(Vector2 place, float size, float pause) => new()
+    {
+        Offset = place,
+        Children =
+        [
+            new Image(Bits.Glow) { Size = new(size * 3.4f, size * 2.5f), Tint = new(0, 0.02f, 0.1f) },
+            new Image(eyes) { Size = new(size * 1.5f, size * 0.75f) }
+                .Repeat(pair => new Sequence().Wait(pause).Append(pair.ScaleTo(new Vector3(1, 0.05f, 1), 0.07f)).Append(pair.ScaleTo(1, 0.1f))),
+        ],
+    };
+
+    // The light
+
+    /// <summary>The sun comes through the waves in a net of light; with each step away the water swallows more of it.</summary>
+    static Vector3 Lit(VistaPoint p)
+    {
+        float through = MathF.Max(p.Away - 10, 0);
+        var clear = new Vector3(MathF.Exp(-through * 0.17f), MathF.Exp(-through * 0.085f), MathF.Exp(-through * 0.065f));
+        var water = Water(Vector3.Normalize(p.Place - eye));
+        if (Reef.ShineOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-through * 0.02f));
+
+        // It falls into the middle; what is near the viewer or at the sides lies in the dark.
+        float near = MathF.Max(p.Place.Z - 1.3f, 0), spot = MathF.Exp(-p.Place.X * p.Place.X / 5.5f - near * near / 2.6f);
+        float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.Sun) + 0.3f) / 1.3f, 0, 1) * p.Sunlit;
+        float net = Net(new Vector2(p.Place.X, p.Place.Z) + new Vector2(0.6f, -0.8f) * p.Place.Y) * MathF.Max(p.Normal.Y, 0);
+        var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * net) * (0.16f + 1.14f * spot))
+            + Vector3.Lerp(new(0.07f, 0.13f, 0.34f), new(0.17f, 0.42f, 0.66f), 0.5f + 0.5f * p.Normal.Y) * (p.Open * (0.45f + 0.55f * spot));
+        // Only blue is left where little light comes.
+        var lit = Vector3.SquareRoot(Vector3.Clamp(p.Paint * p.Paint * light, Vector3.Zero, Vector3.One)) * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spot))
+            + new Vector3(0, 0.03f, 0.09f) * (1 - spot);
+        return lit * clear + water * (Vector3.One - clear);
+    }
+
+    static Colour Sky(Vector2 p)
+    {
+        var water = Water(vista.Toward(p));
+        return new(water.X, water.Y, water.Z);
+    }
+
+    static float Net(Vector2 p)
+    {
+        p *= 3.1f;
+        float a = MathF.Sin(p.X + 1.3f * MathF.Sin(p.Y * 0.9f + 0.7f)), b = MathF.Sin(p.Y * 1.2f + 1.4f * MathF.Sin(p.X * 0.8f));
+        return MathF.Pow(1 - MathF.Min(MathF.Abs(a), MathF.Abs(b)), 5);
+    }
+
+    /// <summary>Bright above, where the day is, and dark below.</summary>
+    static Vector3 Water(Vector3 way)
+    {
+        float high = (way.Y + 0.30f) / 0.42f;
+        var water = high > 0.5f ? Vector3.Lerp(middle, shallow, Step(0.5f, 1, high)) : Vector3.Lerp(deep, middle, Step(0, 0.5f, high));
+        return water * (1 - 0.35f * Step(0, 0.24f, MathF.Abs(way.X + 0.03f)));
+    }
+
+    // What stands
+
+    /// <summary>A ledge with sand in front, another one behind it, and then the open sea.</summary>
+    static float Height(float x, float z)
+    {
+        float edge = 0.55f + 0.16f * MathF.Sin(x * 1.3f + 0.6f) + 0.07f * MathF.Sin(x * 3.1f);
+        float step = Step(0, 0.8f, edge - z), fall = Step(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);
+        float ripples = 0.016f * MathF.Sin(z * 15 + 1.6f * MathF.Sin(x * 1.8f) + x * 2) + 0.05f * MathF.Sin(x * 1.2f + 1) * MathF.Sin(z * 1.6f);
+        return step * 1.05f - fall * 2.6f + ripples;
+    }
+
+    /// <summary>Sand lies where it can; steep places are bare rock.</summary>
+    static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
+    {
+        const float e = 0.01f;
+        float here = Height(p.X, p.Z), level = e / new Vector3(here - Height(p.X + e, p.Z), e, here - Height(p.X, p.Z + e)).Length();
+        float grain = 0.5f + 0.5f * MathF.Sin(p.X * 47 + 9 * MathF.Sin(p.Z * 31)) * MathF.Sin(p.Z * 53);
+        var sand = Vector3.Lerp(Colour(0xE8C88C), Colour(0xFFE8B4), grain * 0.6f);
+        return Vector3.Lerp(Colour(0x6C6A8C), sand, Step(0.62f, 0.82f, level));
+    });
+
+    static List<VistaThing> Everything()
+    {
+        Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Egg(0.96f, 0.72f, 0.5f, 0x050C22),
+            red = Reef.Stag(0xFF5A6E, 0xFFC8B8), yellow = Reef.Stag(0xFFC03A, 0xFFF0B0, 1), violet = Reef.Fan(0x9A5CF0, 0xE8B8FF),
+            orange = Reef.Sponges(0xFF9A3C, 0xA84818), brain = Reef.Brain(0x5CD0A0, 0x1E7A78), pink = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
+            icy = Reef.Anemone(0x1E7C9C, 0x8CFFF4, shines: true), rosy = Reef.Anemone(0x7A2C78, 0xFF9CD8, shines: true),
+            kelp = Reef.Kelp(0x3CB070, 1), weed = Reef.Kelp(0x2A8C6A, -1);
+        return
+        [
+            // Far away
+            new(Reef.Wreck(), new(1, 2.35f, -8), 3.3f, new Vector3(6, -24, 9)),
+            new(rock, new(2.6f, -0.5f, -7.6f), 2.1f), new(stone, new(0, -0.9f, -7.2f), 2, new Vector3(0, 60, 0)), new(rock, new(-2.6f, -1.5f, -6.6f), 2, new Vector3(0, 150, 20)),
+            new(violet, new(-2.3f, 1.1f, -6.4f), 1.1f), new(yellow, new(-1.5f, 0.75f, -6), 0.7f), new(orange, new(-3.1f, 0.8f, -6), 0.8f),
+
+            // Behind the upper ledge and on its edge
+            Stand(rock, -2.75f, -1.6f, 0.9f, 40), Stand(stone, 2.85f, -1.7f, 0.95f, 100), Stand(violet, 2.45f, -1.2f, 0.8f, 20), Stand(orange, -2.4f, -0.9f, 0.55f),
+            Stand(kelp, -2.7f, -1.9f, 1.7f, 10), Stand(weed, -2.2f, -2.1f, 1.35f, 60), Stand(kelp, 2.9f, -2.3f, 1.5f, 120), Stand(yellow, -1.62f, -1.9f, 0.5f),
+            Stand(brain, 1.7f, -1.7f, 0.34f), Stand(brain, 0.34f, 0.12f, 0.2f), Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
+            Stand(orange, 2.2f, 0.1f, 0.3f, 20), Stand(yellow, -2.15f, 0.2f, 0.32f), Stand(stone, 0.62f, 0.2f, 0.16f),
+
+            // In the face of the rock, around the hole of somebody who looks out
+            .. Enumerable.Range(0, 13).Select(i => new VistaThing(i % 2 == 0 ? rock : stone,
+                new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)), 0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),
+            new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
+            new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)), new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
+            Stand(red, -2.1f, 1, 0.5f), Stand(pink, 0.02f, 1, 0.3f), Stand(violet, -0.36f, 0.86f, 0.36f, 10), Stand(brain, 2.05f, 1.1f, 0.36f),
+            Stand(orange, 2.4f, 1.2f, 0.45f, 50), Stand(yellow, 0.42f, 0.9f, 0.36f, 90), Stand(orange, -1.6f, 0.9f, 0.3f, 20),
+
+            // In front
+            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50), Stand(stone, 2.6f, 3.7f, 0.7f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
+            .. lamps.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
+        ];
+
+        static VistaThing Stand(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Tumbletray.Art;
+
+/// <summary>Painted air behind landscapes, by the place on the picture.</summary>
+static class Backcloths
+{
+    /// <summary>Air in two colours, and in it a soft sun so high above the middle whose rays stand still.</summary>
+    public static Func<Vector2, Colour> Sun(Colour top, Colour bottom, Colour sun, float y, float rays = 0.3f) => p =>
+    {
+        var from = p - new Vector2(0, y);
+        float far = from.Length() / 900, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 12 + 0.4f) * far * 9 + 0.5f, 0, 1), glow = MathF.Exp(-far * far * 2.6f);
+        var air = Colour.Mix(bottom, top, Math.Clamp(p.Y / 2160 + 0.5f, 0, 1));
+        return Colour.Mix(Colour.Mix(air, sun, ray * rays * MathF.Exp(-far * 0.9f)), sun, glow * 0.9f);
+    };
+}

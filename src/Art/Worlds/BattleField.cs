@@ -1,0 +1,76 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>A tournament at sunset: five banners on a hill, and the shields of one's own team along the fence before it.</summary>
+static class BattleField
+{
+    const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
+
+    /// <summary>Where the banners of the other teams stand, from the left, and how tall they are.</summary>
+    static readonly (float X, float Height, uint Colour)[] banners = [(-0.8f, 0.56f, 0x2FA86A), (-0.48f, 0.47f, 0xF29F05), (0.48f, 0.64f, 0xD8304A), (0.8f, 0.42f, 0x8A4CD8)];
+
+    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky);
+
+    /// <summary>The sun sinks behind far hills.</summary>
+    static Colour Sky(Vector2 p)
+    {
+        float x = p.X / 540, high = p.Y / 540 + 0.24f, far = new Vector2(x, high - 0.3f).Length();
+        if (high < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
+        if (high < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
+        if (far < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - high, 0, 1));
+        var air = Mix(Mix(0xFFB85C, 0xF2663E, Math.Clamp(high / 0.75f, 0, 1)), 0x9A2C5A, Math.Clamp((high - 0.6f) / 0.7f, 0, 1));
+        // Two bands of cloud catch the last light.
+        float cloud = 0.05f - MathF.Abs(high - 0.86f - 0.05f * MathF.Sin(x * 3)) - 0.03f * MathF.Sin(x * 8) * MathF.Sin(x * 5 + 1);
+        air = Mix(air, 0xFFA070, Math.Clamp(cloud * 16, 0, 0.5f));
+        return Mix(air, 0xFFE8A0, Math.Clamp(0.9f - far, 0, 0.6f));
+    }
+
+    static Clay Hill() =>
+        Grass()
+            .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
+            .Add(Together(banners.Select(static banner => Banner(banner.Colour, banner.Height).Move(banner.X, 0, -0.24f))))
+            .Add(Banner(0x2F6FE8, 0.74f).Scale(1.36f).Move(0, 0, 0.02f))
+            .Add(Fence())
+            .FromAbove(-0.6f);
+
+    static Clay Grass() => Solid(0x6FA046, static p => (p.Y - 0.05f * MathF.Sin(p.X * 2.6f + 0.8f) * MathF.Cos(p.Z * 2) + 0.03f) * 0.9f)
+        .Paint(static (p, old) => Vector3.Lerp(Vector3.Lerp(old, Colour(0xC07A50), Math.Clamp(0.25f - p.Z * 0.6f, 0, 0.8f)), Colour(0xC8B850), MathF.Sin(p.X * 17 + MathF.Sin(p.Z * 13) * 2) > 0.7f ? 0.2f : 0))
+        .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x7C4A38));
+
+    static Clay Tent(uint rgb)
+    {
+        var roof = Cone(0.86f, 0.05f, 0.42f, 0.03f, rgb).Move(0, 1.1f, 0);
+        return Cone(0.78f, 0.72f, 0.36f, 0.03f, rgb).Move(0, 0.34f, 0).Add(roof).Paint(Cream, static p => MathF.Sin(Angle(p) * 8) > 0)
+            .Cut(Plate(0.4f, 0.04f, 0x5A1F3E, new(-0.24f, -0.1f), new(0, 0.62f), new(0.24f, -0.1f)).Move(0, 0, 0.74f), 0.02f)
+            .Add(Ring(0.8f, 0.06f, Gold).Move(0, 0.7f, 0)).Add(Ball(0.09f, 0).Gold().Move(0, 1.56f, 0));
+    }
+
+    /// <summary>A cloth on a cross beam; a team's sign goes on it.</summary>
+    static Clay Banner(uint rgb, float height)
+    {
+        var cloth = Solid(rgb, p =>
+        {
+            float wave = 0.012f * MathF.Sin(p.Y * 22), low = height - 0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
+            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y - height, low - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
+            return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.006f) * 0.8f;
+        }).Paint(Gold, p => MathF.Abs(p.X) > 0.108f || p.Y < height - 0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
+        return cloth.Add(Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood)).Add(Rod(new(-0.15f, height, 0.02f), new(0.15f, height, 0.02f), 0.014f, 0.014f, Wood))
+            .Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0)).Add(Ball(0.02f, 0).Gold().Move(0.16f, height, 0.02f).MirrorX());
+    }
+
+    /// <summary>Stakes and ten round shields: one for each friend who fights.</summary>
+    static Clay Fence()
+    {
+        var stake = Rod(new(0, -0.1f, 0), new(0, 0.13f, 0), 0.04f, 0.035f, Wood);
+        var shield = Cylinder(0.092f, 0.02f, 0.015f, 0x2F6FE8).Add(Ring(0.085f, 0.016f, 0).Gold()).Turn(80, 0, 0);
+        return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f))
+            .Add(Many(10, i => shield.Move(-0.89f + i * 0.198f, 0.06f, 0.8f)));
+    }
+
+    /// <summary>A long cloth hangs from the fence.</summary>
+    static Clay Cloth() => Solid(0x6A2450, static p => (p.Z + 0.3f - 0.035f * MathF.Sin(p.X * 9 + 0.3f * MathF.Sin(p.Y * 3))) * 0.8f)
+        .Paint(static (p, old) => p.Y > 0.9f ? Colour(Gold) : Vector3.Lerp(MathF.Sin(p.X * 9 + 1.4f) > 0 ? Colour(0x7C2C58) : old, Colour(0x4A1840), Math.Clamp(0.4f - p.Y * 0.5f, 0, 0.8f)));
+}

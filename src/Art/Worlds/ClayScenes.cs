@@ -1,0 +1,31 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Places of clay that hang from a page's upper edge, seen from the front: a stage as wide and as high as the page is wide, and below it
+/// what it stands on. A recipe's floor lies at y = 0 with z toward the viewer; 1 is half the screen's width.
+/// </summary>
+static class ClayScenes
+{
+    /// <summary>Floors reach from the front of the picture to its back within the cube that a recipe fills.</summary>
+    const float Above = 24;
+
+    /// <summary>The middle of the stage from that of the picture.</summary>
+    const float High = 720;
+
+    /// <param name="sky">By the place on the stage, in units from its middle.</param>
+    /// <param name="front">So far in front of the stage is what lies below it.</param>
+    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f) => Things.Landscape(name, new(above: 0, unit: 540)
+    {
+        Shift = new(0, High), Things = () => [.. stage().InARow(), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
+    });
+
+    /// <summary>A whole place in the middle of the page, and again on both sides for wide windows.</summary>
+    public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0) => new VistaThing(place, new(0, y, z)) { IsPlace = true }.InARow(2);
+
+    /// <summary>Tilts a place toward the viewer and moves it up by so much.</summary>
+    public static Clay FromAbove(this Clay place, float up) => place.Turn(Above, 0, 0).Move(0, up, 0);
+
+    /// <summary>A thing from the catalogue, so large and with its foot on the floor.</summary>
+    public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float foot = -0.9f) =>
+        Things.Model(name).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
+}

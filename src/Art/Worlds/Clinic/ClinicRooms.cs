@@ -1,0 +1,87 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Where the toy clinic is. Rooms are as high as the screen and go on to both sides.</summary>
+static class ClinicRooms
+{
+    public static Dictionary<string, Func<Clay>> Recipes => new()
+    {
+        ["bath"] = Bath,
+        ["cabindoor"] = CabinDoor,
+    };
+
+    public static readonly Sprite
+        BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
+        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) { Things = static () => [new(WaitingRoom(), default) { IsPlace = true }], Sky = static p => p.Y > 0 ? 0xFFF1D8 : 0xEBDCC4 });
+
+    /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
+    static Clay Bathroom() => Tiles(0.2f, 0x9ADFD3, 0x8FD8CB, 0x7CC9BC).Move(0, 0, -0.5f).Paint((p, tile) =>
+        Vector3.Lerp(tile, new(1, 0.98f, 0.84f), 0.42f * Math.Clamp(1.1f - new Vector2(p.X + 0.3f, (p.Y - 0.5f) * 0.7f).Length() * 1.5f, 0, 1)));
+
+    /// <summary>The edge of a tub full of foam; who has moved out sits behind it.</summary>
+    static Clay Bath()
+    {
+        const uint white = 0xFFFFFF, mint = 0x3FC4B2;
+        var foam = Enumerable.Range(0, 44).Select(i => Ball(0.046f + 0.013f * (i * 5 % 4), 0xFFFFFF).Move((i % 22 - 10.5f) * 0.08f + 0.04f * (i / 22), 0.01f + 0.055f * (i / 22) + 0.016f * (i * 7 % 5), 0.15f - 0.08f * (i / 22)))
+            .Aggregate(Box(1.2f, 0.06f, 0.1f, 0.03f, 0xFFFFFF), (a, b) => a.Blend(b, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
+        return foam.Add(Box(1.2f, 0.045f, 0.1f, 0.04f, white).Move(0, -0.035f, 0.16f))
+            .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
+    }
+
+    /// <summary>Cabins on two floors, and in front of them the chair of whoever is next.</summary>
+    static Clay WaitingRoom()
+    {
+        const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;
+        Vector3 cream = Colour(0xEBDCC4), tint = Colour(0x8FCFC4), rug = Colour(0xF6E8D4), ring = Colour(0xF29CAE);
+        // The floor rises toward the back; its tiles run together there.
+        var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
+        var floor = Solid(0, p => Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up)).Paint((p, _) =>
+        {
+            float far = 1 / (0.62f - p.Y), across = p.X * far, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
+            if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
+            return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(far * 13)) & 1) == 0 ? cream : tint;
+        });
+        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => MathF.Abs(MathF.Sin(p.X * 38)) < 0.1f);
+        for (int i = 0; i < 9; i++) room = Cabin(room, (i - 4) * 0.245f + 0.1225f, 0.615f, 0.1f, 0.15f);
+        for (int i = 0; i < 5; i++) room = Cabin(room, (i - 2) * 0.325f, 0.215f, 0.135f, 0.185f);
+        var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
+        var stool = Cylinder(0.15f, 0.028f, 0.025f, mint).Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0)).Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
+        var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f).Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
+            .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0)).Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f)).Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
+            .Add(Rod(new(0.29f, 0.12f, 0.12f), new(0.27f, 0.18f, -0.1f), 0.04f, 0.04f, 0xFFB4C4).Add(Rod(new(0.285f, 0.12f, 0.06f), new(0.27f, 0, 0.04f), 0.022f, 0.022f, 0xB8C6E4)).MirrorX());
+        return floor.Add(room).Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
+            .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 0.16f) < 0.004f).Move(0, -0.12f, -0.26f))
+            .Add(stool.Move(0.345f, -0.33f, 0.1f).MirrorX())
+            .Add(chair.Move(0, -0.62f, 0.34f));
+    }
+
+    /// <summary>Cuts a round-headed room into a wall and frames it.</summary>
+    static Clay Cabin(Clay wall, float x, float y, float half, float high)
+    {
+        var opening = Box(half, high - half / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -half / 2, 0).Add(Cylinder(half, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, high - half, 0));
+        return wall.Cut(opening.Move(x, y, -0.28f), 0.012f).Add(Arc(half + 0.008f, 0.011f, 0, 180, 0x5CCDBD).Add(Rod(new(half + 0.008f, 0, 0), new(half + 0.008f, half - 2 * high, 0), 0.011f, 0.011f, 0x5CCDBD).MirrorX()).Move(x, y + high - half, -0.325f));
+    }
+
+    /// <summary>A wall that faces the viewer.</summary>
+    static Clay Tiles(float side, uint even, uint odd, uint gaps)
+    {
+        Vector3 a = Colour(even), b = Colour(odd), gap = Colour(gaps);
+        float half = side / 2 - 0.003f;
+        return Solid(even, p =>
+        {
+            float x = half - FromLine(p.X, side), y = half - FromLine(p.Y, side);
+            return (p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - MathF.Min(x, y) / 0.012f, 0, 1), 2)) * 0.7f;
+        }).Paint((p, _) =>
+        {
+            float x = half - FromLine(p.X, side), y = half - FromLine(p.Y, side);
+            return MathF.Min(x, y) < 0.002f ? gap : ((int)MathF.Round(p.X / side) + (int)MathF.Round(p.Y / side)) % 2 == 0 ? a : b;
+        });
+    }
+
+    /// <summary>One looks over it; white, so that each can have a colour.</summary>
+    static Clay CabinDoor() =>
+        Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => FromLine(p.X, 0.28f) < 0.014f)
+            .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f)).Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f)).Add(Ball(0.07f, 0).Gold().Move(0.66f, 0.1f, 0.12f));
+}

@@ -1,0 +1,158 @@
+using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>Floes with snow on them in cold water, below a glacier.</summary>
+public sealed class GlacierCrossing : Crossing
+{
+    /// <summary>How high floes stand above the water, and how far it is from a block's middle to its sides.</summary>
+    const float High = 0.26f, Block = 0.36f;
+
+    /// <summary>How far neighbours are apart on the shores, and how much larger blocks are there.</summary>
+    const float Wide = 150, Deep = 108, Thick = 1.6f;
+
+    static readonly Furniture[]
+        floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
+        blocks = [new(static () => Ice(1), 0.9f, 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
+
+    /// <summary>The way up, and the floe where the boat lies.</summary>
+    public static readonly CrossingPlan
+        Plan = Of("glacier", new(370, -800), new(-90, -520, 300), new(150, -70, 300), new(-290, 190, 220), new(120, 305, 230), new(-30, 440, 380)),
+        Harbour = Of("glacier's harbour", new(-400, -960), new(-130, -330, 410), new(-250, 105, 230), new(70, 215, 240), new(-170, 330, 200), new(-30, 440, 380));
+
+    /// <summary>Where somebody has fallen in: black water, and cracks that run from it.</summary>
+    public static readonly Sprite Hole = Sprite.Painted("hole in the ice", new(620, 380), static p =>
+    {
+        var flat = p * new Vector2(1, 1.62f);
+        float angle = MathF.Atan2(flat.Y, flat.X), far = flat.Length() - 22 * MathF.Sin(angle * 3 + 1) - 12 * MathF.Sin(angle * 7), edge = far - 128;
+        if (edge < 0) return Mix(0x2A7CB4, 0x0E4A84, Math.Clamp(-edge / 60, 0, 1));
+        if (edge < 12) return 0x9CDCF4;
+        float turn = (angle + 0.1f * MathF.Sin(far / 16)) / MathF.Tau * 7, beside = MathF.Abs(turn - MathF.Round(turn)) * MathF.Tau / 7 * far, reach = 90 + 70 * MathF.Abs(MathF.Sin(MathF.Round(turn) * 2.4f));
+        return ((Colour)0x5CB4DC).Fade(Math.Clamp(5 * (1 - edge / reach) - beside, 0, 1));
+    });
+
+    /// <summary>Small floes for those who watch, and how wide.</summary>
+    public static readonly (float X, float Y, float Wide)[] Stands = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
+
+    /// <param name="front">Where the inhabitant stands.</param>
+    static CrossingPlan Of(string name, Vector2 front, params Vector3[] stones) => Draw(name, High, stones, () => new GlacierCrossing(front, stones), Water, Sky);
+
+    GlacierCrossing(Vector2 front, Vector3[] stones)
+    {
+        PutLandmark(Summits(), 270, 610, 690);
+        for (int i = 0; i < stones.Length; i++)
+        {
+            float wide = stones[i].Z / RectNode.UnitsPerWorld;
+            Put(floes[i % 3], stones[i].X, stones[i].Y, new(wide, 1, wide), i * 80, White);
+        }
+        Drift(front);
+        Shores();
+        FarSide();
+    }
+
+    static Colour Sky(Vector2 p)
+    {
+        var air = Mix(0xE4F7FF, 0x3F8FD8, Step(560, 1120, p.Y));
+        float cloud = Spots(new(p.X / 260, p.Y / 90)) * 0.6f + Spots(new(p.X / 110, p.Y / 46)) * 0.4f;
+        return Mix(air, White, Step(0.5f, 0.8f, cloud) * 0.6f);
+    }
+
+    static Colour Water(Vector2 p, Vector3[] stones)
+    {
+        var flat = Flat(p);
+        var bend = Bend(flat / 240) * 1.6f;
+        float deep = Spots(flat / 420 + bend * 0.3f), near = FromStones(p, stones);
+        var water = Mix(0x1A6CA8, 0x2E94C8, deep * 0.7f + 0.3f * Step(-1000, 450, p.Y));
+        water = Mix(water, 0x7CD4EC, MathF.Pow(Veins(flat / 120 + bend), 9) * 0.5f);
+        // Ice shines through the water around it, and small waves run away from it.
+        water = Mix(water, 0x5CD4E4, Step(0.42f, 0, near) * 0.8f);
+        float wave = MathF.Abs(near - 0.2f - 0.03f * Spots(flat / 40)) < 0.012f ? 0.7f : MathF.Abs(near - 0.36f - 0.05f * Spots(flat / 50)) < 0.009f ? 0.4f : 0;
+        water = Mix(water, White, wave * Step(0.3f, 0.6f, Spots(flat / 90)));
+        return Mix(water, 0x0E4A84, Dusk(p, 0.25f));
+    }
+
+    void Broken(float x, float y, float high, Colour tint)
+    {
+        float any = Any(MathF.Round(x), MathF.Round(y));
+        Put(blocks[any > 0.5f ? 0 : 1], x, y, new(Thick, high, Thick), any * 360, tint);
+    }
+
+    /// <summary>Crumbs of ice between the floes, and the one in front on which the inhabitant stands.</summary>
+    void Drift(Vector2 front)
+    {
+        foreach (var (x, y, wide) in ((float, float, float)[])[(-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f), (front.X, front.Y, 1), (-1.4f * front.X, front.Y - 100, 0.5f), (-330, -790, 0.24f), .. Stands])
+            Put(floes[wide > 0.25f ? 1 : 2], x, y, new(wide, wide > 0.5f ? 1.2f : 0.8f, wide), x, White);
+    }
+
+    void Shores()
+    {
+        // Right in front there is open water as far as a narrow page shows.
+        foreach (var (x, y, from, tower, any) in Shores(Wide, Deep).Where(static place => place.From > 0 || MathF.Abs(place.X) < 610))
+            Broken(x, y, 0.4f + Math.Min(from, 3) * 0.5f + 2.2f * tower + 0.3f * any, Shade(0.92f + 0.1f * any));
+    }
+
+    /// <summary>Low, so that one sees the summit behind it.</summary>
+    void FarSide()
+    {
+        float wide = Wide * SizeAt(FarShore), deep = Deep * SizeAt(FarShore);
+        int most = (int)(Edge / wide);
+        for (int row = 0; row < 3; row++)
+            for (int i = -most; i <= most; i++)
+            {
+                float any = Any(i, row), rise = Spots(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
+                Broken(i * wide, FarShore + row * deep * 0.8f + (i & 1) * deep * 0.4f, 0.3f + 0.3f * any + rise * row * 0.36f, Mix(Shade(0.94f + 0.1f * any), new(0.78f, 0.9f, 1.02f), row / 3f));
+            }
+    }
+
+    /// <summary>One unit wide, with a beach of wet ice and more of it under the water.</summary>
+    static Clay Floe(float look) => Solid(0xCCE0EE, p =>
+        {
+            const float round = 0.05f;
+            float angle = Angle(p), edge = 0.96f + 0.05f * MathF.Sin(angle * 3 + look) + 0.035f * MathF.Sin(angle * 5 + look * 2) + 0.02f * MathF.Sin(angle * 9 + look);
+            float deep = p.Y < 0.02f ? 0.07f : 0;
+            var d = new Vector2((Out(p) - edge - deep) * 0.8f + round, MathF.Abs(p.Y - 0.06f) - 0.2f + round);
+            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+        })
+        .Paint((p, old) => p.Y > 0.2f ? Vector3.Lerp(old, Colour(0xA8D0EA), Step(0.45f, 0.8f, Spots(new Vector2(p.X, p.Z) * 3 + new Vector2(look)))) : Colour(p.Y > 0.03f ? 0x84CCEEu : 0x48B4DCu));
+
+    /// <summary>A block of the glacier, one unit high, broken off at any angle, with snow where it is flat enough.</summary>
+    static Clay Ice(int look)
+    {
+        Vector3[] sides = [.. Enumerable.Range(0, 5).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * 1.2566f + 0.6f * Any(i, look));
+            return Vector3.Normalize(new(cos, 0.16f * Any(look, i), sin));
+        })];
+        Vector3[] tops = [Vector3.Normalize(new(0.3f, 1, 0.2f)), Vector3.Normalize(new(-0.5f, 1, 0.4f - 0.1f * look)), Vector3.Normalize(new(0.1f, 1, -0.6f))];
+        return Solid(0x6CBCE8, p =>
+            {
+                float far = -p.Y;
+                for (int i = 0; i < sides.Length; i++) far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, 0.4f, 0), sides[i]) - Block * (0.86f + 0.2f * Any(i + 3, look)));
+                foreach (var top in tops) far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, 0.88f, 0), top));
+                return far;
+            })
+            .Polish(0x2E84C4, 0x62B4E4, 0xCFE0EC).Paint((p, old) => p.Y < 0.2f ? Vector3.Lerp(Colour(0x3AA0D0), old, p.Y * 5) : old);
+    }
+
+    /// <summary>Three summits of ice, with a flag for those who come up.</summary>
+    internal static Clay Summits()
+    {
+        static Clay Summit(float high, float wide, int look) => Solid(0x7CC0E8, p =>
+            {
+                float far = -0.5f - p.Y;
+                for (int i = 0; i < 7; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(i * 0.8976f + look + 0.3f * MathF.Sin(i * 5 + look));
+                    far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, high, 0), Vector3.Normalize(new(cos, wide + 0.16f * MathF.Sin(i * 3 + look), sin))));
+                }
+                return far;
+            })
+            .Polish(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
+            .Paint((p, old) => p.Y > high - 0.24f + 0.06f * MathF.Sin(Angle(p) * 5 + look) + 0.05f * MathF.Sin(Angle(p) * 11) ? Colour(0xE4EEF6) : old);
+        return Summit(0.3f, 0.8f, 1).Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f)).Add(Summit(-0.04f, 0.8f, 6).Move(0.48f, 0, 0.14f))
+            .Add(Rod(new(0, 0.26f, 0), new(0, 0.45f, 0), 0.013f, 0.013f, 0x8A5630)).Add(Box(0.075f, 0.045f, 0.012f, 0.01f, 0xF5333F).Move(0.085f, 0.4f, 0));
+    }
+}

@@ -1,0 +1,160 @@
+using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>Columns of basalt that stand in glowing lava, below a volcano.</summary>
+public sealed class LavaCrossing : Crossing
+{
+    /// <summary>How high columns stand above the lava, how far it is from their middle to their sides, and how much larger they are on the shores.</summary>
+    const float High = 0.5f, Column = 0.2f, Thick = 1.7f;
+
+    /// <summary>How far neighbours are apart on the screen, to the side and behind each other.</summary>
+    const float Wide = 1.732f * Column * RectNode.UnitsPerWorld, Deep = 2 * Column * RectNode.UnitsPerWorld * 0.616f;
+
+    static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
+
+    /// <summary>The leap from stone to stone, and the near shore from which all of them start.</summary>
+    public static readonly CrossingPlan
+        Plan = Of("lava path", null, new(110, -520, 285), new(-140, -70, 300), new(292, 208, 215), new(-150, 318, 215), new(40, 425, 420)),
+        Start = Of("lava path's start", -190, new(0, -560, 10), new(-180, -50, 140), new(90, 6, 140), new(-120, 96, 140), new(170, 150, 140), new(-50, 226, 140), new(-200, 306, 140), new(40, 430, 400));
+
+    /// <param name="shore">Where the near one ends, if it is in sight.</param>
+    static CrossingPlan Of(string name, float? shore, params Vector3[] stones) => Draw(name, High, stones, () => new LavaCrossing(shore, stones), Lava, Sky);
+
+    LavaCrossing(float? shore, Vector3[] stones)
+    {
+        PutLandmark(Volcano(), -262, 645, 720);
+        foreach (var stone in stones) Stone(stone, isBreaking: stone == stones[0]);
+        Shores();
+        FarSide();
+        if (shore is { } edge) NearSide(edge);
+        else Ledges();
+    }
+
+    static Colour Sky(Vector2 p)
+    {
+        var air = Mix(0xE8552E, 0x3A0F2C, Step(420, 1020, p.Y));
+        float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length()), smoke = Spots(p / 170) * 0.6f + Spots(p / 70) * 0.4f;
+        air = Mix(air, 0xFF9A3A, glow * glow);
+        return Mix(air, 0x2A0A24, Step(0.45f, 0.8f, smoke) * Step(640, 980, p.Y) * 0.6f);
+    }
+
+    static Colour Lava(Vector2 p, Vector3[] stones)
+    {
+        var flat = Flat(p);
+        var bend = Bend(flat / 260) * 2.4f;
+        float flow = Spots(flat / 330 + bend * 0.3f), vein = Veins(flat / 150 + bend), fine = Veins(flat / 56 + bend * 2);
+        // Heat gathers around stones.
+        float near = 1 - Math.Clamp(FromStones(p, stones) * 1.8f, 0, 1), warm = near * near, heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f + 0.6f * warm;
+        var lava = Mix(Mix(0xA81A10, 0xEE4E10, Step(0.1f, 0.42f, heat)), 0xFFC436, Step(0.42f, 0.95f, heat));
+        // Where it has cooled, plates of crust swim on it.
+        var (plate, border) = Plates(flat / 130 + bend * 0.16f);
+        float crust = (1 - 0.55f * Step(-100, 420, p.Y)) * Step(0.05f, 0.1f, border) * Step(0.5f, 0.42f, flow + warm + plate * 0.16f);
+        var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + Spots(flat / 22) * 0.4f);
+        lava = Mix(lava, Mix(0xC83A1C, rock, Step(0.08f, 0.2f, border)), crust);
+        return Mix(lava, 0x3A0C20, Dusk(p, 0.3f));
+    }
+
+    /// <summary>A bundle of columns; where it breaks, some of them have sunk already.</summary>
+    void Stone(Vector3 stone, bool isBreaking)
+    {
+        float reach = stone.Z / RectNode.UnitsPerWorld, size = SizeAt(stone.Y);
+        for (int i = -6; i <= 6; i++)
+            for (int j = -6; j <= 6; j++)
+            {
+                var place = new Vector2(i * 1.732f * Column, (j + (i & 1) * 0.5f) * 2 * Column);
+                float far = place.Length() / reach, any = Any(i + stone.X, j + stone.Y);
+                if (far > 0.94f + 0.1f * any) continue;
+                float high = High + 0.02f * any - (far > 0.74f ? 0.3f * Any(j, i + stone.Y) * Any(i, j) : 0);
+                if (isBreaking && far > 0.5f && any > 0.6f) high *= 0.3f + 0.3f * Any(j, i);
+                Put(basalt, stone.X + i * Wide * size, stone.Y + (j + (i & 1) * 0.5f) * Deep * size, new(1, high, 1), 0, Shade(0.9f + 0.2f * any));
+            }
+    }
+
+    void Shores()
+    {
+        foreach (var (x, y, from, tower, any) in Shores(Wide * Thick, Deep * Thick))
+            Put(cliff, x, y, new(Thick, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower + 0.25f * any, Thick), 0, Shade((0.8f + 0.24f * any) * (1 - 0.3f * Step(430, 600, MathF.Abs(x)))));
+    }
+
+    /// <summary>Level ground for a hundred.</summary>
+    void NearSide(float shore)
+    {
+        for (float y = -1200; y < shore; y += Deep * Thick * SizeAt(y))
+        {
+            float wide = Wide * Thick * SizeAt(y), deep = Deep * Thick * SizeAt(y);
+            int most = (int)(Edge / wide);
+            for (int i = -most; i <= most; i++)
+            {
+                float any = Any(i, MathF.Round(y));
+                if (y < shore - 60 || any > 0.4f) Put(cliff, i * wide, y + (i & 1) * deep / 2, new(Thick, 0.46f + 0.05f * any, Thick), 0, Shade(0.8f + 0.2f * any));
+            }
+        }
+    }
+
+    /// <summary>Right in front, where the inhabitant stands.</summary>
+    void Ledges()
+    {
+        const float wide = Wide * Thick, deep = Deep * Thick;
+        for (int row = 0; row < 7; row++)
+            for (int i = 0; i < 5; i++)
+                foreach (int side in (int[])[-1, 1])
+                {
+                    float x = 560 - i * wide * 1.1f, y = -690 - row * deep * 1.1f + i % 2 * deep / 2, any = Any(row + side, i);
+                    if (i > (side < 0 ? 2.4f : 0.4f) + row * 0.5f) continue;
+                    Put(cliff, side * x, y, new(Thick, (i == 0 ? 1.2f : 0.5f) + (row == 0 ? 0.5f : 0) + 0.16f * any, Thick), 0, new Colour(0.66f, 0.56f, 0.64f) * Shade(0.9f + 0.2f * any));
+                }
+    }
+
+    /// <summary>Low, so that one sees the volcano behind it.</summary>
+    void FarSide()
+    {
+        float wide = Wide * Thick * SizeAt(FarShore), deep = Deep * Thick * SizeAt(FarShore);
+        int most = (int)(Edge / wide);
+        for (int row = 0; row < 3; row++)
+            for (int i = -most; i <= most; i++)
+            {
+                float any = Any(i, row), rise = Spots(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
+                Put(cliff, i * wide, FarShore + row * deep * 0.9f + (i & 1) * deep * 0.45f, new(Thick, 0.25f + 0.25f * any + rise * row * 0.36f, Thick), 0, Mix(Shade(0.85f + 0.2f * any), new(0.74f, 0.46f, 0.52f), row / 3f));
+            }
+    }
+
+    /// <summary>A column one unit high that glows where it stands in the lava.</summary>
+    static Clay Basalt(float glow) => Solid(0x776A84, p =>
+        {
+            const float round = 0.025f;
+            var q = Vector2.Abs(new(p.X, p.Z));
+            var d = new Vector2(MathF.Max(q.X * 0.866f + q.Y * 0.5f, q.Y) - Column + 0.004f + round, MathF.Abs(p.Y - 0.5f) - 0.5f + round);
+            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+        })
+        .Paint((p, old) =>
+        {
+            if (p.Y > 0.97f) return old;
+            float heat = MathF.Max(0, 1 - p.Y / glow);
+            return Vector3.Lerp(Colour(0x4A3A56), Colour(heat > 0.6f ? 0xFFC040u : 0xF0601Cu), MathF.Min(1, heat * heat * 2.2f));
+        });
+
+    /// <summary>Ridges run down from a crater that is never quiet.</summary>
+    internal static Clay Volcano()
+    {
+        const float top = 0.3f;
+        return Solid(0x7C4258, static p =>
+            {
+                float down = MathF.Max(0, top + 0.02f - p.Y), angle = Angle(p);
+                float wide = 0.15f + 0.42f * down + 0.5f * down * down + 0.05f * MathF.Min(1, down * 2) * MathF.Sin(angle * 9 + 0.8f * MathF.Sin(p.Y * 7)) + 0.03f * MathF.Sin(angle * 17 + p.Y * 5);
+                return MathF.Max((Out(p) - wide) * 0.6f, MathF.Max(p.Y - top, -0.5f - p.Y)) - 0.015f;
+            })
+            .Paint(static (p, old) => MathF.Sin(p.Y * 16 + 2 * MathF.Sin(Angle(p) * 3)) > 0.5f ? Colour(0x69364E) : old)
+            .Cut(Ball(0.15f, 0xFFD24A).Move(0, top + 0.05f, 0.02f), 0.03f)
+            .Paint(static (p, old) =>
+            {
+                if (p.Z < 0) return old;
+                float down = top - p.Y, left = MathF.Abs(p.X + 0.05f + 0.13f * down + 0.05f * MathF.Sin(p.Y * 9)), right = MathF.Abs(p.X - 0.07f - 0.26f * down - 0.04f * MathF.Sin(p.Y * 11));
+                float stream = MathF.Min(left - 0.035f - 0.03f * down, down < 0.75f ? right - 0.026f : 1);
+                return stream < -0.012f ? Colour(0xFFC83A) : stream < 0.012f ? Colour(0xFF7A1E) : old;
+            });
+    }
+}

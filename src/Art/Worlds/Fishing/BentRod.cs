@@ -1,0 +1,74 @@
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A fishing rod that bends toward what pulls on it, and its line. Its foot is the node's pivot. It is drawn anew whenever it
+/// changes, out of short pieces.
+/// </summary>
+public sealed class BentRod : RectNode
+{
+    const int Pieces = 26;
+
+    /// <summary>Round wood, lit from the left.</summary>
+    static readonly Sprite wood = Sprite.Painted("rod", new(24, 24), static p =>
+    {
+        float across = p.X / 12, light = 1.12f - 0.55f * MathF.Max(across, 0) - 0.2f * MathF.Max(-across - 0.5f, 0) + (MathF.Abs(across + 0.35f) < 0.14f ? 0.3f : 0);
+        return new(light, light, light, Math.Clamp((12 - MathF.Abs(p.X)) / 1.5f, 0, 1));
+    });
+
+    static readonly Area whole = new(Vector2.Zero, Vector2.One);
+
+    /// <summary>From the foot.</summary>
+    public Vector2 Tip { get; set; } = new(0, 1000);
+
+    /// <summary>Where the rod would go on if nothing pulled.</summary>
+    public Vector2 Lean { get; set; } = new(0, 700);
+
+    /// <summary>What the line is tied to; none without.</summary>
+    public Vector2? Hook { get; set; }
+
+    /// <summary>How far the line hangs through.</summary>
+    public float Slack { get; set; }
+
+    /// <summary>From 0 to 1: it glows before it breaks.</summary>
+    public float Strain { get; set; }
+
+    public Colour Wood { get; set; } = 0xE8A24A;
+
+    protected override void OnDraw(Painter painter)
+    {
+        if (Hook is { } hook) Thread(painter, hook);
+        for (int i = 0; i < Pieces; i++)
+        {
+            float from = (float)i / Pieces, to = (i + 1f) / Pieces;
+            bool isBound = i % 6 == 5;
+            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * from * from);
+            Piece(painter, At(from), At(to), Thick(from) + (isBound ? 3 : 0), Thick(to) + (isBound ? 3 : 0), colour);
+        }
+    }
+
+    Vector2 At(float t) => (2 * t * (1 - t) * Lean) + t * t * Tip;
+
+    static float Thick(float t) => float.Lerp(25, 5, MathF.Sqrt(t));
+
+    void Thread(Painter painter, Vector2 hook)
+    {
+        const int parts = 10;
+        var last = Tip;
+        for (int i = 1; i <= parts; i++)
+        {
+            float t = (float)i / parts;
+            var next = Vector2.Lerp(Tip, hook, t) - new Vector2(0, 4 * Slack * t * (1 - t));
+            Piece(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Strain));
+            last = next;
+        }
+    }
+
+    static void Piece(Painter painter, Vector2 from, Vector2 to, float fromHalf, float toHalf, Colour colour)
+    {
+        var along = Vector2.Normalize(to - from);
+        var right = new Vector2(along.Y, -along.X);
+        // A little overlap hides the seams.
+        to += along;
+        painter.Quadrangle(wood, from - right * fromHalf, from + right * fromHalf, to + right * toHalf, to - right * toHalf, whole, colour);
+    }
+}

@@ -1,0 +1,114 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// The great fish of each water, seen large while they fight. Each has three moods, which are part of its name:
+/// "fighter_oldwhiskers_fierce". They look best to the right, turned by some 30 degrees; mirror the picture for the left.
+/// </summary>
+static class Fighters
+{
+    enum Mood { Tired, Lively, Fierce }
+
+    /// <summary>Long and thick are beside a fish of ordinary build. The face looks at the viewer, the tail lies behind.</summary>
+    readonly record struct Build(float Long, float Thick, uint Back, uint Belly, uint Fins)
+    {
+        public uint Mark { get; init; }
+
+        public Func<Vector3, bool>? Marked { get; init; }
+
+        /// <summary>Above the eyes; nothing for those without.</summary>
+        public uint? Brows { get; init; }
+
+        public Func<Clay>? Nose { get; init; }
+
+        /// <summary>How far its nose sticks out beyond its lips.</summary>
+        public float Ahead { get; init; }
+
+        /// <summary>How high the fin on its back is.</summary>
+        public float Sail { get; init; } = 0.34f;
+    }
+
+    public static Dictionary<string, Func<Clay>> Recipes => new Dictionary<string, Build>
+    {
+        ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C) { Brows = 0xFFFFFF, Nose = Moustache, Mark = 0x67498A, Marked = static p => Spots(p, 9, 0.5f) },
+        ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A) { Mark = 0xFF5636, Marked = static p => Spots(p, 5.2f, 0.22f), Nose = Barbels },
+        ["riverpike"] = new(1.12f, 0.78f, 0x5FAE4A, 0xF4F0B8, 0xF27A32) { Mark = 0xC6E86A, Marked = static p => Spots(p, 13, 0.42f), Nose = Snout, Ahead = 0.16f, Brows = 0x2F6E34 },
+        ["ghoststurgeon"] = new(1.08f, 0.84f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0) { Mark = 0x93A6E6, Marked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0 },
+        ["goldenmarlin"] = new(1.05f, 0.9f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8) { Sail = 0.62f, Mark = 0xFF8E12, Marked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, Ahead = 0.22f, Brows = 0xC86A08 },
+    }.SelectMany(static fish => Enum.GetValues<Mood>().Select(mood =>
+        KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))))).ToDictionary();
+
+    static bool Spots(Vector3 p, float many, float share) => MathF.Sin(p.Z * many + 1) * MathF.Sin(p.X * many * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
+
+    /// <summary>Head and tail are lifted, as with all that wriggle.</summary>
+    static float Middle(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
+
+    static Clay Fish(Build build, Mood mood)
+    {
+        ReadOnlySpan<(float Z, float Radius)> spine = [(0.5f, 0.24f), (0.28f, 0.38f), (0.02f, 0.42f), (-0.24f, 0.31f), (-0.48f, 0.17f), (-0.64f, 0.09f)];
+        Clay? body = null;
+        for (int i = 1; i < spine.Length; i++)
+        {
+            var (from, to) = (spine[i - 1], spine[i]);
+            var part = Rod(At(from.Z), At(to.Z), from.Radius * build.Thick, to.Radius * build.Thick, build.Back);
+            body = body is null ? part : body.Blend(part, 0.07f);
+        }
+        var fish = body!.Stretch(0.86f, 1, 1)
+            .Paint((p, old) => p.Y - Middle(p.Z / build.Long) < -0.07f ? Colour(build.Belly) : build.Marked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.Mark) : old);
+
+        // Fins: a sail on its back, a fork behind, and two that wave like arms.
+        float tail = -0.6f * build.Long, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
+        fish = fish
+            .Blend(Fin(0.045f, build.Fins, new(-0.12f, 0.2f), new(0, 0.3f + build.Sail), new(0.16f, 0.24f + build.Sail * 0.8f), new(0.3f, 0.26f + build.Sail * 0.5f), new(0.42f, 0.12f)), 0.05f)
+            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, Middle(tail / build.Long), tail), 0.05f)
+            .Add(Egg(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, arms).Move(0.31f * build.Thick, -0.12f, 0.12f).MirrorX())
+            .Add(Egg(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
+
+        float eyes = 0.22f * build.Thick;
+        fish = mood switch
+        {
+            Mood.Fierce => fish.Cut(Egg(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f).Add(Egg(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
+            Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),
+            _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)),
+        };
+        fish = fish.Add(Eye(build.Back, mood).Scale(1.12f).Turn(-8, 32, 0).Move(eyes, 0.28f, 0.46f).MirrorX());
+        if (build.Brows is { } colour)
+            fish = fish.Add(Rod(new(-0.13f, 0, 0), new(0.11f, 0.02f, -0.02f), 0.055f, 0.04f, colour).Turn(0, 14, mood switch { Mood.Fierce => 20, Mood.Lively => 0, _ => -18 })
+                .Move(eyes + 0.02f, 0.46f + (mood == Mood.Lively ? 0.05f : 0), 0.57f).MirrorX());
+        if (build.Nose is { } nose) fish = fish.Add(nose());
+        return fish.Move(0, -0.1f, 0.1f - build.Ahead).Scale(0.96f);
+
+        Vector3 At(float z) => new(0, Middle(z), z * build.Long);
+    }
+
+    /// <summary>An outline from the front to the back.</summary>
+    static Clay Fin(float thick, uint rgb, params Vector2[] outline) => Plate(thick, 0.04f, rgb, outline).Turn(0, 90, 0);
+
+    /// <summary>Two round lobes with ribs.</summary>
+    static Clay Fan(uint rgb)
+    {
+        var ribs = Vector3.Lerp(Colour(rgb), Colour(0x6A2A50), 0.3f);
+        return Fin(0.05f, rgb, new(-0.08f, 0.07f), new(0.1f, 0.26f), new(0.3f, 0.5f), new(0.46f, 0.55f), new(0.52f, 0.42f), new(0.4f, 0.08f), new(0.5f, -0.24f), new(0.44f, -0.4f), new(0.3f, -0.38f), new(0.1f, -0.2f), new(-0.08f, -0.07f))
+            .Paint((p, old) => p.Z < -0.12f && MathF.Cos(MathF.Atan2(p.Y, -p.Z) * 17) > 0.8f ? ribs : old);
+    }
+
+    static Clay Eye(uint lid, Mood mood)
+    {
+        var (open, lean) = mood switch { Mood.Fierce => (0.07f, 24f), Mood.Lively => (0.13f, 0f), _ => (0.01f, -14f) };
+        return WideEye().Add(Ball(0.178f, lid).Cut(Box(0.4f, 0.4f, 0.4f, 0, lid).Move(0, open - 0.4f, 0), 0.01f).Turn(0, 0, lean));
+    }
+
+    static Clay Moustache() =>
+        Rod(new(0.05f, 0.1f, 0.78f), new(0.26f, 0.1f, 0.74f), 0.075f, 0.1f, 0xFFFFFF).Blend(Rod(new(0.26f, 0.1f, 0.74f), new(0.46f, -0.06f, 0.62f), 0.1f, 0.07f, 0xFFFFFF), 0.05f)
+            .Blend(Rod(new(0.46f, -0.06f, 0.62f), new(0.58f, -0.3f, 0.54f), 0.07f, 0.015f, 0xFFFFFF), 0.05f).MirrorX();
+
+    static Clay Barbels() => Tube(0xFFB29A, 0.026f, new(0.1f, 0, 0.66f), new(0.2f, -0.08f, 0.72f), new(0.24f, -0.24f, 0.7f)).MirrorX();
+
+    static Clay Snout() =>
+        Box(0.17f, 0.065f, 0.26f, 0.06f, 0x5FAE4A).Move(0, 0.1f, 0.72f).Add(Box(0.16f, 0.055f, 0.28f, 0.05f, 0xF4F0B8).Move(0, -0.07f, 0.74f))
+            .Add(Rod(new(0.12f, -0.02f, 0.94f), new(0.12f, 0.07f, 0.95f), 0.035f, 0.012f, 0xFFFFFF).MirrorX()).Add(Ball(0.03f, 0x2F6E34).Move(0.07f, 0.17f, 0.9f).MirrorX());
+
+    static Clay Sword() => Rod(new(0, 0.08f, 0.56f), new(0, 0.24f, 1.06f), 0.09f, 0.018f, 0xFFD75A);
+}

@@ -1,0 +1,59 @@
+namespace Tumbletray.Art;
+
+/// <summary>A bow around the reel, in degrees from straight up, to the right.</summary>
+public sealed class ReelDial : RectNode
+{
+    const float Half = 32, Rim = 8, Step = 2;
+
+    static readonly Sprite band = Sprite.Painted("dial", new(64, 12), static p =>
+        Colour.Mix(Colour.White, 0xB8BCC8, Math.Clamp(0.5f - p.X / 50, 0, 1)).Fade(Math.Clamp(32 - MathF.Abs(p.X), 0, 1)));
+
+    Func<float, Colour> colours = static _ => Colour.White;
+    float radius, reach, filled;
+
+    /// <summary>The rod swings over it; gold is where a cast is perfect.</summary>
+    public void ShowAim(float target)
+    {
+        (radius, reach, filled) = (404, 31, 31);
+        Children = [new Image(Bits.Disc) { Size = new(92), Offset = new(74, 397), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70), Offset = new(74, 397) }];
+        colours = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
+    }
+
+    /// <summary>Fuller and redder until the line breaks at 1.</summary>
+    public void ShowTension(float part)
+    {
+        (radius, reach) = (250, 76);
+        filled = (2 * part - 1) * reach;
+        Children = [new Image(Skins.RedDot) { Size = new(92), Offset = Way(reach) * radius, Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Offset = new(0, 3) }] }];
+        colours = angle =>
+        {
+            float at = (angle + reach) / (2 * reach);
+            return at < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, at * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((at - 0.5f) * 4, 1));
+        };
+    }
+
+    protected override void OnDraw(Painter painter)
+    {
+        Band(painter, reach, Half, static _ => 0x2A3A8E);
+        Band(painter, filled, Half - Rim, colours);
+    }
+
+    void Band(Painter painter, float until, float half, Func<float, Colour> colour)
+    {
+        Cap(-reach);
+        Cap(until);
+        for (float angle = -reach; angle < until; angle += Step)
+        {
+            Vector2 from = Way(angle), to = Way(MathF.Min(angle + Step, until) + 0.1f);
+            painter.Quadrangle(band, from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half), new(Vector2.Zero, Vector2.One), colour(angle + Step / 2));
+        }
+
+        void Cap(float angle) => painter.Draw(Bits.Disc, Area.Around(Way(angle) * radius, new(half * 2.16f)), colour(angle));
+    }
+
+    static Vector2 Way(float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        return new(sin, cos);
+    }
+}

@@ -1,0 +1,174 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A museum at night whose front is taken off: three rooms, one below the other, with a box in each. A rope hangs from the skylight
+/// down to where the burglar is.
+/// </summary>
+public static class Museum
+{
+    /// <summary>One is a hundred interface units; the floor of the lowest room is at 0, x goes from -5.4 to 5.4.</summary>
+    const float Scale = 1 / 6.3f, Middle = 5.7f, Wide = 5.4f, Deep = 1.25f, Slab = 0.14f;
+
+    /// <summary>The floors of the upper rooms and the ceiling.</summary>
+    const float Hall = 3.3f, Gallery = 8.3f, Roof = 10.6f;
+
+    const uint Stone = 0x8088C8, Pale = 0xA8B0E8, White = 0xE4E8FF;
+
+    /// <summary>How far its middle is above that of the picture.</summary>
+    const float Above = 370;
+
+    static readonly LampLight lamps = new(
+        // Moonlight falls through the skylight; gold lights the treasury by itself.
+        Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
+        Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
+        Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f))
+    {
+        Sky = new(0.17f, 0.19f, 0.46f), Ground = new(0.11f, 0.08f, 0.24f), Sun = new(0.14f, 0.18f, 0.4f),
+    };
+
+    static readonly ClayVista vista = new(above: 17, unit: 630) { Shift = new(0, Above), Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold()], Light = lamps.Shade, Sky = Sky, Shine = Moonlight };
+
+    public static readonly Sprite Landscape = Things.Landscape("museum", vista);
+
+    /// <summary>Of the museum, in white chalk on blue paper.</summary>
+    public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
+    {
+        float grid = MathF.Min(MathF.Abs(MathF.IEEERemainder(p.X, 48)), MathF.Abs(MathF.IEEERemainder(p.Y, 48)));
+        float walls = MathF.Min(MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270)), MathF.Min(MathF.Abs(MathF.Abs(p.X) - 180) + (MathF.Abs(p.Y) < 60 ? 9 : 0), 99));
+        var paper = Mix(0x1E3890, 0x2F54BE, p.Y / 720 + 0.5f);
+        paper = Mix(paper, 0xFFFFFF, grid < 1.2f ? 0.12f : 0);
+        paper = Mix(paper, 0xFFFFFF, walls < 3 ? 0.35f : 0);
+        // The upper edge is torn a little and catches the light.
+        float edge = 352 + 5 * MathF.Sin(p.X * 0.021f) + 2 * MathF.Sin(p.X * 0.13f) - p.Y;
+        return (edge < 8 ? Mix(paper, 0xFFFFFF, 0.7f) : paper).Fade(Math.Clamp(edge, 0, 1));
+    });
+
+    /// <summary>Where a place in the museum is on the picture, from the museum's middle.</summary>
+    public static Vector2 SpotOf(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - Middle, z) * Scale) - new Vector2(0, Above);
+
+    /// <summary>A beam falls through the skylight on whoever hangs there.</summary>
+    static Colour Moonlight(Vector2 p)
+    {
+        var from = p - SpotOf(0, 8.02f, 1.35f) - new Vector2(0, Above + 2);
+        float down = -from.Y / 480, far = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
+        float beam = down is > 0 and < 1 ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0) : 0;
+        return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-far * far * 2.5f));
+    }
+
+    /// <summary>The moon stands right above the skylight.</summary>
+    static Colour Sky(Vector2 p)
+    {
+        float far = new Vector2(p.X, p.Y - 940).Length(), trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
+        var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), 0.5f * MathF.Exp(-far * far / 120_000));
+        var star = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
+        if (p.Y < trees) return 0x171A44;
+        float any = Chance.Any(star.X, star.Y);
+        if (any > 0.5f && Vector2.Distance(p, (star + new Vector2(any, any * 7 % 1)) * 90) < 1 + 3 * any) return 0xE4E8FF;
+        return air;
+    }
+
+    static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float reach) =>
+        new(new Vector3(x, y - Middle, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
+
+    static Clay Build() => Together([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
+
+    /// <summary>A piece of the museum and the ball that holds it.</summary>
+    static VistaThing Part(Clay piece, Vector3 middle, float radius) =>
+        new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, Middle, 0)) * Scale, radius * Scale);
+
+    static Clay Floor(float y, uint rgb) => Box(Wide, Slab, Deep + 0.1f, 0.04f, rgb).Move(0, y - Slab, 0);
+
+    static Clay Frame()
+    {
+        var column = Cylinder(0.24f, Roof / 2, 0.04f, Stone).Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(Wide - 0.14f, Roof / 2, Deep - 0.05f);
+        var light = Ring(0.78f, 0.1f, 0).Gold().Move(0, Roof + 0.56f, 0.2f);
+        return Box(Wide, Roof / 2, 0.1f, 0, Stone).Move(0, Roof / 2, -Deep).Paint((p, _) => Wall(p))
+            .Add(Box(0.14f, Roof / 2, Deep, 0.02f, 0x4A52A0).Move(Wide - 0.1f, Roof / 2, 0).MirrorX()).Add(column.MirrorX())
+            .Add(Floor(0, 0x7A5A34))
+            .Add(Floor(Hall, Stone).Paint((p, old) => p.Y > Hall - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
+            .Add(Floor(Gallery, Stone).Paint((p, old) => p.Y > Gallery - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old).Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, Gallery, 0.25f)))
+            .Add(Box(Wide + 0.14f, 0.2f, Deep + 0.2f, 0.05f, Stone).Paint(0x646CB0, p => p.Z > Deep && FromLine(p.X, 0.4f) < 0.08f).Move(0, Roof + 0.16f, 0))
+            .Add(Box(Wide + 0.26f, 0.09f, Deep + 0.3f, 0.04f, Pale)
+                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(FromLine(p.X, 0.9f), FromLine(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u)).Move(0, Roof + 0.44f, 0))
+            .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, Roof, 0.2f)).Add(light);
+    }
+
+    static Vector3 Tiles(Vector3 p, uint even, uint odd) => Colour(((int)MathF.Floor(p.X / 0.6f + 0.5f) + (int)MathF.Floor(p.Z / 0.6f) & 1) == 0 ? even : odd);
+
+    static Vector3 Wall(Vector3 p)
+    {
+        if (p.Y > Gallery) return Colour(p.Y < Gallery + 0.45f ? 0x9A6A4Cu : FromLine(p.X, 0.5f) < 0.05f ? 0x4C9CA4u : 0x3C808Cu);
+        if (p.Y > Hall) return Colour(p.Y < Hall + 0.8f ? 0x46388Cu : FromLine(p.X, 0.7f) + 0.7f * FromLine(p.Y, 0.7f) < 0.1f ? 0x7C70DCu : 0x5A4CB4u);
+        return Colour(MathF.Min(FromLine(p.X, 1.1f), FromLine(p.Y - 0.1f, 1.1f)) < 0.03f ? 0x5A5070u : 0xA89CB8u);
+    }
+
+    /// <summary>So large, with its feet on a floor.</summary>
+    static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) => thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
+
+    static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.Model(thing), size, x, floor, z, turn);
+
+    /// <summary>How low it reaches.</summary>
+    static float FootOf(Clay thing)
+    {
+        float y = -1;
+        for (float nearest = 0; y < 0; y += MathF.Max(nearest * 0.7f, 0.01f))
+        {
+            nearest = float.MaxValue;
+            for (int i = 0; i < 121; i++) nearest = MathF.Min(nearest, thing.Distance(new(i % 11 * 0.16f - 0.8f, y, i / 11 * 0.16f - 0.8f)));
+            if (nearest < 0.02f) break;
+        }
+        return y;
+    }
+
+    static Clay Painting(float x, float y, float wide, float high, uint ground, string thing, float size) =>
+        Box(wide, high, 0.05f, 0.01f, ground).Add(Things.Model(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
+            .Add(Box(wide + 0.12f, high + 0.12f, 0.1f, 0.05f, 0).Cut(Box(wide - 0.02f, high - 0.02f, 1, 0.02f, 0)).Gold()).Move(x, y, -Deep + 0.16f);
+
+    static Clay Pedestal(float x, float floor, float z, float wide, float high) =>
+        Box(wide, high / 2, wide * 0.7f, 0.04f, Pale).Move(x, floor + high / 2, z).Add(Box(wide + 0.12f, 0.07f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + high, z))
+            .Add(Box(wide + 0.12f, 0.08f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + 0.08f, z));
+
+    static Clay[] TopRoom() =>
+    [
+        Pedestal(-3.3f, Gallery, 0.1f, 0.8f, 0.14f), Put("chest_open", 0.84f, -3.3f, Gallery + 0.2f, 0.1f),
+        Painting(-1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f), Painting(1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
+        Put(Companions.SleepingGuard(), 0.95f, 3.4f, Gallery, 0.1f),
+    ];
+
+    static Clay[] GreatHall() =>
+    [
+        Pedestal(0, Hall, 0.2f, 1.1f, 0.3f), Put(Things.Model("chest_red").Paint(static (_, old) => old * old), 1.05f, 0, Hall + 0.37f, 0.2f),
+        Painting(-3.1f, Hall + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, Hall + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
+        Put("column", 0.55f, -4.1f, Hall, 0.3f), Put("teapot", 0.5f, -4.1f, Hall + 1, 0.3f, 20), Put("column", 0.55f, 4.1f, Hall, 0.3f), Put("cup_emerald", 0.5f, 4.1f, Hall + 1, 0.3f),
+    ];
+
+    static Clay[] Treasury() =>
+    [
+        Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel().Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).Around(12).Turn(90, 0, 0)).Move(0, 1.2f, -Deep + 0.15f),
+        Put("chest_gold", 1.35f, 0, 0.34f, 0.2f), Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
+        Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
+    ];
+
+    /// <summary>One heap in the middle and one at each side, as things of their own: so many coins take long enough to draw.</summary>
+    static VistaThing[] Gold()
+    {
+        var side = Together(Heap(1.4f, 1.1f, 0.7f, 70));
+        return [Part(Inside(Together(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f), Part(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f), Part(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f)];
+
+        static Clay Inside(Clay heap) => heap.Within(Box(Wide - 0.2f, 2, Deep + 0.05f, 0, 0).Move(0, 1.95f, 0));
+    }
+
+    /// <summary>Coins upon coins.</summary>
+    static IEnumerable<Clay> Heap(float wide, float high, float deep, int coins)
+    {
+        var size = new Vector3(wide, high, deep) / 2;
+        var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Out(p) < 0.05f).Turn(90, 0, 0);
+        Clay[] looks = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
+        var heap = Egg(size.X, size.Y, size.Z, 0xE8961A);
+        return Everywhere(coins * 2).Where(static way => way.Y > 0).Select((way, i) => On(heap, looks[i % 3], way * size * 1.1f, default, 0)).Prepend(heap).Select(static piece => piece.Scale(2));
+    }
+}

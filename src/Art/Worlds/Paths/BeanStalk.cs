@@ -1,0 +1,223 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A bean stalk that has grown out of the garden into the clouds. Its vines are wound so that each piece is the piece below, only
+/// smaller: one shape makes the whole stalk, and turning it looks like climbing.
+/// </summary>
+public static class BeanStalk
+{
+    const uint Light = 0x8EDB46, Green = 0x46B03C, Dark = 0x2C8A3E, Soil = 0x8A5A3C;
+
+    /// <summary>The height of the first piece, and where it begins.</summary>
+    const float Piece = 1.42f, Foot = -2.3f;
+
+    /// <summary>Leaves that are so near that they lie in the dark, and clouds, through which light comes.</summary>
+    static readonly Colour shade = new(0.42f, 0.62f, 0.5f), bright = new(1.08f, 1.1f, 1.12f);
+
+    static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
+
+    static readonly Furniture
+        vine = new(Vine, 1.06f, Piece / 2),
+        beanLeaf = new(BeanLeaf, 1.16f),
+        pod = new(Pod, 0.5f, -0.36f),
+        curl = new(Curl, 0.5f),
+        beanFlower = new(BeanFlower, 0.3f),
+        bed = Garden.Things["vegetables"], pond = Garden.Things["pond"], sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
+        soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E).Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f), 1.04f),
+        daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"], tuft = Grounds.Things["tuft"],
+        dot = new(() => Ball(0.09f, 0xFFFFFF), 0.095f),
+        farHouse = new(() => ClayIcons.All["house"].Scale(0.5f).Move(0, 0.42f, 0), 0.52f, 0.42f),
+        farTree = Trail.Tree,
+        cloud = Furniture.Of("cloud", foot: 0), lives = Furniture.Of("heart_infinite", foot: 0.85f), clock = Furniture.Of("clock", foot: 0.85f), chest = Furniture.Of("chest_open_gold", foot: 0.8f);
+
+    /// <summary>Where the middle of a leaf is that lies so many steps ahead.</summary>
+    public static Vector3 LeafAt(float ahead)
+    {
+        float size = Trail.SizeOf(ahead);
+        return new(MathF.Cos(ahead * MathF.PI) * -1.12f * MathF.Pow(size, 0.75f), Foot + Trail.RiseOf(ahead, Piece), 0.5f * size);
+    }
+
+    /// <summary>High above the garden, seen from the leaf on which the seed stands.</summary>
+    static readonly ClayVista up = new(above: 24, RectNode.UnitsPerWorld)
+    {
+        Things = static () =>
+        [
+            .. FarGarden(), .. Stalk(-2), .. Summit(),
+            lives.At(LeafAt(1) + new Vector3(0.06f, 0.05f, 0), 0.72f, new(0, -14, 0)),
+            clock.At(LeafAt(3) + new Vector3(0, 0.03f, 0), 0.36f, new(0, -14, 0)),
+            beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade }, beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
+        ],
+        Ground = Lawn(-5.4f, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty,
+    };
+
+    /// <summary>The seed has fallen: the stalk begins anew out of the garden.</summary>
+    static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
+    {
+        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit(), .. Fall()], Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Hazy,
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("bean stalk", up), Bottom = Things.Landscape("bean stalk's foot", foot);
+
+    /// <summary>Where the seed is that has fallen.</summary>
+    public static readonly Vector3 Fallen = new(-1.1f, -1.68f, 1.2f);
+
+    /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
+    public static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
+
+    /// <summary>The seed itself, for a size in units.</summary>
+    public static Sprite Hero(float size) => Things.Portrait("climber", static _ => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0), size, Things.From(26, 16));
+
+    /// <summary>Grass so high that ends in the distance.</summary>
+    static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
+        .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
+
+    /// <summary>What is far below lies in the morning's mist, and so do the trees behind the fence.</summary>
+    static Vector3 Misty(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < -3.6f && p.Place.Z < 1.5f ? Math.Clamp(0.42f - 0.06f * p.Place.Z, 0.3f, 0.8f) : 0);
+
+    static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < 2 ? Math.Clamp(-0.2f * p.Place.Z, 0, 0.55f) : 0);
+
+    static IEnumerable<VistaThing> Stalk(int from)
+    {
+        for (int i = from; i < 9; i++)
+        {
+            float size = Trail.SizeOf(i), y = Foot + Trail.RiseOf(i, Piece);
+            var leaf = LeafAt(i);
+            float side = MathF.Sign(leaf.X);
+            yield return vine.At(new(0, y, 0), size);
+            if (i < 6 && (i > 0 || from < 0)) yield return beanLeaf.At(leaf, size, new(0, side * 62, 0));
+            if (i % 2 == 0) yield return pod.At(new(side * -0.34f * size, y + 0.7f * size, 0.3f * size), size, new(0, 0, side * 14));
+            yield return curl.At(new(side * -0.42f * size, y + 0.2f * size, 0.2f * size), size, new(0, side > 0 ? 180 : 0, 0));
+            if (i % 2 != 0) yield return beanFlower.At(new(side * -0.3f * size, y + 1.1f * size, 0.36f * size), size * 1.3f, new(20, side * -20, 0));
+        }
+    }
+
+    /// <summary>The chest has a cloud to itself, and others lie around the stalk.</summary>
+    static IEnumerable<VistaThing> Summit()
+    {
+        yield return chest.At(new(0, 2.74f, 1), 0.86f, new(0, -14, 0)) with { IsLight = true };
+        foreach (var (x, y, z, size, turn) in ((float, float, float, float, float)[])[(-0.7f, 2.72f, 1.5f, 0.66f, 0), (0.64f, 2.68f, 1.7f, 0.7f, 180), (0, 2.58f, 2.1f, 0.52f, 0), (-1.5f, 2.7f, 0.6f, 0.56f, 180), (1.5f, 2.72f, 0.7f, 0.52f, 0)])
+            yield return cloud.At(new(x, y, z), size, new(0, turn, 0)) with { IsLight = true, Tint = bright };
+        foreach (var (x, y, size) in ((float, float, float)[])[(-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f), (-4.2f, 2.4f, 1.1f), (4.3f, 1.7f, 1.2f), (-4.4f, -0.6f, 0.8f)])
+            yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { IsLight = true, Tint = bright };
+    }
+
+    /// <summary>Soft earth between the beds.</summary>
+    static IEnumerable<VistaThing> Foothold()
+    {
+        const float ground = Foot - 0.1f;
+        yield return soil.At(new(-0.5f, ground - 0.06f, 0.7f), 1.5f);
+        foreach (var (thing, x, z, size, turn) in ((Furniture, float, float, float, float)[])[(bed, -1.9f, 3.1f, 1.25f, 8), (bed, 1.75f, 2.9f, 1.25f, -8), (bed, 1.9f, 0.8f, 0.95f, -6), (sunflower, -2.2f, 0.6f, 1.3f, 10), (sunflower, 2.3f, 2, 1.4f, -10), (sunflower, -1.9f, 0.1f, 1.1f, 20)])
+            yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
+        for (int i = 0; i < 26; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(new(i < 16 ? -0.5f + 1.65f * cos : (i - 20.5f) * 0.52f, ground, i < 16 ? 0.7f + 1.2f * sin : 5.2f + i % 2 * 0.5f), 1.5f, new(0, i * 50, 0));
+        }
+        for (int i = -16; i <= 16; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
+        for (int i = -9; i <= 9; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 60) % 4 * 0.2f);
+    }
+
+    /// <summary>As the seeds of a maple do, it turns on its two leaves and comes down softly.</summary>
+    static IEnumerable<VistaThing> Fall()
+    {
+        for (int i = 0; i < 15; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.62f + 2.4f);
+            float far = 1 - i * 0.045f;
+            yield return dot.At(Fallen + new Vector3(-0.25f + 0.62f * far * cos + i * 0.055f, 2.2f + i * 0.21f, 0.4f * sin), far) with { IsLight = true };
+        }
+    }
+
+    /// <summary>Beds in rows, a fence and the house: tiny, for the stalk is high.</summary>
+    static IEnumerable<VistaThing> FarGarden()
+    {
+        const float ground = -5.4f;
+        for (int row = 0; row < 9; row++)
+            for (int column = -8; column <= 8; column++)
+            {
+                if (row is 6 or 7 && column is 2 or 3 or 4) continue;
+                var thing = ((row * 3 + column * 5 + 50) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
+                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, ground, 1 - row * 0.72f), thing == farTree ? 0.42f : 0.4f, new(0, row % 2 * 8 - 4, 0));
+            }
+        yield return farHouse.At(new(2, ground, -3.9f), 0.95f, new(0, -24, 0));
+        for (int i = -22; i <= 22; i++) yield return picket.At(new(i * 0.24f, ground, -5.5f), 0.46f);
+        for (int i = -12; i <= 12; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, ground, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 60) % 4 * 0.12f);
+    }
+
+    /// <summary>Two vines wound around each other once.</summary>
+    static Clay Vine()
+    {
+        const float wide = 0.2f, thick = 0.235f;
+        float fall = MathF.Log(Trail.Share);
+        Clay One(float start, uint rgb) => Solid(rgb, p =>
+        {
+            float size = MathF.Max(1 - p.Y * (1 - Trail.Share) / Piece, 0.3f);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / fall + start);
+            float aside = new Vector2(p.X - wide * size * cos, p.Z - wide * size * sin).Length() - thick * size;
+            return MathF.Max(aside * 0.78f, MathF.Max(-p.Y, p.Y - Piece) - 0.02f);
+        });
+        return One(0, Green).Add(One(MathF.PI, Light));
+    }
+
+    /// <summary>A thick leaf like a heart, a little hollow, its tip toward z. One stands on it.</summary>
+    static Clay BeanLeaf()
+    {
+        static float Shape(Vector2 p)
+        {
+            p.X = MathF.Abs(p.X);
+            var lobe = new Vector2((p.X - 0.34f) / 1.02f, (p.Y + 0.3f) / 1.1f);
+            float lobes = lobe.Length() - 0.52f;
+            // From the lobes two bows meet in the tip.
+            float tip = new Vector2(p.X + 0.62f, p.Y + 0.12f).Length() - 1.42f;
+            return MathF.Min(lobes, MathF.Max(tip, MathF.Max(-p.Y - 0.3f, p.X - 0.9f)));
+        }
+        return Solid(Light, p =>
+            {
+                float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z;
+                var d = new Vector2(Shape(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
+                return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - 0.05f) * 0.75f;
+            })
+            .Paint((p, old) =>
+            {
+                if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
+                float x = MathF.Abs(p.X), rib = FromLine(p.Z + 0.1f - x * 0.7f, 0.36f);
+                return x < 0.028f || rib < 0.018f && x < 0.7f ? Colour(0xC4F07E) : Shape(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
+            });
+    }
+
+    static Clay Pod() =>
+        Tube(Dark, 0.04f, new(0, 0, 0), new(0.02f, -0.14f, 0.03f))
+            .Add(Rod(new(0.02f, -0.16f, 0.03f), new(0.06f, -0.74f, 0.05f), 0.1f, 0.06f, 0x9BE04E))
+            .Blend(Ball(0.125f, 0x9BE04E).Move(0.03f, -0.28f, 0.05f), 0.04f).Blend(Ball(0.125f, 0x9BE04E).Move(0.04f, -0.46f, 0.06f), 0.04f).Blend(Ball(0.1f, 0x9BE04E).Move(0.05f, -0.62f, 0.06f), 0.04f);
+
+    /// <summary>A tendril that looks for something to hold on to.</summary>
+    static Clay Curl() => Tube(Green, 0.035f, [.. Enumerable.Range(0, 22).Select(static i =>
+    {
+        var (sin, cos) = MathF.SinCos(i * 0.5f - 1.6f);
+        float wide = 0.22f - i * 0.009f;
+        return new Vector3(-0.22f - wide * cos - i * 0.004f, wide * sin + 0.16f, 0.02f * i);
+    })]);
+
+    static Clay BeanFlower() => Egg(0.1f, 0.12f, 0.05f, 0xFF6F8E).Move(0.1f, 0.04f, 0).MirrorX().Add(Egg(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f)).Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
+
+    /// <summary>With arms and boots.</summary>
+    static Clay Climber()
+    {
+        const uint skin = 0xF0B45C, boot = 0xE8503C;
+        var leg = Rod(new(0.16f, 0.28f, 0), new(0.18f, 0.14f, 0.02f), 0.085f, 0.085f, skin).Add(Egg(0.14f, 0.1f, 0.19f, boot).Move(0.19f, 0.1f, 0.07f)).Add(Ring(0.1f, 0.035f, 0xFFF3DC).Move(0.185f, 0.19f, 0.02f));
+        return Egg(0.44f, 0.5f, 0.4f, skin).Blend(Rod(new(0, 0.3f, 0), new(0, 0.56f, 0), 0.24f, 0.08f, skin), 0.1f)
+            .Paint(0xD08C3A, static p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 9) > 0.78f && p.Z < 0.16f).Face(0, 0, 0.98f, 0xFF7A6A)
+            .Move(0, 0.68f, 0)
+            .Add(leg.MirrorX())
+            .Add(Tube(skin, 0.075f, new(0.38f, 0.66f, 0.06f), new(0.54f, 0.8f, 0.12f), new(0.6f, 1, 0.12f)).Add(Ball(0.1f, skin).Move(0.61f, 1.04f, 0.12f)))
+            .Add(Tube(skin, 0.075f, new(-0.38f, 0.64f, 0.06f), new(-0.54f, 0.5f, 0.14f), new(-0.46f, 0.42f, 0.26f)).Add(Ball(0.1f, skin).Move(-0.44f, 0.41f, 0.28f)));
+    }
+
+    /// <summary>Two leaves on a stalk; falling, it turns on them like the seeds of a maple.</summary>
+    static Clay ClimberLeaves() =>
+        Tube(Green, 0.05f, new(0, 0, 0), new(0.02f, 0.14f, 0), new(0, 0.26f, 0))
+            .Add(Leaf(0.52f, 0.34f).Turn(0, 0, 26).Move(0, 0.24f, 0)).Add(Leaf(0.46f, 0.3f).Turn(0, 0, 34).Turn(0, 180, 0).Move(0, 0.24f, 0));
+}

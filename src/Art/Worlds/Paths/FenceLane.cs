@@ -1,0 +1,126 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>A lane between two garden fences that leads a puppy home. The lines of the fences meet where its kennel stands.</summary>
+public static class FenceLane
+{
+    const uint Stone = 0xCDB698, White = 0xFFFFFF;
+
+    /// <summary>How deep the first piece of the way is, and where it begins.</summary>
+    const float Piece = 1.98f, Foot = 3.5f;
+
+    static readonly Furniture
+        sand = new(() => Egg(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
+        flagstone = new(Flagstone, 0.94f),
+        paw = new(Paw, 0.24f),
+        picket = new(Picket, 0.74f, 0.5f),
+        hedge = new(() => Ball(0.5f, 0x5CB84A).Scatter(Everywhere(40), static i => Egg(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50), 0.68f),
+        farTree = Trail.Tree,
+        daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"],
+        sunflower = Garden.Things["patchsunflower"],
+        tennisBall = new(() => Ball(0.19f, 0xD4F03C).Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0), 0.21f, 0.19f),
+        bone = new(Bone, 0.5f, 0.12f),
+        kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold"), coins = Furniture.Of("coins"), magnet = Furniture.Of("magnet"), clock = Furniture.Of("clock");
+
+    static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
+
+    /// <summary>Where a flagstone lies that is so many steps ahead.</summary>
+    public static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
+
+    static readonly ClayVista vista = new(above: 38, RectNode.UnitsPerWorld)
+    {
+        Things = static () =>
+        [
+            .. Hedge(), .. Fences(), .. Way(),
+            kennel.At(new(0, 0, DepthOf(5.7f)), 0.94f, new(-14, -12, 0)),
+            coins.At(StoneAt(1), 0.72f, new(-16, -14, 0)), magnet.At(StoneAt(1) + new Vector3(0.5f, 0, 0.3f), 0.34f, new(-16, -14, 0)),
+            clock.At(StoneAt(2), 0.32f, new(-16, 14, 0)), coins.At(StoneAt(3), 0.2f, new(-16, -14, 0)),
+            chest.At(new(0.62f, 0, DepthOf(5.1f)), 0.36f, new(-14, -24, 0)),
+            tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
+        ],
+        Ground = Meadow(), Sky = Backcloths.Sun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
+        // What is behind sinks into the grass.
+        Shine = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("fence lane", vista);
+
+    /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
+    public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
+
+    /// <summary>It ends behind the kennel.</summary>
+    static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
+    {
+        float ahead = MathF.Log(MathF.Max(1 - (Foot - p.Z) * (1 - Trail.Share) / Piece, 0.1f)) / MathF.Log(Trail.Share);
+        return Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1)) * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
+    });
+
+    /// <summary>The evening's dust lies over what is far.</summary>
+    static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Place.Z) / 5, 0, 0.6f));
+
+    static IEnumerable<VistaThing> Hedge()
+    {
+        for (int i = -9; i <= 9; i++)
+        {
+            yield return hedge.At(new(i * 0.6f, 0.1f, DepthOf(7.4f)), 0.72f + (i * 7 + 70) % 3 * 0.14f, new(0, i * 50, 0));
+            yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, DepthOf(9)), 0.9f + (i * 5 + 50) % 4 * 0.3f, new(0, i * 70, 0));
+        }
+    }
+
+    /// <summary>Both fences, and what blooms behind them.</summary>
+    static IEnumerable<VistaThing> Fences()
+    {
+        for (float ahead = -1.6f; ahead < 7.2f; ahead += 0.2f)
+        {
+            float size = Trail.SizeOf(ahead), x = 2.2f * size + 0.12f;
+            int number = (int)MathF.Round(ahead * 5) + 20;
+            foreach (int side in (int[])[-1, 1])
+            {
+                yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { IsLight = true, Tint = new(1.22f, 1.2f, 1.18f) };
+                if (number % 3 == 0) yield return (number % 2 == 0 ? sunflower : hedge).At(new(side * (x + 0.62f * size), 0, DepthOf(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
+                else yield return (number % 2 == 0 ? poppy : daisy).At(new(side * (x - 0.24f * size), 0, DepthOf(ahead + 0.06f)), size * 1.3f, new(0, number * 50, 0));
+            }
+        }
+    }
+
+    /// <summary>Flagstones for levels, and between them a paw for each win that leads to the next.</summary>
+    static IEnumerable<VistaThing> Way()
+    {
+        // The picture has the paws of somebody with three wins; a page that knows the player's lays its own over them.
+        const int wins = 4, won = 3;
+        for (int ahead = -1; ahead < 5; ahead++)
+        {
+            float size = Trail.SizeOf(ahead);
+            for (float part = 0; part < 1; part += 0.125f)
+            {
+                float at = ahead + part;
+                yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
+            }
+            yield return flagstone.At(StoneAt(ahead), size);
+            for (int win = 0; win < wins; win++)
+            {
+                float at = ahead + 0.34f + 0.3f * win / (wins - 1);
+                var (here, next) = (StoneAt(at), StoneAt(at + 0.05f));
+                float turn = MathF.Atan2(next.X - here.X, here.Z - next.Z) * 180 / MathF.PI;
+                yield return paw.At(here + new Vector3(win % 2 * 0.16f - 0.08f, 0.05f, 0) * Trail.SizeOf(at), Trail.SizeOf(at), new(0, -turn, 0)) with { Tint = ahead < 0 || ahead == 0 && win < won ? new(0.62f, 0.36f, 0.2f) : new(1, 0.96f, 0.84f) };
+            }
+        }
+    }
+
+    static Clay Flagstone() =>
+        Cylinder(0.82f, 0.07f, 0.06f, Stone).Paint((p, old) => Out(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old).Stretch(1, 1, 0.86f);
+
+    static Clay Paw() =>
+        Egg(0.1f, 0.03f, 0.08f, White).Add(Egg(0.04f, 0.025f, 0.05f, White).Move(0.04f, 0, -0.12f).MirrorX()).Add(Egg(0.036f, 0.025f, 0.045f, White).Move(0.115f, 0, -0.07f).MirrorX());
+
+    static Clay Picket()
+    {
+        var pale = Box(0.085f, 0.44f, 0.04f, 0.03f, White).Add(Cone(0.09f, 0.01f, 0.07f, 0.02f, White).Stretch(1, 1, 0.5f).Move(0, 0.48f, 0)).Move(0, 0.44f, 0);
+        return pale.Move(0.13f, 0, 0).Add(pale.Move(-0.13f, 0, 0)).Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.64f, -0.05f)).Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.26f, -0.05f));
+    }
+
+    static Clay Bone() =>
+        Rod(new(-0.26f, 0.12f, 0), new(0.26f, 0.12f, 0), 0.075f, 0.075f, 0xFFF6E4).Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, 0.08f).MirrorX()).Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, -0.08f).MirrorX());
+}

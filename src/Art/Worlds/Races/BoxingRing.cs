@@ -1,0 +1,81 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>A ring under the lights of a hall, with a red and a blue side, and its crowd. Boxers ask it where they stand.</summary>
+public static class BoxingRing
+{
+    const float Lens = 1780, Drop = 0.5f, Half = 3.5f;
+
+    const uint Red = 0xF5333F, Blue = 0x2F7BF0, White = 0xFFFFFF, Yellow = 0xFFC92E, Canvas = 0xFFF0D8;
+
+    static readonly Vector3 eye = new(0, 9.6f, 13.4f);
+
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -Drop, -1), Lens)
+    {
+        Things = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f), Sky = static _ => 0x8E1E34, Air = 0x8E1E34, Clear = 28, Shine = Lamps,
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
+
+    /// <summary>A place on the canvas, from -1 to 1 on both ways, in units from the page's middle.</summary>
+    public static Vector2 SpotOf(float x, float depth, float high = 0) => vista.ToScreen(new(x * Half, high, -depth * Half));
+
+    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * Half));
+
+    /// <summary>Two lamps shine through the dust of the hall, from both upper corners.</summary>
+    static Colour Lamps(Vector2 p)
+    {
+        float light = 0;
+        foreach (float side in (float[])[-1, 1])
+        {
+            var (sin, cos) = MathF.SinCos(-side * 20 * MathF.PI / 180);
+            var from = p - new Vector2(side * 512, 1030);
+            float down = (from.X * sin - from.Y * cos) / 1300, aside = from.X * cos + from.Y * sin;
+            if (down is < 0 or > 1) continue;
+            light += 0.42f * (1 - down * 0.75f) * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f) * Math.Clamp((1 - down) * 4, 0, 1);
+        }
+        return new Colour(1, 0.93f, 0.78f).Fade(MathF.Min(light, 0.6f));
+    }
+
+    static IEnumerable<VistaThing> Ring()
+    {
+        const float size = 5.4f, half = 0.68f;
+        var platform = Box(half, 0.13f, half, 0.02f, 0xB8283C)
+            .Paint(Yellow, static p => p.Y < 0.1f && MathF.Abs(p.Y + 0.02f) > 0.075f)
+            .Paint(static (p, old) =>
+            {
+                if (p.Y < 0.115f) return old;
+                float middle = new Vector2(p.X, p.Z).Length(), corner = MathF.Abs(p.X) + MathF.Abs(p.Z);
+                return Colour(corner > 1.02f ? p.X < 0 ? Red : Blue : middle is > 0.2f and < 0.235f ? p.X < 0 ? Red : Blue : middle < 0.2f ? 0xFFE0A8 : Canvas);
+            });
+        yield return new(platform, new(0, -0.13f * size, 0), size);
+        foreach (float x in (float[])[-1, 1])
+            foreach (float z in (float[])[-1, 1])
+            {
+                var post = Cylinder(0.13f, 0.84f, 0.06f, x < 0 ? Red : Blue).Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0)).Add(Box(0.2f, 0.56f, 0.2f, 0.08f, x < 0 ? Red : Blue).Move(-x * 0.08f, 0.06f, -z * 0.08f));
+                yield return new(post, new(x * Half, 1.06f, z * Half), 1.3f);
+            }
+        for (int rope = 0; rope < 3; rope++)
+        {
+            uint colour = rope == 1 ? White : Yellow;
+            var along = Rod(new(-0.98f, 0, 0), new(0.98f, 0, 0), 0.019f, 0.019f, colour);
+            float high = 0.62f + rope * 0.6f;
+            foreach (float side in (float[])[-1, 1])
+            {
+                yield return new(along, new(0, high, side * Half), Half);
+                yield return new(along, new(side * Half, high, 0), Half, 90);
+            }
+        }
+    }
+
+    static IEnumerable<VistaThing> Crowd()
+    {
+        var stand = Spectators.Stand(0x8C2438);
+        for (int row = 0; row < 4; row++)
+            for (int i = -7; i <= 7; i++)
+                yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = row switch { 0 => 0xF0C0C0, 1 => 0xD09CA4, 2 => 0xB07C8C, _ => 0x946878 } };
+        foreach (float side in (float[])[-1, 1])
+            for (int i = 0; i < 4; i++) yield return new(stand, new(side * 7.6f, 0.2f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = 0xC08C98 };
+    }
+}

@@ -1,0 +1,110 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Whoever races or fights, together with what they sit in. Their noses point toward the viewer. In a race each player's own face sits at
+/// the wheel: <see cref="Plane"/>, <see cref="Car"/>.
+/// </summary>
+public static class Racers
+{
+    internal static Dictionary<string, Func<Clay>> Recipes => new()
+    {
+        ["skyracer_red"] = () => SkyRacer(Red, Folk.Pilot(Red, 0xFFD0A8)),
+        ["skyracer_blue"] = () => SkyRacer(Blue, Folk.Pilot(Blue, 0xB06C40)),
+        ["toyracer_red"] = () => ToyRacer(Red, Folk.Driver(Red, 0xFFD0A8)),
+        ["toyracer_blue"] = () => ToyRacer(Blue, Folk.Driver(Blue, 0xB06C40)),
+        ["boxer_red"] = () => Boxer(Red, 0xFF5C6A, hits: false),
+        ["boxer_red_hits"] = () => Boxer(Red, 0xFF5C6A, hits: true),
+        ["boxer_blue"] = () => Boxer(Blue, 0x5CA0FF, hits: false),
+        ["boxer_blue_hits"] = () => Boxer(Blue, 0x5CA0FF, hits: true),
+        ["boxer_blue_reels"] = () => Boxer(Blue, 0x5CA0FF, hits: false).Turn(-20, 0, 0).Scale(0.96f),
+        ["boxer_red_reels"] = () => Boxer(Red, 0xFF5C6A, hits: false).Turn(-20, 0, 0).Scale(0.96f),
+        ["gong"] = Gong,
+    };
+
+    const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F7BF0, Green = 0x2FB85A, Yellow = 0xFFB81C, Purple = 0x8A3CF0, Navy = 0x2A3568, Tyre = 0x34364C;
+
+    /// <summary>Lanes have their colours, the player's is red.</summary>
+    static readonly uint[] lanes = [Red, Blue, Green, Yellow, Purple];
+
+    public static Colour Paint(int lane) => (int)lanes[lane % lanes.Length];
+
+    /// <summary>A paper plane with somebody's face ("1" to "12") in goggles, for a size in units.</summary>
+    public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.Portrait(
+        $"plane {lane % lanes.Length} {face}", _ => SkyRacer(lanes[lane % lanes.Length], Goggled(ClayIcons.All[$"avatar{face}"])), size, Things.From(side, above));
+
+    /// <summary>A toy car with somebody's face ("1" to "12") under a helmet.</summary>
+    public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.Portrait(
+        $"car {lane % lanes.Length} {face}", _ => ToyRacer(lanes[lane % lanes.Length], Helmeted(ClayIcons.All[$"avatar{face}"], lanes[lane % lanes.Length])), size, Things.From(side, above));
+
+    static Clay Goggled(Clay bust)
+    {
+        var glass = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold().Add(Egg(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f)).Turn(-24, 14, 0).Move(0.18f, 0.48f, 0.46f);
+        return bust.Add(glass.MirrorX()).Add(Ring(0.55f, 0.05f, 0x2A3568).Turn(-16, 0, 0).Move(0, 0.38f, -0.03f))
+            .Add(Ring(0.32f, 0.13f, White).Turn(8, 0, 0).Move(0, -0.36f, 0)).Add(Tube(White, 0.11f, new(-0.1f, -0.4f, -0.3f), new(-0.2f, -0.3f, -0.62f), new(-0.1f, -0.44f, -0.94f)));
+    }
+
+    static Clay Helmeted(Clay bust, uint colour)
+    {
+        var shell = Ball(0.62f, colour).Paint(White, p => MathF.Abs(p.X) < 0.13f).Cut(Ball(0.5f, colour)).Cut(Box(1, 0.5f, 1, 0, Navy).Turn(-14, 0, 0).Move(0, -0.32f, 0.1f), 0.04f);
+        return bust.Add(shell.Move(0, 0.2f, -0.03f));
+    }
+
+    /// <summary>A folded sheet of paper with a pilot in its fold.</summary>
+    static Clay SkyRacer(uint colour, Clay pilot)
+    {
+        // The outlines lie flat: x is the way from the fold, y the way to the nose.
+        var wing = Plate(0.03f, 0.024f, 0xFFFFFF, new(0, 1), new(0.8f, -0.7f), new(0.12f, -0.7f), new(0, -0.44f))
+            .Paint(colour, p => p.X > 0.46f + 0.1f * p.Y || p.Y > 0.62f)
+            .Paint(0xC4CEE8, p => MathF.Abs(p.X * 3.1f + p.Y - 0.72f) < 0.04f)
+            .Turn(90, 0, 0).Turn(0, 0, 13);
+        var keel = Plate(0.04f, 0.03f, 0xD4DCF0, new(0.98f, 0), new(-0.66f, 0), new(-0.72f, -0.4f)).Paint(colour, p => p.X < -0.36f).Turn(0, -90, 0);
+        return wing.MirrorX().Add(keel)
+            .Add(Egg(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f))
+            .Add(pilot.Scale(0.5f).Turn(0, -28, 0).Move(0, 0.44f, -0.2f))
+            .Turn(-5, 0, 0).Move(0, -0.16f, -0.04f).Scale(0.97f);
+    }
+
+    /// <summary>A soap box with fat tyres; its driver hardly fits in.</summary>
+    static Clay ToyRacer(uint colour, Clay driver)
+    {
+        static Clay Wheel(float radius, float width) => Cylinder(radius, width, 0.06f, Tyre)
+            .Paint((p, old) => Out(p) < radius * 0.3f ? Colour(Yellow) : Out(p) < radius * 0.58f ? Colour(White) : old).Turn(0, 0, 90);
+        return Egg(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
+            .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
+            .Add(Cylinder(0.17f, 0.03f, 0.02f, White).Turn(62, 0, 0).Move(0, 0.17f, 0.5f))
+            .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f)).Add(Box(0.04f, 0.1f, 0.14f, 0.03f, White).Move(0.55f, -0.12f, 0.8f).MirrorX())
+            .Add(Box(0.5f, 0.04f, 0.13f, 0.03f, colour).Move(0, 0.44f, -0.78f)).Add(Box(0.05f, 0.18f, 0.08f, 0.03f, White).Move(0.3f, 0.26f, -0.76f).MirrorX())
+            .Add(Wheel(0.25f, 0.13f).Move(0.56f, -0.12f, 0.46f).MirrorX()).Add(Wheel(0.3f, 0.16f).Move(0.56f, -0.07f, -0.5f).MirrorX())
+            .Add(driver.Scale(0.46f).Move(0, 0.46f, -0.22f))
+            .Move(0, -0.2f, 0).Scale(0.93f);
+    }
+
+    /// <summary>A glove on two legs, ready to box or in the middle of it.</summary>
+    static Clay Boxer(uint rgb, uint light, bool hits)
+    {
+        var small = Egg(0.19f, 0.18f, 0.2f, light).Add(Egg(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f)).Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
+        var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8).Add(Egg(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
+        var (elbow, fist) = hits ? (new Vector3(-0.5f, 0.04f, 0.3f), new Vector3(-0.3f, 0.16f, 0.76f)) : (new(-0.56f, -0.16f, 0.2f), new(-0.52f, 0.06f, 0.42f));
+        return Egg(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
+            .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
+            .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f)
+            .Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)
+            .Add(leg.MirrorX())
+            .Add(Tube(rgb, 0.075f, new(0.3f, -0.1f, 0.1f), new(0.5f, -0.2f, 0.26f), new(0.4f, -0.04f, 0.46f))).Add(small.Move(0.38f, 0.04f, 0.54f))
+            .Add(Tube(rgb, 0.075f, new(-0.34f, -0.08f, 0.06f), elbow, fist)).Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f))
+            .Turn(hits ? 10 : -4, 0, 0).Scale(0.96f);
+    }
+
+    /// <summary>Hangs between two posts.</summary>
+    static Clay Gong()
+    {
+        var disc = Cylinder(0.6f, 0.05f, 0.04f, 0).Add(Ring(0.58f, 0.06f, 0)).Turn(90, 0, 0).Gold().Paint(0xE08A14, static p => new Vector2(p.X, p.Y).Length() is > 0.44f and < 0.475f);
+        return disc.Move(0, -0.1f, 0)
+            .Add(Rod(new(0.74f, -0.84f, 0), new(0.74f, 0.7f, 0), 0.07f, 0.07f, Red).Add(Ball(0.1f, Yellow).Move(0.74f, 0.76f, 0).Scale(0.97f)).MirrorX())
+            .Add(Rod(new(-0.8f, 0.64f, 0), new(0.8f, 0.64f, 0), 0.06f, 0.06f, Red)).Add(Rod(new(0.3f, 0.6f, 0), new(0.3f, 0.38f, 0), 0.025f, 0.025f, White).MirrorX())
+            .Scale(0.9f);
+    }
+}

@@ -1,0 +1,105 @@
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// Five airways out of the distance toward the viewer's right hand: the first is low and near, each other one higher. All end at one
+/// checkered ribbon that hangs from a balloon. Planes ask it where they are.
+/// </summary>
+public static class SkyCourse
+{
+    public const int Lanes = 5, Steps = 10;
+
+    const float Length = 12.2f, Lens = 2000, Drop = 0.125f, Horizon = Lens * Drop;
+
+    static readonly Vector3 start = new(-4.3f, -1.2f, -8.5f), next = new(0.3f, 2.35f, -1.6f), ahead = Vector3.Normalize(new(1, 0, 1));
+
+    static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * Drop, 0), lens: Lens)
+    {
+        Things = static () => [.. Sea(), .. Airways(), .. Finish(), .. Distance()], Sky = static p => Sky(p.Y), Air = 0xFFF6E6, Clear = 66,
+        // The goal lies in the sun.
+        Shine = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
+    };
+
+    public static readonly Sprite Landscape = Things.Landscape("sky course", vista);
+
+    /// <summary>What a plane leaves behind, to the right; to be tinted.</summary>
+    public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p => White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
+
+    /// <summary>Where somebody's nose is after so many wins, in units from the page's middle.</summary>
+    public static Vector2 SpotOf(int lane, float wins) => vista.ToScreen(Place(lane, wins));
+
+    /// <summary>How large things are there; 1 at the end of the first lane.</summary>
+    public static float SizeAt(int lane, float wins) => vista.UnitsAt(Place(lane, wins)) / vista.UnitsAt(Place(0, Steps));
+
+    static Vector3 Place(int lane, float wins) => start + next * lane + ahead * (Length * wins / Steps);
+
+    /// <summary>Warm at the horizon, deep blue above it and below.</summary>
+    static Colour Sky(float y)
+    {
+        float high = (y - Horizon) / 900;
+        return high < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-high * 3.2f, 1)) : high < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, high / 0.32f) : Mix(0x86CEFF, 0x2C88EE, MathF.Min((high - 0.32f) / 0.6f, 1));
+    }
+
+    /// <summary>Banks of cloud up to the horizon; farther ones are larger.</summary>
+    static IEnumerable<VistaThing> Sea()
+    {
+        Clay[] banks = [Bank(0), Bank(1), Bank(2)];
+        for (int row = 0; row < 13; row++)
+        {
+            float far = row * row * 0.75f + row * 1.4f, size = 2.1f + far * 0.07f, apart = size * 2.05f;
+            int across = (int)((8 + far * 0.42f) / apart) + 1;
+            for (int i = -across; i <= across; i++)
+            {
+                int look = row * 7 + i * 5 + 100;
+                if (look % 4 == 0 && row < 9) continue;
+                yield return new(banks[look % 3], new((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far), size * (0.9f + look % 3 * 0.12f), look * 40);
+            }
+        }
+    }
+
+    /// <summary>Brighter than any paint: light goes through it.</summary>
+    static Clay Bank(int look)
+    {
+        var flat = Egg(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
+        for (int i = 0; i < 11; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f + look);
+            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11), radius = 0.34f - from * 0.2f + (i + look) % 3 * 0.03f;
+            flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * from, radius * 0.5f - 0.12f, sin * from * 0.62f), 0.05f);
+        }
+        return flat.Scale(0.94f).Paint(static (_, _) => new(1.02f, 1.08f, 1.17f));
+    }
+
+    /// <summary>A golden buoy for each win.</summary>
+    static IEnumerable<VistaThing> Airways()
+    {
+        var buoy = Ball(0.9f, 0).Gold();
+        for (int lane = 0; lane < Lanes; lane++)
+            for (int win = 0; win < Steps; win++) yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
+    }
+
+    /// <summary>Towers of cloud at the horizon, a home that floats before them, and friends who came to watch.</summary>
+    static IEnumerable<VistaThing> Distance()
+    {
+        var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF).Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
+            .Aggregate(Egg(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f)).Paint(static (_, _) => new(1.1f, 1.1f, 1.14f));
+        yield return new(ClayIcons.All["island"], new(-12.6f, 7.6f, -34), 3.6f, 20);
+        yield return new(ClayIcons.All["airbasket_yellow"], new(5.2f, 14.4f, -43), 1.7f, 20);
+        yield return new(ClayIcons.All["airbasket_blue"], new(8.6f, 19.4f, -63), 1.6f, 50);
+        (float X, float Y, float Size)[] towers = [(-36, -3, 12), (-24, -6, 9), (10, -6, 8), (24, -4, 12), (38, -5, 11), (-50, -4, 13)];
+        foreach (var (x, y, size) in towers) yield return new(tower, new(x, y, -95), size, x * 9);
+    }
+
+    static IEnumerable<VistaThing> Finish()
+    {
+        const float size = 1.65f, wide = 0.34f;
+        Vector3 along = Vector3.Normalize(next), flat = Vector3.Normalize(Vector3.Cross(along, ahead)), aside = Vector3.Cross(flat, along);
+        float half = next.Length() / 2 / size;
+        var cloth = Box(wide, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF).Paint(0x2A3568, p => (MathF.Floor(p.X / wide * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
+        Clay hung = new(p => cloth.At(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
+        for (int lane = -2; lane < Lanes; lane++) yield return new(hung, Place(lane, Steps) + new Vector3(0, -0.4f, 0), size) { IsLight = true };
+        yield return new(ClayIcons.All["airbasket_red"], Place(Lanes, Steps) + new Vector3(0, 0.1f, 0), 1.9f, 30);
+    }
+}

@@ -1,0 +1,87 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Where the king of the crowns holds court: stairs of velvet lead up to his throne. In winter all of it is ice and snow.</summary>
+static class ThroneRoom
+{
+    /// <summary>How far columns are apart; between them the wall has bays with curtains.</summary>
+    const float Bay = 6.2f;
+
+    const float Carpet = 1.8f, Trim = 0.1f, Niche = 1.55f, Arch = 7;
+
+    static readonly Stairway stairs = new(rise: 0.17f);
+
+    sealed record Look(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, uint Air, Func<Clay, Clay> Metal, bool IsCold = false);
+
+    static readonly Look
+        warm = new(0xFFF0DC, 0xE8CBA8, 0xE2304C, 0xFFC83A, 0xD8304A, 0xFFE08A, 0xFFC878, Parts.Gold),
+        cold = new(0xE4F4FF, 0xB4D8F8, 0x3F7FE8, 0xF4FBFF, 0x4A8CF0, 0xE0F6FF, 0xB8E0FF, Parts.Steel, IsCold: true);
+
+    public static readonly Sprite Velvet = Of("throne room", warm), Frost = Of("throne room in winter", cold);
+
+    static Sprite Of(string name, Look look) => stairs.Hall(name, () => Court(look), p => Paint(p, look), Relief, (int)look.Air);
+
+    static IEnumerable<VistaThing> Court(Look look)
+    {
+        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.75f, 0.3f), lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
+        var shaft = Cylinder(0.6f, 0.9f, 0.02f, look.Stone).Paint(look.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
+        yield return throne.At(stairs.At(0, -16.9f), 1.05f);
+        foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
+            for (int i = -3; i < 3; i++)
+            {
+                var place = stairs.At((i + 0.5f) * Bay, z);
+                yield return foot.At(place);
+                yield return new VistaThing(shaft, place + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
+            }
+        foreach (float z in new[] { -7.3f, -10, -13.2f })
+            for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.At(side * (Carpet + 0.42f), z), look.IsCold ? 0.5f : 0.8f);
+    }
+
+    /// <summary>From the middle of its bay.</summary>
+    static float Aside(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, Bay));
+
+    /// <summary>How far a place on the wall is outside the niche.</summary>
+    static float Outside(Vector3 p) => p.Y < Arch ? Aside(p) - Niche : new Vector2(Aside(p), p.Y - Arch).Length() - Niche;
+
+    /// <summary>Curtains hang in folds.</summary>
+    static float Relief(Vector3 p) => Outside(p) > 0.16f ? 0.16f + 0.1f * MathF.Sin(Aside(p) * 13) : Outside(p) > 0 ? 0.3f : 0;
+
+    static Vector3 Paint(Vector3 p, Look look)
+    {
+        if (Stairway.IsWall(p) && p.Y > 2.75f)
+        {
+            float outside = Outside(p);
+            if (outside > 0.16f) return Colour(look.Wall);
+            if (outside > -0.02f) return Colour(look.Trim);
+            // Light spreads behind the throne.
+            var from = new Vector2(Aside(p), p.Y - 6.1f);
+            float ray = MathF.Sin(MathF.Atan2(from.X, from.Y) * 14) > 0 ? 0.1f : 0;
+            return Vector3.One + Vector3.Lerp(Vector3.One, Colour(look.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1));
+        }
+        float x = MathF.Abs(p.X);
+        if (x > Carpet + Trim)
+        {
+            if (look.IsCold && !stairs.IsRiser(p)) return Colour(0xFFFFFF);
+            return Colour(FromLine(p.X + 0.7f, 1.4f) < 0.015f || stairs.IsRiser(p) ? look.Joint : look.Stone);
+        }
+        if (x > Carpet) return Colour(look.Trim);
+        var velvet = Colour(look.Velvet);
+        return stairs.IsRiser(p) ? velvet * 0.86f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(velvet, Vector3.One, 0.16f) : velvet;
+    }
+
+    static Clay Throne(Look look)
+    {
+        var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0).Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f)).Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
+        var back = Box(0.96f, 1.2f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 1.2f, 0)).Move(0, 1.5f, -0.1f);
+        var pad = Box(0.72f, 1, 0.12f, 0.1f, look.Velvet).Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 1, 0)).Move(0, 1.6f, 0.02f);
+        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f))).Add(pad).Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f))
+            .Add(Things.Model(look.IsCold ? "crown1" : "crown").Scale(0.55f).Move(0, 3.9f, 0));
+    }
+
+    static Clay Foot(Look look) => Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0).Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
+
+    static Clay Lamp(Look look) => look.Metal(Cone(0.26f, 0.1f, 0.08f, 0.03f, 0).Move(0, 0.08f, 0).Add(Rod(new(0, 0.1f, 0), new(0, 1.15f, 0), 0.045f, 0.045f, 0)).Add(Cone(0.07f, 0.2f, 0.06f, 0.02f, 0).Move(0, 1.2f, 0)))
+        .Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
+}

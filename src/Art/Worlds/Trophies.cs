@@ -1,0 +1,81 @@
+using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>The hall of the weekly league: six cups on a stair, each on its own step. The cup that is being played for comes to life.</summary>
+public static class Trophies
+{
+    const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;
+
+    /// <summary>Where each cup stands, how wide its step is and how large it is. The third is left free for the one that lives.</summary>
+    static readonly (string Cup, float X, float Height, float Half, float Size)[] steps =
+    [
+        ("cup_bronze", -0.88f, 0.06f, 0.13f, 0.105f), ("cup_silver", -0.62f, 0.14f, 0.14f, 0.12f), ("", -0.16f, 0.23f, 0.33f, 0), ("cup_emerald", 0.35f, 0.4f, 0.2f, 0.175f),
+        ("cup_ruby", 0.67f, 0.56f, 0.13f, 0.115f), ("cup_diamond", 0.91f, 0.7f, 0.12f, 0.1f),
+    ];
+
+    /// <summary>The hall, and the shelves along which one climbs.</summary>
+    public static readonly Sprite
+        Landscape = ClayScenes.Landscape("trophy hall", Hall, Cabinet, Wall),
+        Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+
+    /// <summary>Lies below the hall, where boards slide under it.</summary>
+    public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76), static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
+
+    /// <summary>The wall behind, with light that spreads from the cup in the middle.</summary>
+    static Colour Wall(Vector2 p)
+    {
+        var from = p - new Vector2(-86, -60);
+        float far = from.Length() / 540, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * far * 24 + 0.5f, 0, 1);
+        var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(far, 0, 1)), 0xE8762A, Math.Clamp(far - 0.8f, 0, 1));
+        return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - far * 0.32f, 0.12f, 0.6f));
+    }
+
+    static Clay Hall()
+    {
+        var stair = Together(steps.Select(Step));
+        var cups = Together(steps.Where(static step => step.Cup != "")
+            .Select(static step => Thing(step.Cup, step.Size, step.X, step.Height, -0.2f, 14)));
+        return Floor().Add(stair).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.8f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
+    }
+
+    static Clay Floor() =>
+        Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => FromLine(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
+            .Add(Box(1.5f, 0.05f, 0.05f, 0.03f, 0).Gold().Move(0, -0.02f, 0.94f));
+
+    static Clay Step((string Cup, float X, float Height, float Half, float Size) step)
+    {
+        float deep = 0.34f;
+        return Box(step.Half + 0.006f, step.Height / 2, deep, 0.015f, 0xC8582A).Paint(0xB04A22, static p => FromLine(p.Y, 0.14f) < 0.006f).Move(0, step.Height / 2, 0)
+            .Add(Star(0).Gold().Scale(MathF.Min(0.07f, step.Height * 0.2f)).Move(0, step.Height / 2 - 0.01f, deep + 0.01f))
+            .Add(Box(step.Half + 0.012f, 0.022f, deep + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
+            .Add(Box(step.Half - 0.025f, 0.02f, deep, 0.016f, Carpet).Move(0, step.Height, 0))
+            .Move(step.X, 0, -0.26f);
+    }
+
+    /// <summary>Hangs from above and ends in two tips.</summary>
+    static Clay Ribbon(uint rgb) => Plate(0.02f, 0.012f, rgb, new(-0.1f, 0.6f), new(0.1f, 0.6f), new(0.1f, -0.3f), new(0, -0.2f), new(-0.1f, -0.3f))
+        .Paint(Gold, static p => MathF.Abs(p.X) is > 0.07f and < 0.086f).Add(Star(0).Gold().Scale(0.06f).Move(0, 0, 0.03f));
+
+    /// <summary>What the stair stands on: carved panels, calm enough for names before them.</summary>
+    static Clay Cabinet()
+    {
+        var panel = Box(0.4f, 0.5f, 0.06f, 0.02f, 0x8C3422).Cut(Box(0.34f, 0.44f, 0.04f, 0.03f, 0x7A2A20).Move(0, 0, 0.06f), 0.02f);
+        return Box(1.5f, 1.5f, 0.1f, 0, 0x5C2018).Move(0, 0, -0.1f)
+            .Add(Together(new[] { -0.82f, 0, 0.82f }.SelectMany(x => new[] { -0.54f, 0.54f }.Select(y => panel.Move(x, y, 0)))))
+            .Add(Box(1.5f, 0.03f, 0.1f, 0.02f, 0).Gold().Move(0, 1.04f, 0));
+    }
+
+    /// <summary>Shelves one above the other, each with room for a name board; light comes through. Pictures of it follow each other without a seam.</summary>
+    static Clay Case()
+    {
+        const float apart = 0.4f;
+        var shelf = Box(1.5f, 0.03f, 0.1f, 0.014f, 0xC8622E).Add(Box(1.5f, 0.011f, 0.03f, 0.01f, 0).Gold().Move(0, 0.024f, 0.09f))
+            .Add(Box(1.5f, 0.014f, 0.088f, 0.01f, 0x9C4420).Move(0, -0.036f, 0));
+        var post = Box(0.05f, 1.5f, 0.2f, 0.03f, 0x8C3422).Add(Box(0.012f, 1.5f, 0.03f, 0.01f, 0).Gold().Move(0, 0, 0.19f));
+        return Together(Enumerable.Range(-3, 7).Select(i => shelf.Move(0, i * apart, 0))).Add(post.Move(0.965f, 0, 0.02f).MirrorX());
+    }
+}

@@ -1,0 +1,40 @@
+namespace Tumbletray.Engine;
+
+/// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades over its reach; things throw soft shadows.</summary>
+public readonly record struct ClayLamp(Vector3 Place, Vector3 Light, float Reach);
+
+/// <summary>
+/// A place at night or indoors, lit by lamps of its own: <c>Light = new LampLight(lamps) { Sky = … }.Shade</c>. Paint brighter than white
+/// shines by itself.
+/// </summary>
+public sealed class LampLight(params ClayLamp[] lamps)
+{
+    /// <summary>What comes from above and from below where no lamp reaches.</summary>
+    public Vector3 Sky { get; init; } = ClayLight.SkyColour;
+
+    public Vector3 Ground { get; init; } = ClayLight.GroundColour;
+
+    /// <summary>The moon or the sun.</summary>
+    public Vector3 Sun { get; init; } = ClayLight.SunColour;
+
+    public Vector3 Shade(VistaPoint p)
+    {
+        var clay = Vector3.Min(p.Paint, Vector3.One);
+        var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.Facing.Y) * p.Open + Sun * (MathF.Max(Vector3.Dot(p.Facing, ClayLight.Sun), 0) * p.Sunlit);
+        float gloss = 0;
+        foreach (var lamp in lamps)
+        {
+            var way = lamp.Place - p.Place;
+            float far = way.Length(), near = 1 - far / lamp.Reach;
+            if (near <= 0) continue;
+            float toward = (Vector3.Dot(p.Normal, way / far) + 0.2f) / 1.2f;
+            if (toward <= 0) continue;
+            float strength = near * near * p.LitFrom(lamp.Place);
+            light += lamp.Light * (strength * toward);
+            gloss += strength * 0.3f * MathF.Pow(MathF.Max(toward * p.Facing.Z, 0), 20);
+        }
+        var sum = clay * clay * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
+        // Bright places keep their colour a little longer than they would on film.
+        return Vector3.SquareRoot(Vector3.One - new Vector3(MathF.Exp(-1.5f * sum.X), MathF.Exp(-1.5f * sum.Y), MathF.Exp(-1.5f * sum.Z)));
+    }
+}

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// One picture out of many that never move: however many things stand in a landscape, a frame draws a single sprite.
+/// <code>new Image(Collage.Of("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60), Tint = 0xB8E0D0 }))</code>
+/// The images are only read, from back to front; offset, size, mirroring, tint and alpha count.
+/// </summary>
+public static class Collage
+{
+    record struct Part(Sprite Sprite, Area Area, bool IsUpsideDown, Colour Tint);
+
+    public static Sprite Of(string name, Vector2 size, params IEnumerable<Image> images)
+    {
+        Part[] parts = [.. images.Where(static image => image.Sprite is not null).Select(static image => new Part(
+            image.Sprite!, Area.Around(image.Offset, image.OwnSize * Vector3.Abs(image.Scale).AsVector2()), image.Scale.Y < 0, image.Tint.Fade(image.Alpha)))];
+        return new(name, size, scale => Pictures.Draw(size, scale, canvas =>
+        {
+            canvas.Translate(size.X / 2, size.Y / 2);
+            foreach (var part in parts) Draw(canvas, part, scale);
+        })) { Slow = true };
+    }
+
+    static void Draw(SKCanvas canvas, in Part part, float scale)
+    {
+        var (sprite, area, bleed) = (part.Sprite, part.Area, part.Sprite.Bleed);
+        var picture = sprite.Draw(scale * MathF.Max(area.Width / sprite.Size.X, area.Height / sprite.Size.Y));
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), picture.Pixels);
+        using var tint = SKColorFilter.CreateBlendMode(part.Tint.ToSkia(), SKBlendMode.Modulate);
+        using var paint = new SKPaint { ColorFilter = tint };
+        canvas.Save();
+        canvas.Translate(area.Centre.X, -area.Centre.Y);
+        if (part.IsUpsideDown) canvas.Scale(1, -1);
+        var place = new SKRect(-area.Width / 2 - bleed.Left, -area.Height / 2 - bleed.Top, area.Width / 2 + bleed.Right, area.Height / 2 + bleed.Bottom);
+        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,52 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+
+namespace Tumbletray.Engine;
+
+/// <summary>Whole pixels of something that is drawn on, counted from its lower left.</summary>
+readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
+{
+    /// <summary>All pixels of which these points enclose a piece.</summary>
+    public static PixelArea Between(Vector2 low, Vector2 high)
+    {
+        var (left, bottom) = ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y));
+        return new(left, bottom, (int)MathF.Ceiling(high.X) - left, (int)MathF.Ceiling(high.Y) - bottom);
+    }
+
+    public int Right => Left + Width;
+
+    public int Top => Bottom + Height;
+
+    public bool IsEmpty => Width <= 0 || Height <= 0;
+
+    public long Count => IsEmpty ? 0 : (long)Width * Height;
+
+    public PixelArea Common(in PixelArea other)
+    {
+        var (left, bottom) = (Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom));
+        return new(left, bottom, Math.Min(Right, other.Right) - left, Math.Min(Top, other.Top) - bottom);
+    }
+
+    /// <summary>What encloses both.</summary>
+    public PixelArea With(in PixelArea other)
+    {
+        if (IsEmpty) return other;
+        if (other.IsEmpty) return this;
+        var (left, bottom) = (Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom));
+        return new(left, bottom, Math.Max(Right, other.Right) - left, Math.Max(Top, other.Top) - bottom);
+    }
+
+    /// <summary>One of several strips, counted from the top.</summary>
+    public PixelArea Strip(int number, int of)
+    {
+        int top = Height * (of - number) / of, bottom = Height * (of - number - 1) / of;
+        return this with { Bottom = Bottom + bottom, Height = top - bottom };
+    }
+
+    /// <summary>Nothing is drawn outside of it until the scissor test ends.</summary>
+    public void Cut()
+    {
+        Gl.Enable(ScissorTest);
+        Gl.Scissor(Left, Bottom, (uint)Math.Max(Width, 0), (uint)Math.Max(Height, 0));
+    }
+}

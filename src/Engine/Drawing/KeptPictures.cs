@@ -1,0 +1,44 @@
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+/// <summary>Pictures that take long to draw, kept in a folder for later starts. Those that nobody wants any more make room for others.</summary>
+sealed class KeptPictures(string folder, long mostBytes = 300_000_000)
+{
+    int isTidy;
+
+    /// <param name="key">The same for as long as the picture is.</param>
+    public Picture Find(string key, Func<Picture> draw)
+    {
+        if (Interlocked.Exchange(ref isTidy, 1) == 0) Try(MakeRoom);
+        string file = Path.Combine(folder, key + ".png");
+        if (Picture.Load(file) is { } kept)
+        {
+            Try(() => File.SetLastWriteTimeUtc(file, DateTime.UtcNow));
+            return kept;
+        }
+        var drawn = draw();
+        Try(() => WholeFile.Write(file, drawn.Save));
+        // Half clear colours come back a little different: from the first time on it is the picture that later starts will see.
+        return Picture.Load(file) ?? drawn;
+    }
+
+    void MakeRoom()
+    {
+        long bytes = 0;
+        foreach (var file in Directory.CreateDirectory(folder).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+            if ((bytes += file.Length) > mostBytes) file.Delete();
+    }
+
+    void Try(Action change)
+    {
+        try
+        {
+            change();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("drawing", $"Pictures can't be kept in {folder}; they are drawn again next time", e);
+        }
+    }
+}

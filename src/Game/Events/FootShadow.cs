@@ -1,0 +1,15 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the feet of somebody who stands there do to the ground.</summary>
+sealed class FootShadow : RectNode
+{
+    static readonly Colour shade = new(0.14f, 0.03f, 0.1f);
+
+    public FootShadow(float width)
+    {
+        Anchor = Anchor.Top;
+        Children = [Soft(1), Soft(0.8f)];
+
+        Image Soft(float size) => new(Bits.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * size };
+    }
+}

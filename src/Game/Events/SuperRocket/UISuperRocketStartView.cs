@@ -1,0 +1,107 @@
+namespace Tumbletray.Game;
+
+/// <summary>The rocket is its own bar: each win in a row fills one of the ten bands of its belly, and with the last one it takes off.</summary>
+public sealed class UISuperRocketStartView : UIPage
+{
+    const float RocketSize = 900;
+
+    int wins;
+
+    bool IsFlying => wins >= Launchpad.Charges;
+
+    /// <summary>The rocket's middle, from the upper edge.</summary>
+    float RocketAt => IsFlying ? -790 : -1036;
+
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, "ID30312", EventSample.SecondsLeft, EventSample.Help)
+    {
+    }
+
+    protected override void Refresh()
+    {
+        RectNode rocket, jet;
+        Content =
+        [
+            new Image(Bits.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
+            Hanging("star_front", 402, -470, 110), Hanging("star_front", 440, -830, 76), Hanging("star_front", -452, -1150, 96), Hanging("moon", -404, -470, 210),
+            jet = new RectNode
+            {
+                Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying,
+                Children =
+                [
+                    new Image(Bits.Glow) { Size = new(760, 860), Offset = new(0, -200), Tint = new(1, 0.55f, 0.2f, 0.8f) },
+                    new Image(Launchpad.Jet) { Size = new(330, 640), Offset = new(0, -250) },
+                ],
+            },
+            rocket = new RectNode
+            {
+                Anchor = Anchor.Top, Offset = new(0, RocketAt), Size = new(RocketSize),
+                Children =
+                [
+                    new Image(Launchpad.Rocket) { Size = new(RocketSize), Active = !IsFlying },
+                    new RectNode
+                    {
+                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOf(wins))), Clips = true,
+                        Children = [new Image(Launchpad.FullRocket) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize) }],
+                    },
+                ],
+            },
+            new Image(Launchpad.Smoke) { Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, IsBackground = true },
+            new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -1510), Size = new(1000, 560), Tint = new(1, 0.5f, 0.15f, 0.8f), Active = IsFlying },
+            Count(),
+            new Stack
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
+                Children = [Prize(IsFlying, I18N.GetText("ID6")), Prize(IsFlying, "x6", "x3")],
+            },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190) },
+        ];
+        if (IsFlying)
+        {
+            rocket.Sway(1, 0.07f);
+            jet.Repeat(static burning => new Sequence().Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector4(0.97f, 0.96f, 1, 0)).Loop(2, back: true)));
+        }
+    }
+
+    /// <summary>The sky is a toy theatre's.</summary>
+    static RectNode Hanging(string thing, float x, float y, float size) => new RectNode
+    {
+        Anchor = Anchor.Top, Offset = new(x, 0),
+        Children = [new Image(Launchpad.Thread) { Pivot = new(0.5f, 1), Size = new(8, -y - size * 0.3f) }, new Image { Sprite = size > 200 ? Things.LargePortrait(thing) : Things.Portrait(thing), Size = new(size), Offset = new(0, y) }],
+    }.Sway(1.4f, 2.2f + size / 200);
+
+    /// <summary>Stands beside the last band that is full, but not beside the face.</summary>
+    RectNode Count() => new Image(Skins.Pill)
+    {
+        Anchor = Anchor.Top, Size = new(230, 92), Offset = new(-326, RocketAt + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
+        Children =
+        [
+            new Image { Sprite = Things.Portrait("flame"), Size = new(120), Offset = new(-86, 10) },
+            new Label($"{wins}/{Launchpad.Charges}", Lettering.OnBlue with { Size = 56 }) { Offset = new(28, 4) },
+        ],
+    };
+
+    /// <summary>What ten wins bring, and what it is without them.</summary>
+    static RectNode Prize(bool isWon, string now, string? before = null) => new Image(Accent.Of(0xFFC62E).Card)
+    {
+        Size = new(430, 214),
+        Children =
+        [
+            new Image(Bits.Glow) { Size = new(330), Offset = new(-100, 0), Tint = new(1, 0.78f, 0.2f, 0.9f) },
+            .. (before is null ? [0] : new[] { -1, 1, 0 }).Select(side => new Image
+            {
+                Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150), Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
+            }),
+            new Label(now, Lettering.Golden with { Size = 84 }) { Plain = true, Size = new(220, 100), SmallestSize = 40, Offset = new(96, before is null ? 6 : -14), Wrap = false },
+            .. before is null ? (Node[])[] : [new Label(before, Lettering.Reading with { Size = 40, Fill = 0x9A8A70 }) { Offset = new(96, 58) }, new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(96, 58), Size = new(64, 7), Angles = new(0, 0, 10) }],
+            new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
+        ],
+    };
+
+    [PictureScene("rocket")]
+    static void Flying(Host host) => Show(host, 10);
+
+    [PictureScene("rocket-waits")]
+    static void Waiting(Host host) => Show(host, 7);
+
+    static void Show(Host host, int wins) => EventScenes.Begin(host, KXCOPSNode.ps_superRocket, () => UIManager.Instance.Show<UISuperRocketStartView>(page => page.wins = wins));
+}

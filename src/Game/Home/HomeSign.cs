@@ -1,0 +1,17 @@
+namespace Tumbletray.Game;
+
+/// <summary>Stands before the home that is on its way: a sentence or name, and how far it is.</summary>
+sealed class HomeSign : Image
+{
+    public HomeSign(string textId) : base(Skins.OwnRow)
+    {
+        Size = new(600, 164);
+        Children =
+        [
+            new TextI18N(textId, Lettering.Reading with { Size = 46 }) { Inset = new(30, 14, 30, 86), SmallestSize = 28, Wrap = false },
+            Way = new ProgressBar { Anchor = Anchor.Bottom, Size = new(480, 54), Offset = new(0, 54) },
+        ];
+    }
+
+    public ProgressBar Way { get; }
+}

@@ -1,0 +1,33 @@
+namespace Tumbletray.Game;
+
+/// <summary>What something costs whose turn hasn't come: a paper tag with a lock.</summary>
+sealed class PriceTag : Image
+{
+    readonly Label price;
+
+    public PriceTag() : base(Skins.Card)
+    {
+        Size = new(230, 88);
+        Children =
+        [
+            price = new Label("", Lettering.Reading with { Size = 46, Weight = TextWeight.Black, Fill = 0x7A4218 }) { Inset = new(54, 6, 16, 12), SmallestSize = 24, Wrap = false },
+            Lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
+        ];
+        this.Follow(Show);
+    }
+
+    public Image Lock { get; }
+
+    /// <summary>In money; empty is free.</summary>
+    public string Price
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = "";
+
+    void Show() => price.Text = Price == "" ? I18N.GetText("ID6") : Price;
+}

@@ -1,0 +1,42 @@
+namespace Tumbletray.Game;
+
+/// <summary>A pack of a sale: what its coins come in grows with the price, and all else that is in it stands beside.</summary>
+sealed class SalePack : Image
+{
+    static readonly string[] wares = ["purse", "coinbag", "coinjar", "chest_open_gold"];
+
+    /// <param name="rank">From the cheapest to the best one.</param>
+    public SalePack(KXOPSItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.OwnRow : Skins.Row)
+    {
+        float high = isBest ? 540 : 250, picture = isBest ? 470 : 230 + 20 * rank, left = isBest ? 430 : 290;
+        Size = new(980, high);
+        var coins = pack.Rewards.FirstOrDefault(IsCoins);
+        PropsClass[] others = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
+        float cell = isBest ? 158 : others.Length > 2 ? 126 : 150;
+        Children =
+        [
+            new Image(Bits.Rays) { Anchor = Anchor.Left, Offset = new(left / 2 + 10, 20), Size = new(picture * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest }.Repeat(Reactions.Turn),
+            new Image { Sprite = Things.LargePortrait(wares[Math.Min(rank, wares.Length - 1)]), Anchor = Anchor.Left, Offset = new(left / 2 + 10, isBest ? 56 : 18), Size = new(picture) },
+            new Label(coins is null ? "" : $"{coins.PropNum:N0}", Lettering.OnScene with { Size = isBest ? 100 : 62 })
+            {
+                Anchor = Anchor.BottomLeft, Offset = new(left / 2 + 10, isBest ? 84 : 48), Size = new(left, 110), SmallestSize = 40, Wrap = false,
+            },
+            new Stack
+            {
+                Anchor = Anchor.Left, Offset = isBest ? new(left + 268, 92) : new(left + (680 - left) / 2, 4), Vertical = true, Gap = 4,
+                Children = [.. others.Chunk(isBest && others.Length > 3 ? 3 : 4).Select(line => new Stack { Gap = 8, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })],
+            },
+            BuyBtn = new PriceButton(null, buy) { Anchor = isBest ? Anchor.BottomRight : Anchor.Right, Size = new(isBest ? 500 : 270, 140), Offset = isBest ? new(-286, 100) : new(-166, 4), Money = pack.Price },
+        ];
+        if (isBest)
+            Add(new Image(Skins.RedButton)
+            {
+                Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(150, -6), Angles = new(0, 0, 4),
+                Children = [new TextI18N("ID20101", Lettering.OnRed with { Size = 50 }) { Inset = new(18, 4, 18, 18), SmallestSize = 24, Wrap = false }],
+            });
+    }
+
+    internal PriceButton BuyBtn { get; }
+
+    static bool IsCoins(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_Coin;
+}

@@ -1,0 +1,152 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// How every ladder of prizes is drawn (passes, vaults, streaks): as a way upward that somebody walks. Where one stands the prizes are
+/// twice as large as those that follow, what lies behind is small and pale, and nothing ever lies on a prize: one that waits jumps and
+/// shines, and is itself what one touches.
+/// </summary>
+static class Journey
+{
+    /// <summary>How far down the page one stands: more of the way is to be seen ahead than behind.</summary>
+    public const float Standing = 0.705f;
+
+    /// <summary>Before the title the way gets lost in it; its colour is that of the sky.</summary>
+    public static readonly Sprite Haze = Sprite.Painted("haze of the way", new(12, 600), static p =>
+        Colour.White.Fade(Math.Clamp((p.Y / 600 + 0.5f) * 4, 0, 1) is var thick ? thick * thick * (3 - 2 * thick) : 0), new(4, 0, 4, 0));
+
+    /// <summary>Of the prizes on a step.</summary>
+    public static float SizeOf(int step, int now) => step == now ? 1 : step < now ? 0.54f : MathF.Max(0.66f - 0.06f * (step - now - 1), 0.54f);
+
+    /// <summary>How clearly a step is to be seen.</summary>
+    public static float ClearnessOf(int step, int now, bool isWaiting) => step >= now || isWaiting ? 1 : 0.6f;
+}
+
+/// <summary>A prize on its own stone along a <see cref="Journey"/>. A touch takes it or says what is missing.</summary>
+class JourneyPrize : ButtonAnimation
+{
+    /// <summary>At its full size.</summary>
+    public const float Broad = 420, High = 470;
+
+    readonly Image rays, taken, locked;
+    readonly RectNode prize;
+    readonly Label amount;
+
+    /// <param name="stone">A picture from the steps: "step_gold".</param>
+    public JourneyPrize(string stone)
+    {
+        Size = new(Broad, High);
+        Children =
+        [
+            rays = new Image(Bits.Rays) { Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false },
+            new Image { Sprite = Things.LargePortrait(stone), Size = new(Broad), Offset = new(0, -96) },
+            prize = new RectNode { Offset = new(0, 70), Children = [Thing = new Image { Size = new(270), KeepsShape = true }] },
+            amount = new Label("", Lettering.OnScene with { Size = 82 }) { Offset = new(0, -104), Size = new(360, 96), SmallestSize = 40, Wrap = false },
+            taken = new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(96, -30), Active = false },
+            locked = new Image { Sprite = Things.Portrait("lock"), Size = new(130), Offset = new(166, 6), Active = false },
+        ];
+        prize.Repeat(Hop);
+    }
+
+    public Image Thing { get; }
+
+    /// <summary>For what is more than a picture.</summary>
+    public RectNode Place => prize;
+
+    public string Amount { set => amount.Text = value; }
+
+    public bool IsWaiting
+    {
+        get => rays.Active;
+        set => rays.Active = value;
+    }
+
+    public bool IsTaken
+    {
+        get => taken.Active;
+        set
+        {
+            taken.Active = value;
+            Thing.Tint = value ? new(1, 1, 1, 0.55f) : Colour.White;
+        }
+    }
+
+    public Image Lock => locked;
+
+    Sequence Hop(RectNode thing) => IsWaiting
+        ? new Sequence().Append(thing.OffsetToY(110, 0.22f, Ease.OutQuad)).Append(thing.OffsetToY(70, 0.2f, Ease.InQuad))
+            .Append(thing.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(thing.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f)
+        : new Sequence().Wait(0.5f);
+}
+
+/// <summary>
+/// A step with one prize, as of a ladder of wins or crowns. Somebody stands before the present one, with how far it is below; what
+/// follows says how much it takes.
+/// </summary>
+class JourneyStep : RectNode
+{
+    /// <summary>As <see cref="Journey.Standing"/>, for steps in their own list.</summary>
+    public const float Standing = 0.574f;
+
+    /// <summary>Of the present one.</summary>
+    const float High = 640;
+
+    readonly Image medal, walker, thing;
+    readonly Label number, need;
+    readonly ProgressBar way;
+    readonly Accent place;
+    float clearness = 1;
+
+    /// <param name="stone">What the prize stands on.</param>
+    /// <param name="walker">Who goes this way.</param>
+    /// <param name="thing">What brings one on.</param>
+    /// <param name="colour">Of the steps that are done.</param>
+    public JourneyStep(string stone, string walker, string thing, Colour colour)
+    {
+        place = Accent.Of(colour);
+        Children =
+        [
+            Prize = new JourneyPrize(stone),
+            this.walker = new Image { Sprite = Things.LargePortrait(walker), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Breathe),
+            way = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
+            this.thing = new Image { Sprite = Things.Portrait(thing) },
+            need = new Label("", Lettering.OnScene with { Size = 64 }) { Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false },
+            medal = new Image { Size = new(124, 120), Children = [number = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }] },
+        ];
+    }
+
+    public JourneyPrize Prize { get; }
+
+    /// <summary>So high above the page's foot they are lost in the air.</summary>
+    public float Horizon { get; init; }
+
+    /// <summary>The list of all steps, the last one on top. It stands on the page's foot and is equally high in all windows.</summary>
+    public static ListView<TStep> List<TStep>(Func<TStep> make, Action<TStep, int> fill, Func<int, float> highOf) where TStep : JourneyStep =>
+        new(_ => make(), fill) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 1960), Margin = 420, HeightOf = highOf };
+
+    public static float HighOf(int step, int now) => High * (step == now ? 1 : 0.8f * Journey.SizeOf(step, now));
+
+    /// <param name="step">From 1.</param>
+    /// <param name="now">The one that comes next.</param>
+    protected void Show(int step, int now, long done, long of)
+    {
+        bool isNow = step == now;
+        (Prize.Scale, Prize.Offset) = (new(Journey.SizeOf(step, now)), new(isNow ? 196 : 0, isNow ? 36 : 0));
+        clearness = Journey.ClearnessOf(step, now, Prize.IsWaiting || Prize.Lock.Active);
+        var look = isNow ? Accent.Of(0xF2A21C) : step > now ? Accent.Of(0x9AA6C4) : place;
+        (medal.Sprite, number.Style, number.Text) = (look.Button, look.Letters with { Size = 60 }, $"{step}");
+        medal.Offset = isNow ? new(316, -222) : new(-250, -20);
+        (walker.Active, way.Active, need.Active) = (isNow, isNow, step > now);
+        (thing.Active, thing.Size, thing.Offset) = (step >= now, new(isNow ? 150 : 130), isNow ? new(-262, -218) : new(250, 6));
+        way.Show(done, of);
+        need.Text = $"x{of}";
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // Below, they make room for the page's button.
+        const float fade = 120, button = 300;
+        var list = GetAbove<ScrollView>()!;
+        float high = list.FromWorld(ToWorld(new(Area.Centre, 0))).Y - list.Area.Min.Y;
+        Alpha = clearness * Math.Clamp(MathF.Min(Horizon - high, high - button) / fade, 0, 1);
+    }
+}

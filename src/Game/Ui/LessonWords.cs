@@ -1,0 +1,126 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// What a lesson says about a part of the screen: a bubble near it, where it hides least of all else, with a tail that reaches it. A finger comes
+/// from outside and touches only the edge. Lay it over the whole view: <see cref="Say"/>, then <see cref="PointAt"/> whenever the part may have moved.
+/// </summary>
+public sealed class LessonWords : RectNode
+{
+    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, ShortestTail = 50, LongestTail = 420, Step = 30, GoOnHeight = 90;
+
+    /// <summary>From the place that the finger touches.</summary>
+    static readonly Vector2 handSize = new(200, 215);
+
+    readonly RectNode words;
+    readonly Image bubble, tail;
+    readonly TextI18N text, goOn;
+    readonly TapHand hand;
+    Vector2? pointedAt;
+
+    public LessonWords()
+    {
+        (Anchor, TouchThrough, Active) = (Anchor.Fill, true, false);
+        Children =
+        [
+            words = new RectNode("words")
+            {
+                Children =
+                [
+                    bubble = new Image(Skins.Bubble) { Children = [text = new TextI18N("", Lettering.Reading with { Size = 54 }) { Offset = new(0, 4) }] },
+                    tail = new Image(Skins.Pointer) { Pivot = new(0.5f, 1) },
+                    goOn = new TextI18N("ID30222", Lettering.OnScene) { Size = new(900, GoOnHeight) },
+                ],
+            },
+            hand = new TapHand(),
+        ];
+    }
+
+    /// <param name="textId">"" leaves only the finger.</param>
+    /// <param name="hasHand">It asks for a tap on what it is about.</param>
+    /// <param name="endsAnywhere">A tap anywhere goes on.</param>
+    public void Say(string textId, bool hasHand, bool endsAnywhere)
+    {
+        (Active, words.Active, hand.Active, goOn.Active, pointedAt) = (true, textId != "", hasHand, endsAnywhere, null);
+        text.SetKeyId(textId);
+        // One line needs no more room than it takes.
+        text.Size = new(WidestLine, 0);
+        text.Size = new(MathF.Min(text.Layout.Size.X + 2, WidestLine), 0);
+        bubble.Size = text.Area.Size + new Vector2(2 * Padding, 1.6f * Padding);
+        Alpha = 0;
+        words.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
+    }
+
+    /// <param name="place">In own units.</param>
+    /// <param name="view">Whose parts should stay in sight.</param>
+    /// <param name="things">What else should, altogether as much as a few of those parts.</param>
+    public void PointAt(Area place, RectNode view, IReadOnlyCollection<Area>? things = null)
+    {
+        // What only breathes keeps its words where they are.
+        if (pointedAt is { } last && Vector2.Distance(last, place.Centre) < 2) return;
+        pointedAt = place.Centre;
+        Alpha = 1;
+        (Area Place, float Weight)[] others =
+        [
+            .. view.GetBelow<RectNode>().Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<LessonWords>() is null)
+                .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
+            .. things?.Select(thing => (thing, 4f / things.Count)) ?? [],
+        ];
+        Area[] taken = words.Active ? PlaceWords(place, Hidden) : [];
+        if (hand.Active) PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part)));
+
+        // How much of the others would be hidden.
+        float Hidden(Area by) => others.Sum(other => other.Weight * Share(other.Place, by));
+    }
+
+    /// <summary>Above or below, as near as there is room. Answers what bubble and tail take.</summary>
+    Area[] PlaceWords(Area place, Func<Area, float> hidden)
+    {
+        var size = bubble.Area.Size + new Vector2(0, goOn.Active ? GoOnHeight : 0);
+        var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
+        float x = Math.Clamp(place.Centre.X, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
+        var (side, body, stalk) = (
+            from up in new[] { 1, -1 }
+            let edge = up > 0 ? place.Max.Y : place.Min.Y
+            from step in Enumerable.Range(0, (int)((LongestTail - ShortestTail) / Step))
+            let far = ShortestTail + step * Step
+            let y = edge + up * (far + size.Y / 2)
+            from part in new[] { 0, 0.4f, -0.4f }
+            let tip = new Vector2(place.Centre.X + part * place.Width, edge)
+            let bubble = Area.Around(new(x, Math.Clamp(y, -reach.Y, reach.Y)), size)
+            let tail = Area.Around(new(Math.Clamp(tip.X, x - foot, x + foot), edge + up * far / 2), new(TailWidth / 2, far))
+            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + far / 300 + MathF.Abs(part) / 10
+            select (up, bubble, tail)).First();
+
+        words.Offset = body.Centre;
+        bubble.Offset = new(0, goOn.Active ? side * GoOnHeight / -2 : 0);
+        goOn.Offset = new(0, side * (size.Y - GoOnHeight) / 2);
+        // The tail's foot covers the bubble's rim, which is broader below.
+        Vector2 from = new(stalk.Centre.X - x, -side * (size.Y / 2 - (side > 0 ? 23 : 15)));
+        Vector2 to = new(Math.Clamp(from.X, place.Min.X + 20 - x, place.Max.X - 20 - x), (side > 0 ? stalk.Min.Y : stalk.Max.Y) - body.Centre.Y);
+        (tail.Offset, tail.Size) = (from, new(TailWidth, (to - from).Length()));
+        tail.Angles = new(0, 0, MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
+        return [body, stalk];
+    }
+
+    /// <summary>At one of the corners.</summary>
+    void PlaceHand(Area place, Func<Area, float> hidden)
+    {
+        var screen = Area.Around(Vector2.Zero, Area.Size);
+        var inner = place.Size / 2 - Vector2.Min(new(30), place.Size / 4);
+        var (at, way) = (
+            from corner in new Vector2[] { new(1, -1), new(-1, -1), new(1, 1), new(-1, 1) }
+            let tip = place.Centre + inner * corner
+            let room = Area.Around(tip + handSize * corner / 2, handSize)
+            orderby hidden(room) + 20 * (1 - Share(room, screen))
+            select (tip, corner)).First();
+        hand.Offset = at;
+        hand.Scale = new(way.X, -way.Y, 1);
+    }
+
+    /// <summary>How much of a rectangle lies in another one.</summary>
+    static float Share(Area part, Area of)
+    {
+        var common = part.Common(of);
+        return common.IsEmpty ? 0 : common.Width * common.Height / (part.Width * part.Height);
+    }
+}

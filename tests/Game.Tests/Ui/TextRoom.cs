@@ -1,0 +1,67 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>
+/// Whether all words that are open have room, in every language: none is cut, broken, too small to read or runs into another.
+/// Texts are only measured, which takes milliseconds.
+/// </summary>
+static class TextRoom
+{
+    const float Readable = 24, Touch = 12;
+
+    public static IEnumerable<string> FindFaults()
+    {
+        // What overlaps in the language in which a view is written is meant so.
+        HashSet<(Label, RectNode)> meant = [];
+        foreach (var language in (LanguageType[])[LanguageType.En, .. Enum.GetValues<LanguageType>().Where(static language => language > 0)])
+        {
+            I18N.Language = language;
+            var words = Host.Current.Screen.GetBelow<Label>().Where(static label => label is { IsSeen: true, Plain: false, Ticking: false, Text.Length: > 0 })
+                .Where(static label => label.GetAbove<UIPanel>() is not null).Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
+            for (int i = 0; i < words.Length; i++)
+            {
+                var (label, ink) = words[i];
+                if (!HasRoom(label)) yield return $"{language}: no room for \"{label.Text}\" in {label}";
+                if (label.Parent!.GetAbove<Image>() is { Sprite: not null } card && IsWiderThan(SeenOf(card, card.Area), ink))
+                {
+                    if (language == LanguageType.En) meant.Add((label, card));
+                    else if (!meant.Contains((label, card))) yield return $"{language}: \"{label.Text}\" is wider than what it stands on in {label}";
+                }
+                for (int j = i + 1; j < words.Length; j++)
+                {
+                    var common = ink.Common(words[j].Ink);
+                    if (common.Width < Touch || common.Height < Touch || !AreTogether(label, words[j].Label)) continue;
+                    if (language == LanguageType.En) meant.Add((label, words[j].Label));
+                    else if (!meant.Contains((label, words[j].Label))) yield return $"{language}: \"{label.Text}\" runs into \"{words[j].Label.Text}\" in {label}";
+                }
+            }
+        }
+    }
+
+    static bool HasRoom(Label label)
+    {
+        var layout = label.Layout;
+        bool isOneLine = layout.Size.X <= label.Width && layout.Size.Y < 1.5f * layout.LetterSize;
+        return (layout.Fits || label.Ellipsis || isOneLine) && layout.LetterSize >= MathF.Min(Readable, label.Style.Size);
+    }
+
+    /// <summary>What stands above or below a card may be wider.</summary>
+    static bool IsWiderThan(Area card, Area ink) =>
+        ink.Min.Y > card.Min.Y - Touch && ink.Max.Y < card.Max.Y + Touch && (ink.Min.X < card.Min.X - Touch || ink.Max.X > card.Max.X + Touch);
+
+    /// <summary>In one view, and not one of them on a panel before the other or in a list that goes on below it.</summary>
+    static bool AreTogether(Label one, Label other) =>
+        one.GetAbove<UIPanel>() == other.GetAbove<UIPanel>() && one.GetAbove<PopUpPanel>() == other.GetAbove<PopUpPanel>() && one.GetAbove<ScrollView>() == other.GetAbove<ScrollView>();
+
+    static Area InkOf(Label label)
+    {
+        var ink = label.Layout.Ink;
+        if (label.IsMirrored) ink = new(ink.Min with { X = label.Width - ink.Max.X }, ink.Max with { X = label.Width - ink.Min.X });
+        return SeenOf(label, new(label.Corner + ink.Min, label.Corner + ink.Max));
+    }
+
+    static Area SeenOf(RectNode node, Area area)
+    {
+        var (one, other) = (node.ToScreen(area.Min), node.ToScreen(area.Max));
+        return new(Vector2.Min(one, other), Vector2.Max(one, other));
+    }
+}
