@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class BalloonFestivalModel
 {
-    const int Ahead = 1, Level = 2, Behind = 3, MostSteps = 30, LeastPace = 10;
+    const int MostSteps = 30;
 
     /// <summary>By stage: what each of the last races weighs in the draw, the newest first.</summary>
     static readonly int[][] weights = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
@@ -21,19 +21,15 @@ public sealed partial class BalloonFestivalModel
         {
             [Data.AdjstID] = new() { UserID = Data.AdjstID, PlayerName = UserModel.Instance.username, Icon = look.Icon, HeadFram = look.Frame, FrontSolt = look.Front, BadgeNum = look.Badge },
         };
-        (Data.BeforeCrossTime1, Data.BeforeCrossTime2, Data.PassLvCount, _curPassLvCount) = (GameTime.Seconds, 0, 0, 0);
+        Pace.Start(Data);
+        (Data.PassLvCount, _curPassLvCount) = (0, 0);
         (Data.IsStartRace, Data.IsEndAddProcess, Data.IsWin, Data.IsResultStatus) = (true, false, false, CheckGameWinStatue());
         Merge(members);
     }
 
     bool CheckGameWinStatue()
     {
-        int win = 50, lose = 50;
-        foreach (var (result, weight) in Data.WinList.Zip(weights[Math.Clamp(Data.LevelStage, 1, Stages) - 1]))
-        {
-            if (result > 0) lose += weight;
-            else win += weight;
-        }
+        var (win, lose) = Pace.Odds(Data.WinList.Select(static result => result > 0), weights[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 
@@ -64,10 +60,10 @@ public sealed partial class BalloonFestivalModel
         {
             if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + 3) return;
             racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
-            Lead(racer, Ahead);
+            Lead(racer, Pace.Ahead);
         }
         else if (racer.PassLvCount >= target) Arrive(racer);
-        else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) Lead(racer, Behind);
+        else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) Lead(racer, Pace.Behind);
     }
 
     /// <summary>From now on it goes on by itself.</summary>
@@ -78,14 +74,8 @@ public sealed partial class BalloonFestivalModel
         racer.UpdateStartTime = GameTime.Seconds + (racer.UpdateDataTime = Interval(standing));
     }
 
-    /// <summary>Seconds to its next win, by how fast the player wins.</summary>
-    int Interval(int standing)
-    {
-        if (Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is not { } row) return 600;
-        long pace = Data.BeforeCrossTime1 > 0 && Data.BeforeCrossTime2 > 0 ? Math.Abs(Data.BeforeCrossTime1 - Data.BeforeCrossTime2) : 0;
-        if (pace <= LeastPace || row.RefreshTime.Length < 2) return Math.Max(row.FixedRefreshTime, 1);
-        return Math.Max((int)(float.Lerp(row.RefreshTime[0], row.RefreshTime[1], Host.Current.Random.NextSingle()) * Math.Min(pace, 86_400)), 1);
-    }
+    /// <summary>Seconds to its next win.</summary>
+    int Interval(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime) : 600;
 
     /// <summary>The first at the top ends the stage; all others stay below.</summary>
     void Arrive(BalloonFestivalItemData racer)
@@ -119,8 +109,7 @@ public sealed partial class BalloonFestivalModel
                 return;
             }
             racer.PassLvCount++;
-            int standing = racer.PassLvCount < Data.PassLvCount ? Behind : racer.PassLvCount == Data.PassLvCount ? Level : Ahead;
-            racer.UpdateStartTime += racer.UpdateDataTime = Interval(standing);
+            racer.UpdateStartTime += racer.UpdateDataTime = Interval(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
         }
     }
 }

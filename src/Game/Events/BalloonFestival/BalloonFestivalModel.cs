@@ -30,7 +30,7 @@ public class BalloonRewardItemData
 }
 
 /// <summary>A race in stages: each won level lifts the balloon, each lost one lowers it.</summary>
-public class BalloonFestivalData
+public class BalloonFestivalData : IPaceRecord
 {
     /// <summary>The player's own key among the racers.</summary>
     public string? AdjstID { get; set; }
@@ -75,7 +75,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     ILiveEvent, IHallEvent, IHallSteps, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
-    const int Stages = 3, MostResults = 5, NewsEvery = 180, Day = 86_400;
+    const int Stages = 3, NewsEvery = 180, Day = 86_400;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
     internal const int StartGift = 1800;
@@ -230,7 +230,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         if (!Data.IsEndAddProcess) return null;
         bool isWin = Data.IsWin;
-        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(MostResults - 1)];
+        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(Pace.MostResults - 1)];
         if (isWin && Data.LevelStage < Stages)
         {
             Data.LevelStage++;
@@ -270,7 +270,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     internal bool Win()
     {
         if (!Data.IsUnlock) return false;
-        (Data.BeforeCrossTime2, Data.BeforeCrossTime1) = (Data.BeforeCrossTime1, GameTime.Seconds);
+        Pace.Won(Data);
         SaveData();
         if (!Data.IsStart || !Data.IsStartRace) return false;
         // Whoever was overtaken meanwhile stays where he was.
