@@ -170,13 +170,12 @@ static class Features
     /// <summary>What begins with a level, in this order, when its board stands.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
-        () => EndlessAdvModel.Instance.Start(),
         () => LevelModel.Instance.Start(),
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
         Tell(static follower => follower.LevelStarted(),
-            typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(HiddenTempleModel),
+            typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(HiddenTempleModel),
             typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel), typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel),
             typeof(FishModel), typeof(BalloonFestivalModel)),
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
@@ -190,30 +189,40 @@ static class Features
         Tell(static follower => follower.LevelLost(), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)),
     ];
 
-    /// <summary>What a won level moves on, in this order, when the player has come to the next one.</summary>
-    public static readonly IReadOnlyList<Action> LevelWon =
+    /// <summary>Who counts a won level first. Whoever isn't here comes after them.</summary>
+    static readonly Type[] winners =
     [
-        () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        () => EndlessAdvModel.Instance.UnLockAcitity(),
-        Tell(static follower => follower.LevelWon(),
-            typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(HallRankModel), typeof(GlacierQuestModel), typeof(HiddenTempleModel), typeof(AscendVaultModel),
-            typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel), typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel),
-            typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(GiftModel), typeof(TeamLvModel), typeof(WeekRankModel)),
-        () => IEventTasks.Tell(VaultType.CrossLevel, 1),
-        () =>
-        {
-            const int hardest = 3;
-            if (HiddenTempleModel.Instance.EnterDifferNum == hardest) IEventTasks.Tell(VaultType.CrossDiff, 1);
-        },
-        () =>
-        {
-            if (LevelGameContoller.Instance is { Items.Count: 0 } level && level.TotalClearMatchModel() > 0) IEventTasks.Tell(VaultType.ClearObj, 1);
-        },
+        typeof(ArenaModel), typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(GlacierQuestModel), typeof(LavaAdvModel),
+        typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+        typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel), typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(RacingCarModel),
+        typeof(TeamLvModel), typeof(WeekRankModel),
     ];
 
-    /// <param name="order">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>
+    /// <summary>All count a won level, in order. Answers what the win screen shows of it.</summary>
+    public static IReadOnlyList<PrizeCard> WinLevel()
+    {
+        List<PrizeCard> cards = [];
+        foreach (var follower in InOrder(winners)) Guarded.Run("level", () => cards.AddRange(follower.LevelWon()));
+        Deeds.Tell(Deed.WonLevel);
+        if (LevelModel.Instance.GetDiffGrade() == LevelModel.Hardest) Deeds.Tell(Deed.WonHardLevel);
+        var level = LevelGameContoller.Instance;
+        if (level is { Items.Count: 0 } && level.TotalClearMatchModel() > 0) Deeds.Tell(Deed.ClearedBoard);
+        Deeds.Tell(Deed.ClearedThings, level.TakeCleared());
+        return cards;
+    }
+
+    /// <summary>What goes by the player's level when it has risen with a win.</summary>
+    public static readonly IReadOnlyList<Action> LevelReached =
+    [
+        () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
+        Tell(static follower => follower.LevelReached(), typeof(EndlessAdvModel)),
+    ];
+
     static Action Tell(Action<ILevelFollower> what, params Type[] order) => () =>
     {
-        foreach (var follower in Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(order, follower.GetType()))) Guarded.Run("level", what, follower);
+        foreach (var follower in InOrder(order)) Guarded.Run("level", what, follower);
     };
+
+    /// <param name="first">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>
+    static IEnumerable<ILevelFollower> InOrder(Type[] first) => Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(first, follower.GetType()));
 }

@@ -27,17 +27,7 @@ public interface INewDay
     void RefreshDay();
 }
 
-/// <summary>A won level brings something in it.</summary>
-public interface ILevelPrize
-{
-    /// <summary>
-    /// Grants what the level has earned and tells what the win screen shows of it. Comes once, when the win is certain, and the
-    /// player's level is still the one that was won.
-    /// </summary>
-    IEnumerable<PrizeCard> WinLevel();
-}
-
-/// <summary>A picture and what is written below it.</summary>
+/// <summary>What the win screen shows: a picture and what is written below it.</summary>
 public sealed record PrizeCard(string Thing, string Text);
 
 /// <summary>It hides things of its own on the board of a level.</summary>
@@ -49,21 +39,12 @@ public interface ILevelFinds
 
 /// <summary>
 /// So many things of a kind that lie among the others. A tap finds one. What only a won level pays, the feature grants in
-/// <see cref="ILevelPrize.WinLevel"/> by <see cref="CollectMgr.CollectItemNum"/>.
+/// <see cref="ILevelFollower.LevelWon"/> by <see cref="CollectMgr.CollectItemNum"/>.
 /// </summary>
 public sealed record LevelFind(CollectType Kind, string Model, int Count)
 {
     /// <summary>What each of them brings at once, even if the level is lost.</summary>
     public Action? Found { get; init; }
-}
-
-/// <summary>It counts what the player does in levels, for tasks and the like.</summary>
-public interface ILevelTasks
-{
-    /// <summary>So many ordinary things have cleared.</summary>
-    void Cleared(int things) { }
-
-    void UsedBooster(LevelItemType type) { }
 }
 
 /// <summary>It goes by how levels begin and end. In which order all hear of that stands in <see cref="Features"/>.</summary>
@@ -74,45 +55,17 @@ public interface ILevelFollower
     /// </summary>
     void LevelStarted() { }
 
-    /// <summary>The player has come to the next level.</summary>
-    void LevelWon() { }
+    /// <summary>
+    /// Counts the win, grants what it has earned and tells what the win screen shows of it. Comes once, when the win is certain, and the
+    /// player's level is still the one that was won.
+    /// </summary>
+    IEnumerable<PrizeCard> LevelWon() => [];
+
+    /// <summary>The player has come to the next level, and what it opens.</summary>
+    void LevelReached() { }
 
     /// <summary>The player has given the level up.</summary>
     void LevelLost() { }
-}
-
-/// <summary>It counts the steps that the player builds at home.</summary>
-public interface IBuildTasks
-{
-    void BuiltHome() { }
-
-    /// <summary>A whole makeover is complete.</summary>
-    void MadeOver(bool isStaged) { }
-}
-
-/// <summary>It counts the videos that the player has seen to their end.</summary>
-public interface IVideoTasks
-{
-    /// <param name="node">What it was offered for, a name of <see cref="KXCOPSNode"/>.</param>
-    void WatchedVideo(string node);
-}
-
-/// <summary>It counts what the player buys for money.</summary>
-public interface IPurchaseTasks
-{
-    void Bought();
-}
-
-/// <summary>It counts what the player does and reaches in levels, events, daily tasks and the team.</summary>
-public interface IEventTasks
-{
-    void AddCollectTask(VaultType kind, int count);
-
-    /// <summary>Something has been reached.</summary>
-    static void Tell(VaultType kind, int count)
-    {
-        foreach (var tasks in Features.Who<IEventTasks>()) Guarded.Run("events", () => tasks.AddCollectTask(kind, count));
-    }
 }
 
 /// <summary>It helps the player at the start of a level.</summary>
@@ -138,14 +91,6 @@ public interface ITeamEvent
     void LeaveTeamChange(bool isLeave);
 }
 
-/// <summary>It counts how the player and the team help each other.</summary>
-public interface ITeamTasks
-{
-    void AskedForLives() { }
-
-    void GaveLife() { }
-}
-
 /// <summary>It has a word to say when a level begins, on a banner that comes and goes.</summary>
 public interface ILevelNotice
 {
@@ -153,20 +98,23 @@ public interface ILevelNotice
     LevelStrip? Notice { get; }
 }
 
-/// <summary>It has views of its own to show when a level was won.</summary>
-public interface IWinSteps
+/// <summary>It has views of its own to show when a level has ended.</summary>
+public interface ILevelSteps
 {
     /// <summary>Pushes a step for each view that is due. Each must call its "next" once; as a rule the view does it when it closes.</summary>
-    void AddSteps(WinMoment moment, AsyncQueue queue);
+    void AddSteps(LevelMoment moment, AsyncQueue queue);
 }
 
-public enum WinMoment
+public enum LevelMoment
 {
-    /// <summary>Before the win screen.</summary>
+    /// <summary>Won, before the win screen.</summary>
     Won,
 
-    /// <summary>After it, on the way to the hall.</summary>
+    /// <summary>After the win screen, on the way to the hall.</summary>
     Leaving,
+
+    /// <summary>Given up, before another attempt is offered.</summary>
+    Lost,
 }
 
 /// <summary>The player loses something in it by giving up a level.</summary>

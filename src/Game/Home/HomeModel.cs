@@ -65,7 +65,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHallSteps, ITes
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         Changed();
-        foreach (var tasks in Features.Who<IBuildTasks>()) tasks.BuiltHome();
+        Deeds.Tell(Deed.BuiltHome);
         return true;
     }
 

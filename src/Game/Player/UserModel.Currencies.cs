@@ -141,5 +141,6 @@ public sealed partial class UserModel
         SaveData();
         if (by == 0) return;
         foreach (var watcher in Features.Who<ICurrencyWatcher>()) Guarded.Run("player", () => watcher.Changed(type, by));
+        if (type == RewardType.RewardType_Coin && by < 0) Deeds.Tell(Deed.SpentCoins, (int)Math.Min(-by, int.MaxValue));
     }
 }

@@ -5,13 +5,15 @@ public sealed partial class UserModel
     /// <summary>The level to play next.</summary>
     public int CurLevel => Data.lv;
 
-    /// <summary>The player has won the level.</summary>
-    public void OnNextLevel()
+    /// <summary>The player has won the level. Answers what the win screen shows of it.</summary>
+    public IReadOnlyList<PrizeCard> OnNextLevel()
     {
+        var cards = Features.WinLevel();
         MoveTo(Data.lv + 1);
-        foreach (var follow in Features.LevelWon) Guarded.Run("player", follow);
+        foreach (var follow in Features.LevelReached) Guarded.Run("player", follow);
         TellOfLevel();
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
+        return cards;
     }
 
     /// <summary>For trying things out: back by one. <paramref name="call"/> comes when that level can be played.</summary>

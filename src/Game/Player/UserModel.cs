@@ -121,7 +121,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         Data.IsPurchased = true;
         Data.PurchasCoin += value;
         SaveData();
-        foreach (var feature in Features.Who<IPurchaseTasks>()) Guarded.Run("player", feature.Bought);
+        Deeds.Tell(Deed.Bought);
     }
 
     public void KictOutGuide(bool value)

@@ -74,15 +74,17 @@ public sealed class DailyTaskTests
         {
             UserModel.Instance.SetLevel(level);
             Day.LevelStarted();
-            ((ILevelTasks)Day).Cleared(90);
-            Day.WinLevel();
+            Day.LevelWon();
+            Deeds.Tell(Deed.WonLevel);
+            Deeds.Tell(Deed.ClearedThings, 90);
         }
         // The next one needs two attempts.
         UserModel.Instance.SetLevel(23);
         Day.LevelStarted();
         Assert.Equal(3, Day.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
         Day.LevelStarted();
-        Day.WinLevel();
+        Day.LevelWon();
+        Deeds.Tell(Deed.WonLevel);
         int Count(TaskTypeEnum type) => Day.Data.itemTaskCollect.GetValueOrDefault(type);
         Assert.Equal((4, 3, 270, 1), (Count(TaskTypeEnum.CrossLevel), Count(TaskTypeEnum.OnceCross), Count(TaskTypeEnum.ClearGoods), Day.Data.curWinStreak));
     }

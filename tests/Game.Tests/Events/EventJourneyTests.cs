@@ -106,7 +106,7 @@ public class EventJourneyTests
         if (isWon)
         {
             CollectModel.Instance.AddModelData("crown", 3);
-            foreach (var one in (ILevelPrize[])[HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance]) _ = one.WinLevel().Count();
+            foreach (var one in (ILevelFollower[])[HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance]) _ = one.LevelWon().Count();
         }
         if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false }) BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
         UIManager.Instance.CloseAll(UILayer.Dialog);

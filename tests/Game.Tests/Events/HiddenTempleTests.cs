@@ -30,7 +30,7 @@ public class HiddenTempleTests
     static void Win()
     {
         foreach (var feature in Features.Who<ILevelFollower>()) feature.LevelStarted();
-        _ = ((ILevelPrize)Temple).WinLevel().Count();
+        _ = ((ILevelFollower)Temple).LevelWon().Count();
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public class FeatureTests
     }
 
     class PigeonModel : BaseModel<PigeonModel, PigeonData>,
-        ICurrencyHolder, ICurrencyWatcher, INewDay, ILevelPrize, IStake, IHallButton, IHallFlight, ILevelStrip, IHallSteps, ITesterCommands
+        ICurrencyHolder, ICurrencyWatcher, INewDay, ILevelFollower, IStake, IHallButton, IHallFlight, ILevelStrip, IHallSteps, ITesterCommands
     {
         public override void InitData()
         {
@@ -71,7 +71,7 @@ public class FeatureTests
 
         public LevelStrip? Strip => new("leaf", "ID54", $"{Data.Fed.Count}/3");
 
-        public IEnumerable<PrizeCard> WinLevel()
+        public IEnumerable<PrizeCard> LevelWon()
         {
             UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
             yield return new("leaf", "+2");
@@ -172,7 +172,7 @@ public class FeatureTests
         }
     }
 
-    class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelPrize
+    class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelFollower
     {
         public void Init() { }
 
@@ -182,7 +182,7 @@ public class FeatureTests
 
         public IEnumerable<LevelFind> Finds() => throw new InvalidDataException();
 
-        public IEnumerable<PrizeCard> WinLevel() => throw new InvalidDataException();
+        public IEnumerable<PrizeCard> LevelWon() => throw new InvalidDataException();
     }
 
     [Fact]

@@ -192,7 +192,7 @@ public sealed class HallTests : IDisposable
         {
             Player.SetLevel(level);
             tasks.LevelStarted();
-            Assert.Empty(tasks.WinLevel());
+            Assert.Empty(tasks.LevelWon());
         }
 
         void Visit()

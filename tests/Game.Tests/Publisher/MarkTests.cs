@@ -41,7 +41,11 @@ public class MarkTests
             throw new InvalidOperationException("One that fails keeps nobody else from hearing.");
         }
 
-        void ILevelFollower.LevelWon() => Heard.Add($"{typeof(T).Name} won");
+        IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+        {
+            Heard.Add($"{typeof(T).Name} won");
+            return [];
+        }
 
         void ILevelFollower.LevelLost() => Heard.Add($"{typeof(T).Name} lost");
     }

@@ -80,7 +80,7 @@ public sealed class OfferTests
         for (bool isOpen = false; !isOpen; island = isOpen ? island : island.AddDays(1))
             using (Start(store, island))
             {
-                ((ILevelFollower)gifts()).LevelWon();
+                ((ILevelFollower)gifts()).LevelReached();
                 gifts().TryOpenNextGift();
                 isOpen = gifts().IsIslandOpen;
             }
@@ -146,7 +146,7 @@ public sealed class OfferTests
             welcome.UpdateActiveTime();
             Assert.True(welcome.IsSucOrAwardShow());
             Assert.Empty(welcome.GetAward());
-            for (int win = 0; win < 4; win++) ((ILevelPrize)welcome).WinLevel();
+            for (int win = 0; win < 4; win++) ((ILevelFollower)welcome).LevelWon();
             Assert.Equal((2, 0), (welcome.GetAward().Count, welcome.GetAward().Count));
         }
     }

@@ -87,7 +87,7 @@ public class RankingTests
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
         UserModel.Instance.SetLevel(40);
-        HallRankModel.Instance.LevelWon();
+        HallRankModel.Instance.LevelReached();
         Assert.False(HallRankModel.Instance.CheckShowMaster());
         GameTime.Move(TimeSpan.FromDays(days + level - 1));
         Assert.Equal(isShown, HallRankModel.Instance.CheckShowMaster());
@@ -100,7 +100,7 @@ public class RankingTests
     {
         using var online = new OnlineGame(middleOfMarch);
         UserModel.Instance.SetLevel(40);
-        HallRankModel.Instance.LevelWon();
+        HallRankModel.Instance.LevelReached();
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Rank);
         online.Driver.Seconds(3);

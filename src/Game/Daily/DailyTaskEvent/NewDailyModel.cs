@@ -34,7 +34,7 @@ public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 /// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
 /// <see cref="AddDailyTask"/>.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, ILevelPrize, ILevelTasks, IVideoTasks, IPurchaseTasks, ITeamTasks, IBuildTasks,
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,
     IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
@@ -49,8 +49,6 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     /// <summary>The task for wins in a row, as it stood when the level began.</summary>
     int EnterWinStreak;
-
-    int CollectClear;
 
     static KXOPSItem? Today => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
 
@@ -110,9 +108,20 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         SaveData();
     }
 
-    void ITeamTasks.AskedForLives() => AddDailyTask(TaskTypeEnum.SendGetLive, 1);
-
-    void ITeamTasks.GaveLife() => AddDailyTask(TaskTypeEnum.GiveHelp, 1);
+    void IDeeds.Did(Deed deed, int count) => AddDailyTask(deed switch
+    {
+        Deed.WonLevel => TaskTypeEnum.CrossLevel,
+        Deed.ClearedThings => TaskTypeEnum.ClearGoods,
+        Deed.GotCrowns => TaskTypeEnum.CollectKey,
+        Deed.UsedBooster => TaskTypeEnum.UsedPro,
+        Deed.WatchedVideo => TaskTypeEnum.ShowVideo,
+        Deed.Bought => TaskTypeEnum.PayInGame,
+        Deed.MadeOver => TaskTypeEnum.HomeCloth,
+        Deed.MadeOverInStages => TaskTypeEnum.CryCloth,
+        Deed.AskedForLives => TaskTypeEnum.SendGetLive,
+        Deed.HelpedMate => TaskTypeEnum.GiveHelp,
+        _ => TaskTypeEnum.NoNe,
+    }, count);
 
     public int GetProCollect(TaskTypeEnum type) => Data.ProCollectInfor.GetValueOrDefault(type);
 
@@ -142,7 +151,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         if (!IsRunning() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
         Data.itemStatus[task.ID] = 1;
         Data.CollectNum += task.ActivityValue;
-        IEventTasks.Tell(VaultType.DailyTask, task.ActivityValue);
+        Deeds.Tell(Deed.EarnedDailyPoints, task.ActivityValue);
         SaveData();
         UpdateDot();
         return true;
@@ -176,7 +185,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>Both streaks are over until the level has been won, so that nobody saves them by leaving.</summary>
     public void LevelStarted()
     {
-        (EnterWinCount, Data.curWinStreak, CollectClear) = (Data.curWinStreak, 0, 0);
+        (EnterWinCount, Data.curWinStreak) = (Data.curWinStreak, 0);
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
         // What has been reached stays.
@@ -186,29 +195,15 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     }
 
     /// <summary>Who needed another attempt begins a new streak.</summary>
-    public IEnumerable<PrizeCard> WinLevel()
+    public IEnumerable<PrizeCard> LevelWon()
     {
         bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
         Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
         if (IsShowIcon()) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = ++EnterWinStreak;
         if (!isRetry) AddDailyTask(TaskTypeEnum.OnceCross, 1);
-        AddDailyTask(TaskTypeEnum.ClearGoods, CollectClear);
-        if (LevelGameContoller.Instance.CollectMgr is { } found)
-            AddDailyTask(TaskTypeEnum.CollectKey, found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1));
-        AddDailyTask(TaskTypeEnum.CrossLevel, 1);
         return [];
     }
-
-    void ILevelTasks.Cleared(int things) => CollectClear += things;
-
-    void ILevelTasks.UsedBooster(LevelItemType type) => AddDailyTask(TaskTypeEnum.UsedPro, 1);
-
-    void IVideoTasks.WatchedVideo(string node) => AddDailyTask(TaskTypeEnum.ShowVideo, 1);
-
-    void IPurchaseTasks.Bought() => AddDailyTask(TaskTypeEnum.PayInGame, 1);
-
-    void IBuildTasks.MadeOver(bool isStaged) => AddDailyTask(isStaged ? TaskTypeEnum.CryCloth : TaskTypeEnum.HomeCloth, 1);
 
     // Hall
 

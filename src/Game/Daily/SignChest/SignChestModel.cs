@@ -16,7 +16,7 @@ public class SignChestData
 /// Wins on days that follow one another open chest after chest. Up to three wait for the player; a day without the game begins the
 /// row anew, unless some are waiting.
 /// </summary>
-public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelPrize, IHallSteps, IHallButton, ITesterCommands
+public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelFollower, IHallSteps, IHallButton, ITesterCommands
 {
     /// <summary>Won levels from chest to chest, after those that a table lists.</summary>
     public const int maxLvAdd = 15;
@@ -102,7 +102,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.SignChest);
     }
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         AddPassNum();
         return [];

@@ -26,7 +26,7 @@ public class TasksData
 /// The plain daily list of tasks. It counts while the daily event runs; only testers see it at the moment. A new list comes with the
 /// first start on another day.
 /// </summary>
-public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, ILevelTasks, ILevelPrize, IVideoTasks, IPurchaseTasks, IBuildTasks, ITesterCommands
+public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IDeeds, ITesterCommands
 {
     protected override TasksData NewRecord() => new()
     {
@@ -103,19 +103,19 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         return RewardFlight.Grant([new(1000, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
     }
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    void IDeeds.Did(Deed deed, int count)
     {
-        UpdateTask(TaskDailyType.TaskDailyType_PassLv);
-        return [];
+        TaskDailyType? type = deed switch
+        {
+            Deed.WonLevel => TaskDailyType.TaskDailyType_PassLv,
+            Deed.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
+            Deed.WatchedVideo => TaskDailyType.TaskDailyType_WatchAd,
+            Deed.Bought => TaskDailyType.TaskDailyType_Purchase,
+            Deed.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
+            _ => null,
+        };
+        if (type is { } task) UpdateTask(task);
     }
-
-    void ILevelTasks.UsedBooster(LevelItemType type) => UpdateTask(TaskDailyType.TaskDailyType_UseItem);
-
-    void IVideoTasks.WatchedVideo(string node) => UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
-
-    void IPurchaseTasks.Bought() => UpdateTask(TaskDailyType.TaskDailyType_Purchase);
-
-    void IBuildTasks.BuiltHome() => UpdateTask(TaskDailyType.TaskDailyType_AreUpdate);
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -116,7 +116,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         if (!IsShowCheck()) return null;
         int slot = Data.RandomResult![Data.ClickNum++];
         SaveData();
-        if (IsBig(slot)) IEventTasks.Tell(VaultType.TurnTableBig, 1);
+        if (IsBig(slot)) Deeds.Tell(Deed.WonBigOnWheel);
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 

@@ -75,7 +75,7 @@ public interface IVault
 /// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
 /// The schedule brings the ladder along.
 /// </summary>
-public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEvent, IHallEvent, IHallButton, IHallPopUps, ILevelPrize, ILevelStrip, ITesterCommands
+public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEvent, IHallEvent, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
     public abstract KXCOPSNode Node { get; }
@@ -253,7 +253,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
     // Around levels
 
     /// <summary>Speaks up when a win has reached a step.</summary>
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int before = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);

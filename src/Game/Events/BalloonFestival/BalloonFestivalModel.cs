@@ -72,7 +72,7 @@ public class BalloonFestivalData : IPaceRecord
 /// stands in the other part.
 /// </summary>
 public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>,
-    ILiveEvent, IHallEvent, IHallSteps, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, IStake, ITesterCommands
+    ILiveEvent, IHallEvent, IHallSteps, IHallButton, IHallFlight, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
     const int Stages = 3, NewsEvery = 180, Day = 86_400;
@@ -236,7 +236,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
             Data.LevelStage++;
             Data.WinList = [];
         }
-        if (isWin) IEventTasks.Tell(VaultType.BalloonAct, 1);
+        if (isWin) Deeds.Tell(Deed.WonBalloonRace);
         EndStace();
         return isWin;
     }
@@ -264,7 +264,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
 
     /// <summary>Whether the balloon has risen.</summary>
     internal bool Win()

@@ -30,7 +30,7 @@ public class CollectDatas
 /// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, claims it, or starts anew.
 /// </summary>
 public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
-    ILiveEvent, IHallSteps, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelPrize, ILevelStrip, ITesterCommands
+    ILiveEvent, IHallSteps, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
 {
     const KXCOPSNode Node = KXCOPSNode.ps_mainTop;
     const string Title = "ID30305";
@@ -160,7 +160,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         {
             if (Tables.GetCollectConfigDB(goal.CollectId) is { } row) rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
             goal.State = CollectState.CollectState_REWARDED;
-            if (!isInit) IEventTasks.Tell(VaultType.CollectAct, 1);
+            if (!isInit) Deeds.Tell(Deed.TookCrownPrize);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
                 VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
@@ -185,13 +185,13 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     IEnumerable<LevelFind> ILevelFinds.Finds() =>
         IsShowIcon() && SecondsLeft > 0 ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         var found = LevelGameContoller.Instance.CollectMgr;
         int count = found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShowIcon()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
-        IEventTasks.Tell(VaultType.CollectKey, count);
+        Deeds.Tell(Deed.GotCrowns, count);
         (won, isDoubled) = (won + count, found.IsDoubleCollect);
         return [new(Look.Crown, $"+{count}")];
     }

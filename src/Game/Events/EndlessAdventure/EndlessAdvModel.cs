@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Levels won in a row bring lightning and clocks into the next one and things to find on its board; five in a row fill a chest. A
 /// level that begins puts the streak aside, and only a win gives it back.
 /// </summary>
-public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelGifts, ILevelFinds, IStake
+public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelFollower, ILevelGifts, ILevelFinds, IStake
 {
     /// <summary>From this level on it is there.</summary>
     public const int LockLevel = 16;
@@ -20,6 +20,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
 
+    void ILevelFollower.LevelReached() => UnLockAcitity();
+
     /// <summary>A level was won.</summary>
     public void UnLockAcitity()
     {
@@ -33,6 +35,8 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
     }
+
+    void ILevelFollower.LevelStarted() => Start();
 
     /// <summary>A level begins.</summary>
     public void Start()

@@ -21,7 +21,7 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 /// Half an hour of collecting magnifiers against others; the best opens a chest when the event is over. Its level lies beyond the last
 /// one, so it is closed to everybody who plays; testers may look at it.
 /// </summary>
-public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, IHallButton, ILevelFinds, ILevelPrize, ITesterCommands
+public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, InLevel = 2;
     const string Magnifier = "magnifier";
@@ -110,7 +110,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, InLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_CollectMagnifyingGlass);
         return AddGlassNum(count) ? [new(Magnifier, $"+{count}")] : [];

@@ -34,8 +34,7 @@ public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? R
 /// the next, larger one begins. <see cref="Dig"/> decides and pays all of that at once: the page only tells of it, and may be left at
 /// any moment.
 /// </summary>
-public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempleData>,
-    ILiveEvent, IHallEvent, IHallButton, IHallFlight, ILevelFollower, ILevelPrize, ILevelStrip, ITesterCommands
+public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
     public const int Boards = 5;
 
@@ -44,19 +43,13 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     /// <summary>How many tiles each board is wide and high.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
 
-    /// <summary>Pickaxes that the hall has yet to show.</summary>
-    int won;
+    public override KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
-    /// <summary>How hard the level is that is being played.</summary>
-    public int EnterDifferNum { get; private set; } = 1;
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
+    protected override RedDotType? Dot => RedDotType.Hidden;
 
-    bool IHallEvent.IsMet
-    {
-        get => Data.IsUnFirst;
-        set => SetUnFistStatus(value);
-    }
+    protected override int Waiting => IsShowRed() ? 1 : 0;
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
@@ -64,18 +57,10 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     int TilesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
 
-    public override void InitData()
-    {
-        base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Hidden, IsShowRed);
-    }
-
     // How it stands
 
     /// <summary>A round runs that the player has begun and not finished.</summary>
-    public bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
-
-    public long GetActivityLeftTime() => VanteoSdkManager.Instance.GetSeverEndTime(Node);
+    public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>The pickaxes are enough for every tile of this and all later boards.</summary>
     public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
@@ -84,12 +69,10 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && GetActivityLeftTime() >= 1;
-
-    public int GetAddHarmNum() => PickaxesFor(EnterDifferNum);
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && SecondsLeft >= 1;
 
     /// <summary>The harder a level, the more pickaxes it brings.</summary>
-    static int PickaxesFor(int difficulty) => difficulty switch { < 2 => 1, 2 => 3, _ => 5 };
+    public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
 
     public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
 
@@ -115,12 +98,6 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
         (Data.OpenLevel, Data.LevelOpenNum, Data.ClickLevel) = (0, 0, -1);
         Data.HarmNum = Data.TotalHarmNum = Data.IsShowGuild ? 1 : 2;
         RandomPosSolt();
-        Changed();
-    }
-
-    public void SetUnFistStatus(bool isOpen)
-    {
-        Data.IsUnFirst = isOpen;
         SaveData();
     }
 
@@ -128,7 +105,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     {
         if (Data.IsOpenView) return;
         Data.IsOpenView = true;
-        Changed();
+        SaveData();
     }
 
     /// <summary>The player has seen how to dig.</summary>
@@ -151,19 +128,14 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     /// <summary>The round is over for the player, who leaves what pickaxes there are.</summary>
     public void Leave()
     {
-        SetUnFistStatus(false);
+        IsMet = false;
+        SaveData();
         CallEndEvent(-1);
     }
 
     void RandomPosSolt()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is { PosClass.Count: > 0 and var count }) Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : 1;
-    }
-
-    void Changed()
-    {
-        SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Hidden);
     }
 
     // Digging
@@ -187,7 +159,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
         int[] free = [.. left.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
         foreach (int slot in free) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
         var reward = Gems.Count > 0 && free.Length == left.Length ? Finish() : null;
-        Changed();
+        SaveData();
         return new(free, reward);
     }
 
@@ -197,7 +169,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
         List<IReadOnlyList<RewardFlight>> rewards = [];
         if (!IsShowMax()) return rewards;
         while (HasBoard) rewards.Add(Finish());
-        Changed();
+        SaveData();
         return rewards;
     }
 
@@ -217,29 +189,27 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
 
     // Around levels
 
-    void ILevelFollower.LevelStarted() => EnterDifferNum = LevelModel.Instance.GetDiffGrade();
-
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
-        if (!IsShowIcon() || GetActivityLeftTime() < 1) return [];
+        if (!IsShowIcon() || SecondsLeft < 1) return [];
         bool isSeen = IsNeedFlyAni();
         int count = GetAddHarmNum();
         AddHarm(count);
         if (!isSeen) return [];
-        won += count;
+        Bring(Pickaxe, count, PosType.Hidden);
         return [new(Pickaxe, $"+{count}")];
     }
 
     void AddHarm(int addNum)
     {
-        if (!Data.IsUnClock || GetActivityLeftTime() < 1) return;
+        if (!Data.IsUnClock || SecondsLeft < 1) return;
         Data.HarmNum += addNum;
         Data.TotalHarmNum += addNum;
-        Changed();
+        SaveData();
     }
 
     LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
-        ? new(Pickaxe, Title, $"+{PickaxesFor(LevelModel.Instance.GetDiffGrade())}") { Stage = "jungle", Panel = static () => new HiddenStrip() }
+        ? new(Pickaxe, Title, $"+{GetAddHarmNum()}") { Stage = "jungle", Panel = static () => new HiddenStrip() }
         : null;
 
     // In the hall
@@ -248,20 +218,13 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     {
         Opens = "temple",
         IsShown = IsShowIcon,
-        SecondsLeft = GetActivityLeftTime,
+        SecondsLeft = () => SecondsLeft,
         Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
         Dot = RedDotType.Hidden,
         Lands = [PosType.Hidden],
     };
 
-    HallFlight? IHallFlight.TakeFlight()
-    {
-        var flight = won > 0 && IsShowIcon() ? new HallFlight(Pickaxe, won, PosType.Hidden) : null;
-        won = 0;
-        return flight;
-    }
-
-    void IHallEvent.Opened(AsyncQueue queue)
+    public override void Opened(AsyncQueue queue)
     {
         VanteoEventMark.HiddenStartTask();
         this.Meet();
@@ -269,7 +232,7 @@ public sealed class HiddenTempleModel : BaseModel<HiddenTempleModel, HiddenTempl
     }
 
     /// <summary>Whoever has pickaxes left may still use them.</summary>
-    void IHallEvent.Ended(AsyncQueue queue)
+    public override void Ended(AsyncQueue queue)
     {
         if (Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
         else Leave();

@@ -78,7 +78,7 @@ public sealed class UIHiddenTempltView : UIPage
         guide = new HiddenGuide(),
     ];
 
-    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.GetActivityLeftTime();
+    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.SecondsLeft;
 
     static float PlaceOf(int level) => (level - 2) * 184;
 
@@ -288,7 +288,7 @@ public sealed class UIHiddenTempltView : UIPage
     static void Hall(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
         ((IHallEvent)Temple).Opened(new());
-        _ = ((ILevelPrize)Temple).WinLevel().Count();
+        _ = ((ILevelFollower)Temple).LevelWon().Count();
         UIHallView.OnShow();
     });
 

@@ -11,7 +11,7 @@ public class JewelChallengeData
 /// Gems from won levels, for one reward after another. It is closed to everybody who plays: its level lies beyond the last one, and only
 /// testers begin it.
 /// </summary>
-public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelPrize, ITesterCommands
+public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 99_999_998, InLevel = 2, Week = 7 * 86_400;
 
@@ -77,7 +77,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), InLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];

@@ -82,7 +82,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         GetRankData();
     }
 
-    public void LevelWon()
+    public void LevelReached()
     {
         if (!Guild.IsGuildMember()) return;
         if (Data.Endtime - GameTime.Seconds < 1)

@@ -32,7 +32,7 @@ public class VaultHeistData
     public bool IsSendTeamMessage { get; set; }
 }
 
-public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>, IEventTasks
+public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>, IDeeds
 {
     const int Tasks = 3;
 
@@ -54,10 +54,12 @@ public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>
 
     static bool IsOn(IModel model) => model is ILiveEvent liveEvent && liveEvent.IsShowIcon();
 
+    void IDeeds.Did(Deed deed, int count) => AddCollectTask(VaultTypes.Of(deed), count);
+
     /// <summary>Counts for the tasks of this kind, as long as the team's heist runs.</summary>
     public void AddCollectTask(VaultType kind, int count)
     {
-        if (Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamHeist) < 1) return;
+        if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamHeist) < 1) return;
         for (int slot = 0; slot < Math.Min(Data.TaskListId.Count, Data.CollectActNum.Count); slot++)
             if (VaultHeistController.Instance.GetTaskById(Data.TaskListId[slot])?.TaskType == (int)kind) Data.CollectActNum[slot] += count;
         SaveData();

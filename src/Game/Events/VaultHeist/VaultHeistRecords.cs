@@ -1,28 +1,5 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a vault heist task counts.</summary>
-public enum VaultType
-{
-    None = 0,
-    CrossLevel = 1,
-    WinStreak = 2,
-    CollectAct = 3,
-    CrossDiff = 4,
-    GlacierAct = 5,
-    BalloonAct = 6,
-    VideoAct = 7,
-    PropUsed = 8,
-    DailyTask = 9,
-    ArenaAct = 10,
-    WeekRankAct = 11,
-    CollectKey = 12,
-    ClearObj = 13,
-    HelpSend = 14,
-    AbyssalAct = 15,
-    TurnTableBig = 16,
-    ArenaCollect = 17,
-}
-
 /// <summary>A vault heist task. A member holds one task of each <see cref="Level"/>.</summary>
 public class VaultHeistTaskConfigDB
 {

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>How a makeover shows in the hall and in levels.</summary>
-public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, ILevelFinds, ILevelPrize, ITesterCommands
+public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
@@ -82,7 +82,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
 
     /// <summary>Stars of lost levels are lost with them.</summary>
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
         if (stars == 0) return [];

@@ -149,7 +149,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         GrantDue();
         Changed();
         if (IsComplete)
-            foreach (var tasks in Features.Who<IBuildTasks>()) tasks.MadeOver(IsStaged);
+            Deeds.Tell(IsStaged ? Deed.MadeOverInStages : Deed.MadeOver);
         return true;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class LevelGameContoller
     internal void Cleared(string name, Vector3 place, int count)
     {
         boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
-        CountCleared(count);
+        cleared += count;
     }
 
     /// <summary>Throws out what a box holds, a few things in each frame.</summary>

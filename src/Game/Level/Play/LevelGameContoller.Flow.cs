@@ -7,7 +7,7 @@ public sealed partial class LevelGameContoller
 
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
-    int _failCount;
+    int _failCount, cleared;
 
     /// <summary>Of a won level, until it has been shown.</summary>
     LevelPrize? prize;
@@ -67,12 +67,15 @@ public sealed partial class LevelGameContoller
             Find(thing);
             Collect(thing, 1);
         }
-        CountCleared(things.Count);
+        cleared += things.Count;
     }
 
-    static void CountCleared(int things)
+    /// <summary>Ordinary things that have cleared since the level began. Asked for once.</summary>
+    internal int TakeCleared()
     {
-        foreach (var feature in Features.Who<ILevelTasks>()) Guarded.Run("level", () => feature.Cleared(things));
+        int things = cleared;
+        cleared = 0;
+        return things;
     }
 
     /// <summary>It is a target, and all of it has been collected.</summary>
@@ -106,8 +109,7 @@ public sealed partial class LevelGameContoller
         RefreshDropTime();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
-        foreach (var feature in Features.Who<ILevelTasks>()) Guarded.Run("level", () => feature.UsedBooster(type));
-        IEventTasks.Tell(VaultType.PropUsed, 1);
+        Deeds.Tell(Deed.UsedBooster);
         return true;
     }
 
@@ -129,20 +131,18 @@ public sealed partial class LevelGameContoller
     {
         if (prize is not { } won) return;
         prize = null;
-        UIPassLevel.Play(WinMoment.Won, () => UIPassLevel.OnShow(won));
+        UIPassLevel.Play(LevelMoment.Won, () => UIPassLevel.OnShow(won));
     }
 
     static LevelPrize Pay()
     {
         var player = UserModel.Instance;
-        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0,
-            Features.Ask("level", static (ILevelPrize feature) => feature.WinLevel()));
+        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
         if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
         CommonModel.Instance.TodayGameTimes++;
-        player.OnNextLevel();
-        return prize;
+        return prize with { Cards = player.OnNextLevel() };
     }
 
     /// <summary>The tray is full.</summary>

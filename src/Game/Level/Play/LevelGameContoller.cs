@@ -121,7 +121,7 @@ public sealed partial class LevelGameContoller : Component
         boxes.Clear();
         _listTaget.Clear();
         prize = null;
-        _failCount = 0;
+        _failCount = cleared = 0;
         _detime = FrozenTime = 0;
         _dropTime = -FirstHintDelay;
     }

@@ -58,7 +58,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         });
     }
 
-    /// <summary>1 normal, 2 hard, 3 extremely hard.</summary>
+    /// <summary>An extremely hard one.</summary>
+    public const int Hardest = 3;
+
+    /// <summary>1 normal, 2 hard, 3 extremely hard. The level that is played, until it has been won.</summary>
     public int GetDiffGrade() => Board?.D switch { "2" => 2, "3" => 3, _ => 1 };
 
     /// <summary>The level's seconds; below 1 there is no limit.</summary>

@@ -47,7 +47,7 @@ public abstract class LeaveView : UIEffectPanel
     {
         LevelGameContoller.Instance.FailLevel();
         OnCloseClick();
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, static () => UIAgainView.OnShow(hasLost: false));
+        UIAgainView.AfterLoss(hasLost: false);
     }
 }
 

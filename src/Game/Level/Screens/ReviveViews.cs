@@ -138,7 +138,7 @@ public abstract class ReviveView : UIEffectPanel
         }
         Level.FailLevel();
         OnCloseClick();
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, static () => UIAgainView.OnShow());
+        UIAgainView.AfterLoss();
     }
 }
 

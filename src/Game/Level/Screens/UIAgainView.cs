@@ -20,6 +20,10 @@ public sealed class UIAgainView : UIEffectPanel
     /// <param name="hasLost">False for a player who left.</param>
     public static void OnShow(bool hasLost = true) => UIManager.Instance.Show<UIAgainView>(view => view.hasLost = hasLost);
 
+    /// <summary>The level has been given up: first comes what features have to show of it, and perhaps a film.</summary>
+    internal static void AfterLoss(bool hasLost = true) =>
+        UIPassLevel.Play(LevelMoment.Lost, () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost)));
+
     public UIAgainView() => Children =
     [
         PopUpBk(),

@@ -152,13 +152,13 @@ public sealed class UIPassLevel : UIEffectPanel
         Leave();
     });
 
-    void Leave() => Play(WinMoment.Leaving, GoHome);
+    void Leave() => Play(LevelMoment.Leaving, GoHome);
 
-    /// <summary>Shows what features have to show at a moment of a win, then goes on.</summary>
-    internal static void Play(WinMoment moment, Action next)
+    /// <summary>Shows what features have to show when a level has ended, then goes on.</summary>
+    internal static void Play(LevelMoment moment, Action next)
     {
         var queue = new AsyncQueue { complete = next };
-        foreach (var feature in Features.Who<IWinSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
+        foreach (var feature in Features.Who<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
         queue.callPlay();
     }
 

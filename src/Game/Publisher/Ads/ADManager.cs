@@ -74,8 +74,7 @@ public sealed class ADManager : Singleton<ADManager>
                 failCall?.Invoke();
                 return;
             }
-            foreach (var feature in Features.Who<IVideoTasks>()) Guarded.Run("videos", feature.WatchedVideo, AdItem.m_KXOPSItemModel.Node);
-            IEventTasks.Tell(VaultType.VideoAct, 1);
+            Deeds.Tell(Deed.WatchedVideo);
             callBack();
             if (IsCallShow && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"))) AdItem.Staged_Close();
         });

@@ -19,7 +19,7 @@ public class CoinReserveData
 /// <summary>
 /// The pig comes with the schedule, grows with each won level and can be bought when it is full. If nobody does so in time, it leaves.
 /// </summary>
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelPrize, IHallFlight, IHallButton, IHallPopUps, ITesterCommands
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelFollower, IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
     /// <summary>Coins that have not yet been seen flying to the pig.</summary>
     int brought;
@@ -93,7 +93,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         brought += PassAddGold();
         return [];

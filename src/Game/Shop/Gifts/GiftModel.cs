@@ -35,7 +35,7 @@ public class GiftsData
 /// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them: packs
 /// that are bought one after another, and a chest for who has them all.
 /// </summary>
-public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, ILevelTasks, IHallSteps, IHallButton
+public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IDeeds, IHallSteps, IHallButton
 {
     const int Day = 24 * 3600;
 
@@ -63,7 +63,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     // Taking turns
 
-    void ILevelFollower.LevelWon() => UnLockGift();
+    void ILevelFollower.LevelReached() => UnLockGift();
 
     /// <summary>The player's level may have brought a gift. A sale begins at once, at most one at a time.</summary>
     internal void UnLockGift()
@@ -145,7 +145,10 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         SaveData();
     }
 
-    void ILevelTasks.UsedBooster(LevelItemType type) => SetIsOpenBigSale(false);
+    void IDeeds.Did(Deed deed, int count)
+    {
+        if (deed == Deed.UsedBooster) SetIsOpenBigSale(false);
+    }
 
     // The island
 

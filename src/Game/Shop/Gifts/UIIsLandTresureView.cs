@@ -85,7 +85,7 @@ public sealed class UIIsLandTresureView : UIPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(40);
-        ((ILevelFollower)Gifts).LevelWon();
+        ((ILevelFollower)Gifts).LevelReached();
         while (!Gifts.IsIslandOpen)
         {
             GameTime.Move(TimeSpan.FromDays(1));

@@ -15,7 +15,7 @@ public class WelcomBackData
 }
 
 /// <summary>Who comes back after some days is welcomed, and three wins bring a little gift.</summary>
-public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelPrize, IHallSteps
+public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelFollower, IHallSteps
 {
     public const int Wins = 3;
 
@@ -59,7 +59,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         return awardList;
     }
 
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         UpdateActiveTime();
         if (IsOpenShow())

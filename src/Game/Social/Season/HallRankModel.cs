@@ -122,10 +122,8 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         UpdateDots();
     }
 
-    public void LevelWon() => CheckGameOverTime();
-
     /// <summary>Notes in which months the player has won a level.</summary>
-    void CheckGameOverTime()
+    public void LevelReached()
     {
         if (IsThisMonth(Data.TimeEnter)) return;
         CheckTimeData();

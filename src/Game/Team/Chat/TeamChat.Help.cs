@@ -38,7 +38,7 @@ public sealed partial class TeamChat
         IsAsking = false;
         TeamModel.Instance.SethelpCdTime();
         VanteoEventMark.TeamEvent(TeamStatus.Team_Request);
-        foreach (var tasks in Features.Who<ITeamTasks>()) Guarded.Run("team", tasks.AskedForLives);
+        Deeds.Tell(Deed.AskedForLives);
         Tell(messagelist[request.messageid] = new(request));
     }
 
@@ -96,8 +96,7 @@ public sealed partial class TeamChat
             VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
             var coins = RewardFlight.Launch(RewardType.RewardType_Coin, CoinsForHelp);
             UserModel.Instance.OnAddCurrency(CoinsForHelp, RewardType.RewardType_Coin, ResChangeType.GuildHelp);
-            foreach (var tasks in Features.Who<ITeamTasks>()) Guarded.Run("team", tasks.GaveLife);
-            IEventTasks.Tell(VaultType.HelpSend, 1);
+            Deeds.Tell(Deed.HelpedMate);
             call(coins);
             Helped(request);
         });
