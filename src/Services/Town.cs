@@ -13,6 +13,18 @@ sealed class Town : IDisposable
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
         """;
 
+    static readonly string[] changes =
+    [
+        "ALTER TABLE rooms ADD COLUMN pace REAL NOT NULL DEFAULT 10;",
+        """
+        ALTER TABLE arena_scores RENAME TO scores_before;
+        CREATE TABLE arena_scores (arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
+        INSERT INTO arena_scores (arena, team, uid, score) SELECT s.arena, p.team, s.uid, s.score FROM scores_before s JOIN players p ON p.uid = s.uid;
+        DROP TABLE scores_before;
+        """,
+        "ALTER TABLE players ADD COLUMN brought INTEGER NOT NULL DEFAULT 0;",
+    ];
+
     readonly Lock gate = new();
     readonly List<Action> after = [];
     readonly Dictionary<string, int> bots = [];
@@ -21,7 +33,7 @@ sealed class Town : IDisposable
     {
         Settings = settings;
         Clock = settings.Clock;
-        Data = Database.Open(settings.DataFile, Tables);
+        Data = Database.Open(settings.DataFile, Tables, changes);
         People = new(this);
         Teams = new(this);
         Mail = new(this);

@@ -76,7 +76,7 @@ public class RankingTests
     [InlineData("all_weeklyRanking3_test", 93, 100)]
     [InlineData("all_treasure_hunt", 46, 50)]
     [InlineData("all_skyRace", 4, 5)]
-    [InlineData("all_balloon2", 5, 5)]
+    [InlineData("all_balloon2", 5, 6)]
     [InlineData("all_frog1", 6, 6)]
     public async Task RoomsAreFullEnoughAndKeepEverybody(string activity, int first, int last)
     {
@@ -98,5 +98,26 @@ public class RankingTests
         Assert.Empty(both.Select(guest => guest.UserId).Except(after.Select(guest => guest.UserId)));
         Assert.Equal(Math.Max(last, both.Count), after.Count);
         Assert.Equal(after.Count, after.DistinctBy(guest => guest.UserId).Count());
+    }
+
+    /// <summary>Who does as usual wins something, who does half as much doesn't, and who does twice as much is first, however much that is.</summary>
+    [Theory]
+    [InlineData("all_weeklyRanking1", 7, 30)]
+    [InlineData("all_weeklyRanking5", 7, 10)]
+    [InlineData("all_treasure_hunt", 3, 10)]
+    public void RivalsInALongRaceMatchThePlayer(string activity, int days, int winners)
+    {
+        var bots = new Bots(7, someday.AddDays(-90).ToUnixTimeSeconds());
+        var race = Race.Of(activity);
+        foreach (int levels in new[] { 5, 15, 60 })
+        {
+            long start = someday.ToUnixTimeSeconds();
+            var room = new Room(start, start + days * 86400, race.PaceOf(levels, earlier: 0));
+            var rivals = Enumerable.Range(0, Bots.TeamPlayers).Select(number => bots[number]).Where(bot => bot.Rate > 2).Take(race.Rivals).ToList();
+            int Place(double part) => 1 + rivals.Where((bot, seat) => race.ScoreOf(bots, bot, seat, room, room.Ends).Score > part * room.Pace * days).Count();
+            Assert.InRange(Place(1), winners / 2, winners);
+            Assert.True(Place(0.5) > winners);
+            Assert.Equal(1, Place(2));
+        }
     }
 }

@@ -46,6 +46,35 @@ public class TeamEventTests
     }
 
     [Fact]
+    public async Task PointsStayWithTheTeamTheyWereWonFor()
+    {
+        const string battle = "guild.team.battle", board = "world.guild.ranking.New";
+        await using var services = new TestServices(someday);
+        string team = await services.Team("ann", "ben");
+        long end = services.Clock.Seconds + 3 * 86400;
+        string room = await Room(services, battle, "ann", end);
+        async Task<Dictionary<string, long>> Battle() => (await services.Get<FetchGuildActivityResp>("/v2/a/guild/fetch", new FetchGuildActivityReq { AppKey = Key, RoomId = room })).List.ToDictionary(row => row.Gid, row => row.Score);
+        async Task<Dictionary<string, long>> Month() => (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List.ToDictionary(row => row.Id, row => row.Score);
+        Task<int> Tell(long score) => services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = "ann", Score = score, Geo = "DE", Extend = "{}" });
+        await Commit(services, battle, "ann", room, 500);
+        await Tell(700);
+        string rival = (await Battle()).Keys.First(id => id != team);
+        var before = (Battle: await Battle(), Month: await Month());
+
+        foreach (string next in new[] { rival, team })
+        {
+            string own = next == rival ? team : rival;
+            Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ann", GuildId = own }));
+            Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = next }));
+            // The month's sum goes on, an event begins anew.
+            Assert.Equal((200, 200), (await Commit(services, battle, "ann", room, 20), await Tell(next == rival ? 701 : 703)));
+        }
+        var after = (Battle: await Battle(), Month: await Month());
+        Assert.Equal((20, 20), (after.Battle[team] - before.Battle[team], after.Battle[rival] - before.Battle[rival]));
+        Assert.Equal((2, 1), (after.Month[team] - before.Month[team], after.Month[rival] - before.Month[rival]));
+    }
+
+    [Fact]
     public async Task AGoodWeekRaisesTheTeamTwelveSecondsBeforeItEnds()
     {
         const string level = "guild.team.tevel";

@@ -4,8 +4,10 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Rooms of events in which teams compete. Players with the same end, in seconds since 1970, meet. Each answer comes exactly once,
-/// and without the service it is a no.
+/// Rooms of events in which teams compete. Players with the same end, in seconds since 1970, meet. Each answer comes exactly once.
+/// Without the service it is a no, or null for a list: then nobody knows, and an event waits and asks again. An empty list is an answer.
+/// <para>A total belongs to the team for which it was sent, also when the player goes. An event remembers which one that is: when it
+/// hears of leaving or joining, <see cref="GetMyGuild"/> is another team already.</para>
 /// </summary>
 public sealed partial class QZGuildAgentMgr
 {
@@ -24,27 +26,29 @@ public sealed partial class QZGuildAgentMgr
         else QZGuildAgent.CheckGuildActivity(activityid, endtime, GetUserId, (isSucess, _, _, room) => callFunc(isSucess, isSucess ? room ?? "" : ""));
     }
 
-    /// <param name="ScoreNum">The player's total.</param>
-    public void UpdateTeamActivityScore(long ScoreNum, string activityid, string roomId)
+    /// <param name="ScoreNum">The player's total. The service takes it until a minute after the end.</param>
+    /// <param name="callFunc">Whether it has arrived. If not, it has to be sent again.</param>
+    public void UpdateTeamActivityScore(long ScoreNum, string activityid, string roomId, Action<bool>? callFunc = null)
     {
-        if (IsInit) QZGuildAgent.CommitGuildActivity(activityid, GetUserId, ScoreNum, roomId, null);
+        if (!IsInit) callFunc?.Invoke(false);
+        else QZGuildAgent.CommitGuildActivity(activityid, GetUserId, ScoreNum, roomId, (isSucess, _, _) => callFunc?.Invoke(isSucess));
     }
 
-    /// <summary>What the members of the own team have brought; null when there is nothing.</summary>
+    /// <summary>What the members of the own team have brought, and who has left it with points in this run.</summary>
     public void TeamActivityRank(string roomId, string activityid, Action<List<PlayerActivity>?> callBack)
     {
         if (!IsInit || GetMyGuild() is not { Id: var own }) callBack(null);
-        else QZGuildAgent.FetchPlayerActivity(activityid, roomId, own, (isSucess, _, _, players) => callBack(isSucess && players is { Count: > 0 } ? players : null));
+        else QZGuildAgent.FetchPlayerActivity(activityid, roomId, own, (isSucess, _, _, players) => callBack(isSucess ? players ?? [] : null));
     }
 
-    /// <summary>How the teams in the room stand; null when there is nothing.</summary>
+    /// <summary>How the teams in the room stand.</summary>
     public void TeamActivityTeamRank(string roomId, Action<List<GuildActivity>?> callBack)
     {
         if (!IsInit) callBack(null);
-        else QZGuildAgent.FetchGuildActivity(roomId, (isSucess, _, _, teams) => callBack(isSucess && teams is { Count: > 0 } ? teams : null));
+        else QZGuildAgent.FetchGuildActivity(roomId, (isSucess, _, _, teams) => callBack(isSucess ? teams ?? [] : null));
     }
 
-    /// <summary>The chest that the team has reached; -1 when that can't be said.</summary>
+    /// <summary>Which chests the team plays for, 1 to 5; -1 when that can't be said yet.</summary>
     public void CallTeamActivityAwardId(long endtime, string activityid, Action<int> callFunc)
     {
         if (!IsInit || GetMyGuild() is not { Id: var own }) callFunc(-1);

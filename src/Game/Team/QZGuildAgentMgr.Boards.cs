@@ -12,8 +12,10 @@ public sealed partial class QZGuildAgentMgr
     /// <summary>Adds what the player has won this month to the team's score.</summary>
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)
     {
-        if (IsInit && QZGuildAgent.getMyGuild() is { Id: not "" })
-            QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0), QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
+        if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0), QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
+        // The next time its card tells how many members it has by then.
+        if (isArea) RefreshMyGuild();
     }
 
     /// <summary>The best hundred teams; null if the service didn't answer.</summary>

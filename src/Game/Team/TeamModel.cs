@@ -37,7 +37,7 @@ public class TeamData
 }
 
 /// <summary>The player's own team, and when the player may ask it for lives again.</summary>
-public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, ITesterCommands
+public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHallSteps, ITesterCommands
 {
     /// <summary>The player's level from which there are teams.</summary>
     public const int unlockLevel = 31;
@@ -73,6 +73,12 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, ITest
     OpenType IHallPage.HallPage => OpenType.Team;
 
     HallPage IHallPage.MakeHallPage() => new HallTeam();
+
+    /// <summary>Others come and go while the player plays, and events ask how many members there are.</summary>
+    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    {
+        if (phase == HallPhase.Earned) QZGuildAgentMgr.Instance.RefreshMyGuild();
+    }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
 

@@ -20,7 +20,8 @@ public sealed class UITeamInfoView : UIEffectPanel
     int seconds;
 
     /// <param name="logo">What is known of it already.</param>
-    public static void OnShow(string teamId, string? logo = null, int level = 1) => UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level));
+    public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
+        UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level), closed);
 
     public UITeamInfoView()
     {

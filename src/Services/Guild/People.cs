@@ -15,7 +15,7 @@ sealed class People(Town town)
             level INTEGER NOT NULL DEFAULT 0, extension TEXT NOT NULL DEFAULT '', activity INTEGER NOT NULL DEFAULT 0,
             score INTEGER NOT NULL DEFAULT 0, help INTEGER NOT NULL DEFAULT 0, likes INTEGER NOT NULL DEFAULT 0,
             team TEXT NOT NULL DEFAULT '', role INTEGER NOT NULL DEFAULT 1, joined INTEGER NOT NULL DEFAULT 0,
-            seen INTEGER NOT NULL DEFAULT 0, bot INTEGER);
+            seen INTEGER NOT NULL DEFAULT 0, bot INTEGER, brought INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX IF NOT EXISTS players_team ON players (team, joined);
         CREATE INDEX IF NOT EXISTS players_bot ON players (bot);
         """;
@@ -93,10 +93,18 @@ sealed class People(Town town)
             Settlers.Welcome(town, geo.ToUpperInvariant());
     }
 
-    public void Join(string uid, string team, Role role) =>
-        town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", uid, team, (uint)role, town.Clock.Milliseconds);
+    /// <summary>From now on what the player wins counts for the team.</summary>
+    /// <param name="at">Simulated players may have come earlier, in milliseconds.</param>
+    public void Join(string uid, string team, Role role, long at = long.MaxValue) =>
+        town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4, brought = $5 WHERE uid = $1", uid, team, (uint)role, Math.Min(town.Clock.Milliseconds, at), town.TeamBoards.WonBefore(uid));
 
-    public void Leave(string uid) => town.Data.Run("UPDATE players SET team = '', role = 1, joined = 0 WHERE uid = $1", uid);
+    public void Leave(string uid)
+    {
+        var member = Get(uid);
+        town.TeamEvents.Keep(member);
+        town.TeamBoards.Keep(member);
+        town.Data.Run("UPDATE players SET team = '', role = 1, joined = 0 WHERE uid = $1", uid);
+    }
 
     public void SetRole(string uid, Role role) => town.Data.Run("UPDATE players SET role = $2 WHERE uid = $1", uid, (uint)role);
 

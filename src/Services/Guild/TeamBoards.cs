@@ -3,8 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The boards of teams, new each month. A team has the sum of what its members have: real ones as they told last, simulated
-/// ones as they are. The three winners of a month are written down when it is over.
+/// The boards of teams, new each month. A team has the sum of what players have won while they were in it: real ones as they told
+/// last, simulated ones as they are. The three winners of a month are written down when it is over.
 /// </summary>
 sealed class TeamBoards(Town town)
 {
@@ -12,6 +12,7 @@ sealed class TeamBoards(Town town)
         CREATE TABLE IF NOT EXISTS told (
             board TEXT, region TEXT, season INTEGER, uid TEXT, score INTEGER NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
             PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS left_behind (team TEXT, season INTEGER, score INTEGER NOT NULL, PRIMARY KEY (team, season)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS winners (
             board TEXT, region TEXT, season INTEGER, place INTEGER, id TEXT NOT NULL, name TEXT NOT NULL, badge TEXT NOT NULL, score INTEGER NOT NULL, card TEXT NOT NULL,
             PRIMARY KEY (board, region, season, place)) WITHOUT ROWID;
@@ -48,21 +49,22 @@ sealed class TeamBoards(Town town)
 
     List<GuildRankInfo> Standings(string board, string region, Season season)
     {
-        long until = Math.Min(town.Clock.Seconds, season.End);
+        var left = town.Data.All("SELECT team, score FROM left_behind WHERE season = $1", row => (row.GetString(0), row.GetInt64(1)), season.End).ToDictionary();
         var told = town.Data.All("SELECT uid, score, card, time FROM told WHERE board = $1 AND region = $2 AND season = $3",
             row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)), board, region, season.End).ToDictionary(row => row.Uid);
-        var members = town.Data.All("SELECT team, uid, bot FROM players WHERE team <> ''", row => (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2))).ToLookup(member => member.Team);
+        var members = town.Data.All("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''",
+            row => (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2), Joined: row.GetInt64(3), Brought: row.GetInt64(4))).ToLookup(member => member.Team);
         var rows = new List<GuildRankInfo>();
         foreach (var team in town.Teams.All())
         {
-            long score = 0, latest = 0;
+            long score = left.GetValueOrDefault(team.Id), latest = 0;
             string card = "";
-            foreach (var (_, uid, bot) in members[team.Id])
+            foreach (var (_, uid, bot, joined, brought) in members[team.Id])
             {
-                if (bot >= 0) score += 1 + town.Bots.Wins(town.Bots[bot], until) - town.Bots.Wins(town.Bots[bot], season.Start);
+                if (bot >= 0) score += WonBy(town.Bots[bot], joined, season);
                 else if (told.TryGetValue(uid, out var own))
                 {
-                    score += own.Score;
+                    score += Math.Max(0, own.Score - (joined >= season.Start ? brought : 0));
                     if (own.Time >= latest) (latest, card) = (own.Time, own.Card);
                 }
             }
@@ -72,6 +74,29 @@ sealed class TeamBoards(Town town)
         }
         rows.Sort((a, b) => (b.Score, a.Id).CompareTo((a.Score, b.Id)));
         return rows;
+    }
+
+    /// <summary>Who has just come, or on the first day of a month, counts a little already, or there would be nobody to see.</summary>
+    long WonBy(Bot bot, long joined, Season season)
+    {
+        long from = Math.Max(season.Start, joined), until = Math.Min(town.Clock.Seconds, season.End);
+        return until < from ? 0 : 1 + town.Bots.Wins(bot, until) - town.Bots.Wins(bot, from);
+    }
+
+    /// <summary>A real player's wins of this month so far, as the boards know them.</summary>
+    public long WonBefore(string uid) => town.Data.Number("""
+        SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
+            UNION ALL SELECT CAST(scores AS INTEGER) FROM scores WHERE uid = $1 AND season = $2 AND board LIKE '%.player.%')
+        """, uid, town.Clock.MonthStart(1));
+
+    /// <summary>Call it before a member goes: what he has won for the team stays there.</summary>
+    public void Keep(Player member)
+    {
+        var season = Seasons.Now("", town.Clock);
+        long joined = (long)member.GuildTime / 1000;
+        long score = town.BotOf(member.UserId) is { } bot ? WonBy(bot, joined, season)
+            : town.Data.Number("SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid WHERE t.uid = $1 AND t.season = $2", member.UserId, season.End, joined, season.Start);
+        if (score > 0) town.Data.Run("INSERT INTO left_behind VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET score = score + $3", member.GuildId, season.End, score);
     }
 
     /// <summary>For teams in which nobody has told anything: the president's words.</summary>

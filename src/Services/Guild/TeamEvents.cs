@@ -4,7 +4,8 @@ namespace Tumbletray.Services;
 
 /// <summary>
 /// What teams do together: each run of an event has a room for a team, in which its members' points are added up. In a battle
-/// other teams are in the room too.
+/// other teams are in the room too. Points belong to the team for which they were won: nobody brings some along, and nobody takes
+/// any away.
 /// </summary>
 sealed class TeamEvents(Town town)
 {
@@ -12,7 +13,7 @@ sealed class TeamEvents(Town town)
         CREATE TABLE IF NOT EXISTS arenas (id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, made INTEGER NOT NULL, treasure INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS arenas_run ON arenas (activity, ends);
         CREATE TABLE IF NOT EXISTS arena_teams (arena TEXT, team TEXT, pace REAL NOT NULL, PRIMARY KEY (arena, team)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS arena_scores (arena TEXT, uid TEXT, score INTEGER NOT NULL, PRIMARY KEY (arena, uid)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS arena_scores (arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
         """;
 
     public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
@@ -87,7 +88,17 @@ sealed class TeamEvents(Town town)
         var arena = Get(wish.RoomId);
         if (arena.Activity != wish.ActivityId || town.Clock.Seconds > arena.Ends + 60) throw new Refusal(Refusal.Conflict);
         if (!TeamsIn(arena.Id).Exists(other => other.Team == team)) throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("INSERT OR REPLACE INTO arena_scores VALUES ($1, $2, $3)", arena.Id, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
+        town.Data.Run("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4", arena.Id, team, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
+    }
+
+    /// <summary>Call it before a member goes. Who comes back begins with nothing, and that is added to what there was.</summary>
+    public void Keep(Player member)
+    {
+        town.Data.Run("UPDATE arena_scores SET kept = kept + score, score = 0 WHERE team = $1 AND uid = $2", member.GuildId, member.UserId);
+        if (town.BotOf(member.UserId) is null) return;
+        foreach (var (id, pace) in town.Data.All("SELECT arena, pace FROM arena_teams WHERE team = $1", row => (row.GetString(0), row.GetDouble(1)), member.GuildId))
+            town.Data.Run("INSERT INTO arena_scores (arena, team, uid, score, kept) VALUES ($1, $2, $3, 0, $4) ON CONFLICT DO UPDATE SET kept = kept + $4",
+                id, member.GuildId, member.UserId, Simulated(Get(id), member, pace));
     }
 
     List<(string Team, double Pace)> TeamsIn(string arena) =>
@@ -111,17 +122,28 @@ sealed class TeamEvents(Town town)
             : throw new Refusal(Refusal.Unknown);
     }
 
-    /// <summary>Everybody who is in the team now, with what he has got in this run.</summary>
+    /// <summary>Everybody who is in the team now, with what he has got for it in this run, and who has left some points there.</summary>
     List<PlayerActivity> Members(Arena arena, string team, double pace)
     {
-        var scores = town.Data.All("SELECT uid, score FROM arena_scores WHERE arena = $1", row => (row.GetString(0), row.GetInt64(1)), arena.Id).ToDictionary();
-        long start = TeamLevels.IsLevel(arena.Activity) ? TeamLevels.StartOf(arena.Activity, arena.Ends) : arena.Made - HeadStart;
-        long until = Math.Min(town.Clock.Seconds, arena.Ends);
-        return town.People.In(team).ConvertAll(member => new PlayerActivity
+        var scores = town.Data.All("SELECT uid, score + kept FROM arena_scores WHERE arena = $1 AND team = $2", row => (row.GetString(0), row.GetInt64(1)), arena.Id, team).ToDictionary();
+        var rows = town.People.In(team).ConvertAll(member =>
         {
-            Uid = member.UserId, Name = member.UserName, Icon = member.UserIcon, Extents = member.ExtendedInfo, Level = member.Level,
-            Score = town.BotOf(member.UserId) is { } bot ? (long)(pace * Points(arena.Activity, bot, start, until)) : scores.GetValueOrDefault(member.UserId),
+            scores.Remove(member.UserId, out long score);
+            return Row(member, score + Simulated(arena, member, pace));
         });
+        rows.AddRange(scores.Where(static gone => gone.Value > 0).Select(gone => town.People.Find(gone.Key) is { } player ? Row(player, gone.Value) : null).OfType<PlayerActivity>());
+        return rows;
+
+        static PlayerActivity Row(Player player, long score) =>
+            new() { Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score };
+    }
+
+    /// <summary>What a simulated member has won for the team since he came, 0 for a real one.</summary>
+    long Simulated(Arena arena, Player member, double pace)
+    {
+        if (town.BotOf(member.UserId) is not { } bot) return 0;
+        long start = TeamLevels.IsLevel(arena.Activity) ? TeamLevels.StartOf(arena.Activity, arena.Ends) : arena.Made - HeadStart;
+        return (long)(pace * Points(arena.Activity, bot, Math.Max(start, (long)member.GuildTime / 1000), Math.Min(town.Clock.Seconds, arena.Ends)));
     }
 
     public long Points(string activity, Bot bot, long start, long until)
@@ -132,9 +154,9 @@ sealed class TeamEvents(Town town)
             : Bots.LevelPoints(wins) - Bots.LevelPoints(before);
     }
 
-    /// <summary>What real members brought in a run that may be over.</summary>
-    public long RealScores(string team, string activity, long ends) => town.Data.Number(
-        "SELECT sum(s.score) FROM arena_scores s JOIN players p ON p.uid = s.uid WHERE s.arena = $1 AND p.team = $2", RoomOf(team, activity, ends), team);
+    /// <summary>What real members and those who are gone have won for the team in a run that may be over.</summary>
+    public long Told(string team, string activity, long ends) =>
+        town.Data.Number("SELECT sum(score + kept) FROM arena_scores WHERE arena = $1 AND team = $2", RoomOf(team, activity, ends), team);
 
     /// <summary>Nobody asks for a run weeks after its end.</summary>
     public void Tidy()

@@ -59,10 +59,10 @@ sealed class TeamLevels(Town town)
         // Its first week begins with the team's first Monday; weeks long past no longer matter.
         if (settled == 0) (level, settled) = (1, LastEnd(activity, (long)team.Ctime / 1000 + length - 1));
         settled = Math.Max(settled, last - MostWeeks * length);
-        var members = town.People.In(team.Id).Select(member => town.BotOf(member.UserId)).OfType<Bot>().ToList();
+        var members = town.People.In(team.Id).Where(member => town.BotOf(member.UserId) is not null).Select(member => (Bot: town.BotOf(member.UserId)!, Joined: (long)member.GuildTime / 1000)).ToList();
         for (; settled < last; settled += length)
         {
-            long score = members.Sum(bot => town.TeamEvents.Points(activity, bot, settled, settled + length)) + town.TeamEvents.RealScores(team.Id, activity, settled + length);
+            long score = members.Sum(member => town.TeamEvents.Points(activity, member.Bot, Math.Max(settled, member.Joined), settled + length)) + town.TeamEvents.Told(team.Id, activity, settled + length);
             var (middle, top) = rules[level - 1];
             level = Math.Clamp(level + (score >= top ? 1 : score < middle ? -1 : 0), 1, rules.Length);
         }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Tumbletray.Services;
 
@@ -22,7 +21,7 @@ static class Seasons
 
     static Rhythm[] Read(params (string Board, string Node)[] boards)
     {
-        var schedule = JsonSerializer.Deserialize<Entry[]>(File.ReadAllText(Settings.FindContent("Assets/Res/Config/JsonCnf/ScheduleConfig.json")))!;
+        var schedule = Tables.Read<Entry>("ScheduleConfig");
         return Array.ConvertAll(boards, one =>
         {
             var entry = Array.Find(schedule, entry => entry.Node == one.Node)!;

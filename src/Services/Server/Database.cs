@@ -16,16 +16,17 @@ sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
-    Database(string path, string tables)
+    Database(string path, string tables, string[] changes)
     {
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
         connection.CreateFunction("has", (string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase), isDeterministic: true);
         try
         {
-            using var setUp = connection.CreateCommand();
-            setUp.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -8000;" + tables;
-            setUp.ExecuteNonQuery();
+            Set("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -8000;");
+            bool isNew = Number("SELECT count(*) FROM sqlite_master") == 0;
+            int known = isNew ? changes.Length : (int)Number("PRAGMA user_version");
+            Set($"BEGIN; {string.Concat(changes.Skip(known))} {tables} PRAGMA user_version = {changes.Length}; COMMIT;");
             if (First("PRAGMA quick_check(1)", row => row.GetString(0)) is var finding and not "ok") throw new SqliteException(finding, Corrupt);
         }
         catch
@@ -35,13 +36,22 @@ sealed class Database : IDisposable
         }
     }
 
+    void Set(string statements)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statements;
+        command.ExecuteNonQuery();
+    }
+
     /// <summary>Opens or makes the file. One that can't be read is kept aside under another name.</summary>
-    public static Database Open(string path, string tables)
+    /// <param name="tables">Makes what isn't there yet.</param>
+    /// <param name="changes">What has to be done to an older file before that, the oldest first. Each is done once; none is ever taken out.</param>
+    public static Database Open(string path, string tables, string[] changes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         try
         {
-            return new(path, tables);
+            return new(path, tables, changes);
         }
         catch (SqliteException e) when (e.SqliteErrorCode is Corrupt or NotADatabase)
         {
@@ -50,7 +60,7 @@ sealed class Database : IDisposable
             File.Delete(path + "-wal");
             File.Delete(path + "-shm");
             Journal.Warning($"{path} can't be read ({e.Message}). It is kept as {kept}, and a new one begins.");
-            return new(path, tables);
+            return new(path, tables, changes);
         }
     }
 

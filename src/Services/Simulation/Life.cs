@@ -83,7 +83,7 @@ sealed class Life(Town town)
 
     bool Enter(Bot bot, string team, long time)
     {
-        town.People.Join(bot.Uid, team, Role.Member);
+        town.People.Join(bot.Uid, team, Role.Member, time);
         town.Mail.Notice(team, Mail.MemberJoined, bot.Uid, time);
         return true;
     }

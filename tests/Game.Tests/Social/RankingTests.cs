@@ -139,7 +139,8 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
         long end = GameTime.Seconds + 86400;
-        Assert.Null(online.Ask<List<AcictyInfo>?>(answer => race.FetchActivityRoom(answer)));
+        (RoomNews News, List<AcictyInfo> Rows) Room() => online.Ask<(RoomNews, List<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
+        Assert.Equal(RoomNews.NoAnswer, Room().News);
         race.CommitActivity(3, end);
         Assert.False(race.IsInRoom);
         Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
@@ -151,10 +152,15 @@ public class RankingTests
         race.CommitActivity(4, end, call: () => arrived = true);
         Assert.True(online.Driver.Until(() => arrived));
         UserModel.Instance.UserIcon = "7";
-        var rows = online.Ask<List<AcictyInfo>?>(answer => race.FetchActivityRoom(answer))!;
+        var (news, rows) = Room();
+        Assert.Equal(RoomNews.Fresh, news);
         Assert.Equal((4, "7"), rows.Single(row => row.UserId == race.UserId) is var own ? (own.AcititySorce, own.Icon) : default);
         Assert.True(rows.Count > 1);
         Assert.Empty(online.Game.Faults);
+        SkyRaceModel.Instance.Data.RoomId = "another";
+        Assert.Equal(RoomNews.RoomGone, Room().News);
+        online.StopServices();
+        Assert.Equal(RoomNews.NoAnswer, Room().News);
     }
 
     /// <summary>The player is behind equals and never squeezed out.</summary>

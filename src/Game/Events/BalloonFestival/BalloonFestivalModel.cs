@@ -206,9 +206,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         else Room.JoinActivity(Data.EndTime, isIn =>
         {
             if (!isIn) call(false);
-            else Room.FetchActivityRoom(members =>
+            else Room.FetchActivityRoom((news, members) =>
             {
-                if (members is not null && Data is { IsStartRace: false, IsUnlock: true } && Data.LevelStage == stage) Start(members);
+                if (news == RoomNews.Fresh && Data is { IsStartRace: false, IsUnlock: true } && Data.LevelStage == stage) Start(members);
                 call(Data.IsStartRace);
             }, stage - 1);
         }, stage - 1);
@@ -218,9 +218,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         nextNews = GameTime.Seconds + NewsEvery;
         if (!Data.IsUnlock || Data.IsEndAddProcess) call(Data.BalloonFestivalList.Count > 0);
-        else Room.FetchActivityRoom(members =>
+        else Room.FetchActivityRoom((news, members) =>
         {
-            if (members is not null && Data.IsStartRace) Merge(members);
+            if (news == RoomNews.Fresh && Data.IsStartRace) Merge(members);
             call(Data.BalloonFestivalList.Count > 0);
         }, Data.LevelStage - 1);
     }

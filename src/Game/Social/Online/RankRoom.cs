@@ -2,13 +2,39 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
+/// <summary>What became of a question about a room.</summary>
+public enum RoomNews
+{
+    Fresh,
+
+    /// <summary>Nobody knows. Ask again a little later.</summary>
+    NoAnswer,
+
+    /// <summary>The service has no such room any more.</summary>
+    RoomGone,
+}
+
+/// <inheritdoc cref="RankRoom{T}"/>
+public interface IRankRoom
+{
+    bool IsInRoom { get; }
+
+    string UserId { get; }
+
+    void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0);
+
+    void CommitActivity(int process, long end_time, int stage = 0, Action? call = null);
+
+    void FetchActivityRoom(Action<RoomNews, List<AcictyInfo>> listCall, int stage = 0);
+}
+
 /// <summary>
 /// A race in a room: the ranking service puts some players together, and each tells it how far he is.
 /// <code>
 /// var race = QZAcititySkyRaceMgr.Instance;
 /// race.JoinActivity(endTime, isIn => …);      // once a race; the room's id is kept in the event's record until that is emptied
 /// race.CommitActivity(score, endTime);         // each time that the player's total has changed
-/// race.FetchActivityRoom(rows => …);           // everybody in the room with the player, in no order; null if the service didn't answer
+/// race.FetchActivityRoom((news, rows) => …);   // everybody in the room with the player, in no order, when the news are fresh
 /// </code>
 /// Each answer comes exactly once, after ten seconds at the latest, and on a later frame or at once. Keep the player's own row in the
 /// event's record: what the service has of it may be older. Testers meet only testers. A new event is one more line like those below.
@@ -17,9 +43,12 @@ namespace Tumbletray.Game;
 /// <param name="roomId">Kept by the event, which empties it before the player may come into another one.</param>
 /// <param name="setRoomId">Keeps it, and saves.</param>
 /// <param name="mostScore">Nobody can have more.</param>
-public abstract class RankRoom<T>(Func<int, string> activity, Func<string?> roomId, Action<string> setRoomId, int mostScore = int.MaxValue) : Singleton<T> where T : RankRoom<T>, new()
+public abstract class RankRoom<T>(Func<int, string> activity, Func<string?> roomId, Action<string> setRoomId, int mostScore = int.MaxValue) : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
 {
     const float Patience = 10;
+
+    /// <summary>The service's answer for what it doesn't know.</summary>
+    const int NotFound = 404;
 
     int attempt;
 
@@ -43,7 +72,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<string?> room
             return;
         }
         int mine = ++attempt;
-        var answer = Once(listCall, late: false);
+        var answer = Once<bool>(listCall, late: false);
         Send(stage, sorce, end_time, (isSucess, room) =>
         {
             // An answer that comes late still counts, unless the player has tried again meanwhile.
@@ -67,17 +96,18 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<string?> room
         UserId, active: 1, IdOf(stage), weight: 1, end_time, PlayerCard.InRoom(score, IsInRoom ? 0 : GameTime.Seconds), score, roomId(), score, tag: "",
         (isSucess, _, _, room) => answered(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
 
-    /// <summary>Everybody in the room, the player as he is now.</summary>
-    public void FetchActivityRoom(Action<List<AcictyInfo>?> listCall, int stage = 0)
+    /// <summary>Everybody in the room, the player as he is now. Without fresh news there are no rows.</summary>
+    public void FetchActivityRoom(Action<RoomNews, List<AcictyInfo>> listCall, int stage = 0)
     {
         if (Runner is null || !IsInRoom)
         {
-            listCall(null);
+            listCall(RoomNews.NoAnswer, []);
             return;
         }
-        var answer = Once(listCall, late: null);
-        KXRaninSDK.Instance.FetchActivityRoom(IdOf(stage), roomId(), (isSucess, _, _, players) =>
-            answer(isSucess && players is not null ? [.. players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>().Select(InBounds)] : null));
+        var answer = Once<(RoomNews News, List<AcictyInfo> Rows)>(told => listCall(told.News, told.Rows), late: (RoomNews.NoAnswer, []));
+        KXRaninSDK.Instance.FetchActivityRoom(IdOf(stage), roomId(), (isSucess, code, _, players) => answer(
+            isSucess && players is not null ? (RoomNews.Fresh, [.. players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>().Select(InBounds)])
+            : (isSucess || code == NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, [])));
     }
 
     AcictyInfo InBounds(AcictyInfo player)
@@ -112,7 +142,7 @@ public sealed class QZAcitityWeekRankMgr() : RankRoom<QZAcitityWeekRankMgr>(stag
     WeekRankModel.Instance.SaveData();
 });
 
-/// <summary>Ten levels in a row.</summary>
+/// <summary>Ten levels, first come, first served.</summary>
 public sealed class QZAcititySkyRaceMgr() : RankRoom<QZAcititySkyRaceMgr>(_ => "all_skyRace", () => SkyRaceModel.Instance.Data.RoomId, room =>
 {
     SkyRaceModel.Instance.Data.RoomId = room;
