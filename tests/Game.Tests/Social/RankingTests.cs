@@ -139,7 +139,7 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
         long end = GameTime.Seconds + 86400;
-        (RoomNews News, List<AcictyInfo> Rows) Room() => online.Ask<(RoomNews, List<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
+        (RoomNews News, IReadOnlyList<AcictyInfo> Rows) Room() => online.Ask<(RoomNews, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
         Assert.Equal(RoomNews.NoAnswer, Room().News);
         race.CommitActivity(3, end);
         Assert.False(race.IsInRoom);

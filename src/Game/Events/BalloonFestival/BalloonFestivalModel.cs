@@ -30,7 +30,7 @@ public class BalloonRewardItemData
 }
 
 /// <summary>A race in stages: each won level lifts the balloon, each lost one lowers it.</summary>
-public class BalloonFestivalData : IPaceRecord
+public class BalloonFestivalData : IRoomRecord, IPaceRecord
 {
     /// <summary>The player's own key among the racers.</summary>
     public string? AdjstID { get; set; }

@@ -19,7 +19,7 @@ public class RacingCarPlayerData
 }
 
 /// <summary>A car race in stages, driven by stars.</summary>
-public class RacingCarData
+public class RacingCarData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }
     public int Levelstage { get; set; }

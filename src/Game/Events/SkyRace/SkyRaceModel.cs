@@ -2,28 +2,14 @@ namespace Tumbletray.Game;
 
 public enum ResultState { ResultState_NONE, ResultState_WIN, ResultState_jiashuju, ResultState_Other }
 
-public class PlayerSkyRace
+public class PlayerSkyRace : AcictyInfo
 {
-    public string? UserId { get; set; }
-    public string? UseName { get; set; }
-    public int AcititySorce { get; set; }
-
     /// <summary>What the player has seen.</summary>
     public int LastAcititySorce { get; set; }
-    public int PassVip { get; set; }
-    public int HeadFram { get; set; }
-    public int Front { get; set; }
-    public string? TeamID { get; set; }
-    public string? TeamName { get; set; }
-    public string? Icon { get; set; }
-
-    /// <summary>When the racer last scored.</summary>
-    public long SendTime { get; set; }
-    public int UserBadge { get; set; }
 }
 
 /// <summary>Who wins the most levels in a room of players.</summary>
-public class SkyRaceData
+public class SkyRaceData : IRoomRecord
 {
     public bool IsUnlock { get; set; }
     /// <summary>What the player has seen.</summary>

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A hunt for points in a room of players.</summary>
-public class TreasureHuntData
+public class TreasureHuntData : IRoomRecord
 {
     public string? RoomId { get; set; }
     public long EndTime { get; set; }

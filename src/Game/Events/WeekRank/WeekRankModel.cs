@@ -1,25 +1,10 @@
 namespace Tumbletray.Game;
 
-public class WeekRankInfo
-{
-    public string? UserId { get; set; }
-    public string? UseName { get; set; }
-    public int AcititySorce { get; set; }
-    public int PassVip { get; set; }
-    public int HeadFram { get; set; }
-    public int Front { get; set; }
-    public string? TeamID { get; set; }
-    public string? TeamName { get; set; }
-    public string? Icon { get; set; }
-
-    /// <summary>When the player last scored, and when they came.</summary>
-    public long SendTime { get; set; }
-    public long JionTime { get; set; }
-    public int UserBadge { get; set; }
-}
+/// <summary>A name in the league.</summary>
+public class WeekRankInfo : AcictyInfo;
 
 /// <summary>The weekly league: those on top rise to the next cup.</summary>
-public class WeekRankData
+public class WeekRankData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }
     public int Stage { get; set; }

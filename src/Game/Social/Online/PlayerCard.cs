@@ -59,7 +59,8 @@ static class PlayerCard
     /// <summary>For who asks for lives or gives one, readable only by the game.</summary>
     public static string ForHelp() => AESUtil.Encrypt(Text(Player()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
-    static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
+    /// <summary>The player's, if he is in one.</summary>
+    public static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
 
     static JObject Player()
     {

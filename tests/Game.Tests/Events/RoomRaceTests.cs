@@ -1,0 +1,124 @@
+namespace Tumbletray.Game.Tests;
+
+public class RoomRaceTests
+{
+    /// <summary>Answers when it is told to, as a slow service does.</summary>
+    sealed class SlowRoom : IRankRoom
+    {
+        public readonly Queue<Action<bool>> Joins = [];
+        public readonly Queue<Action<RoomNews, IReadOnlyList<AcictyInfo>>> Questions = [];
+        public readonly List<int> Sent = [];
+
+        public string UserId => QZRankManager.Instance.AdJustId;
+
+        public bool IsInRoom { get; set; }
+
+        public void JoinActivity(long end_time, Action<bool> listCall, int stage, int sorce) => Joins.Enqueue(listCall);
+
+        public void CommitActivity(int process, long end_time, int stage, Action? call) => Sent.Add(process);
+
+        public void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage) => Questions.Enqueue(listCall);
+
+        public void Leave() => IsInRoom = false;
+
+        public void LetIn()
+        {
+            IsInRoom = true;
+            Joins.Dequeue()(true);
+        }
+
+        public void Tell(params (string Id, int Score, long Since)[] rows) =>
+            Questions.Dequeue()(RoomNews.Fresh, [.. rows.Select(static row => new AcictyInfo { UserId = row.Id, AcititySorce = row.Score, SendTime = row.Since })]);
+    }
+
+    sealed class Race(SlowRoom room) : RoomRace<AcictyInfo>(room)
+    {
+        public int Total, Seated = 100;
+        public bool IsOver;
+        readonly Dictionary<string, AcictyInfo> racers = [];
+
+        protected override Dictionary<string, AcictyInfo> Racers => racers;
+        protected override int OwnScore { get => Total; set => Total = value; }
+        protected override long EndTime => 2_000_000_000;
+        protected override bool Counts => !IsOver;
+        protected override int Seats => Seated;
+        protected override void Save() { }
+    }
+
+    static (TestGame, SlowRoom, Race) Begin()
+    {
+        TestGame game = new();
+        game.StartUp();
+        SlowRoom room = new();
+        return (game, room, new(room));
+    }
+
+    [Fact]
+    public void TheOwnRowStaysWhateverTheServiceKnows()
+    {
+        var (game, room, race) = Begin();
+        using var _ = game;
+        string own = room.UserId;
+        race.Seated = 3;
+        race.Count(4);
+        room.LetIn();
+        // The service has no row of the player, and more others than seats.
+        room.Tell(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
+        Assert.Equal((3, 3, 4), (race.Standing.Count, race.Place, race.Own!.AcititySorce));
+        // It missed a win: it is told once more. Others never fall either.
+        Ask();
+        room.Tell((own, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
+        Assert.Equal((4, 9, 5), (race.Total, race.Standing[0].AcititySorce, race.Standing[1].AcititySorce));
+        Assert.Equal([4, 4], room.Sent);
+        // It knows more than a record that was set back.
+        Ask();
+        room.Tell((own, 12, 7));
+        Assert.Equal((12, 1), (race.Total, race.Place));
+        // What it doesn't know when the race is over stays so.
+        race.IsOver = true;
+        Ask();
+        room.Tell((own, 1, 8));
+        Assert.Equal((12, 2), (race.Total, room.Sent.Count));
+        Assert.Empty(game.Faults);
+
+        void Ask() => race.Refresh(static _ => { }, isUrgent: true);
+    }
+
+    [Fact]
+    public void AnAnswerThatComesLateDoesntReachIntoTheNextRace()
+    {
+        var (game, room, race) = Begin();
+        using var _ = game;
+        List<RoomNews> told = [];
+        race.Join(told.Add);
+        race.Join(told.Add);    // an impatient page
+        Assert.Single(room.Joins);
+        var late = room.Joins.Dequeue();
+        race.Clear();
+        Assert.Equal([RoomNews.NoAnswer, RoomNews.NoAnswer], told);
+        race.Join(told.Add);
+        late(true);
+        Assert.Empty(room.Questions);
+        room.LetIn();
+        room.Tell(("ann", 1, 5));
+        Assert.Equal((RoomNews.Fresh, 2, 3), (told[^1], race.Standing.Count, told.Count));
+    }
+
+    [Fact]
+    public void WhoseRoomIsGoneComesIntoAnotherOneWithAllThatHeHas()
+    {
+        var (game, room, race) = Begin();
+        using var _ = game;
+        race.Count(3);
+        room.LetIn();
+        room.Tell(("ann", 1, 5));
+        race.Refresh(static _ => { }, isUrgent: true);
+        room.Questions.Dequeue()(RoomNews.RoomGone, []);
+        Assert.Equal((false, 1, 3), (race.IsIn, race.Standing.Count, race.Total));
+        GameTime.Move(TimeSpan.FromMinutes(1));
+        race.Tick();
+        room.LetIn();
+        room.Tell(("ben", 5, 5));
+        Assert.Equal((2, 2, 3), (race.Standing.Count, race.Place, race.Total));
+    }
+}
