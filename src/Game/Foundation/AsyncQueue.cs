@@ -36,6 +36,9 @@ public sealed class AsyncQueue
 
     public bool isProcessing => running is not null;
 
+    /// <summary>The steps that haven't begun.</summary>
+    internal IReadOnlyList<AsyncTaskCallback> Waiting => [.. waiting.SelectMany(static parts => parts)];
+
     public bool isStop => running is null && waiting.Count == 0;
 
     public void push(AsyncTaskCallback callback) => pushMulti(callback);

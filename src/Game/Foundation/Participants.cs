@@ -215,7 +215,10 @@ public interface IHallEvent
     /// <summary>A round is over that the player has met: show the result, pay, clear <see cref="IsMet"/>.</summary>
     void Ended(AsyncQueue queue) { }
 
-    /// <summary>A round has begun that the player doesn't know. This comes again with each visit until the event has been met.</summary>
+    /// <summary>
+    /// A round has begun that the player doesn't know. This comes again with each visit until the event has been met: a visit introduces two events
+    /// at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps.
+    /// </summary>
     void Opened(AsyncQueue queue) { }
 
     /// <summary>It runs: how the player stands.</summary>
@@ -239,7 +242,14 @@ public interface IHallPopUps
 
 /// <param name="Name">By which the schedule calls it: "UI" among an entry's infos.</param>
 /// <param name="Show">Must call its "next" once, at once when there is nothing to show.</param>
-public sealed record HallPopUp(string Name, AsyncTaskCallback Show);
+public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
+{
+    /// <summary>There is something to show now.</summary>
+    public Func<bool> IsDue { get; init; } = static () => true;
+
+    /// <summary>It asks the player for something, money as a rule: it only comes when there is nothing new.</summary>
+    public bool IsOffer { get; init; }
+}
 
 /// <summary>Other players see something of it in the player's profile.</summary>
 public interface IProfileEntry

@@ -21,7 +21,7 @@ sealed class EventButton : ButtonAnimation
     readonly UIAwardLay? prize;
     readonly UIReadDot? count;
     (long Done, long Of, int Stage)? shown;
-    bool isArriving;
+    bool isArriving, isNew;
 
     public EventButton(HallButton about)
     {
@@ -50,14 +50,15 @@ sealed class EventButton : ButtonAnimation
     public Image Icon { get; }
 
     /// <summary>How many things wait for the player behind it.</summary>
-    public int Waiting => about.Waiting?.Invoke() ?? (about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot) : 0);
+    public int Waiting => isNew ? 1 : about.Waiting?.Invoke() ?? (about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot) : 0);
 
     /// <summary>Puts everything but the progress up to date.</summary>
     public void Show()
     {
-        string? call = about.Call?.Invoke();
-        bool isLocked = about.IsLocked?.Invoke() == true;
-        float? part = about.Arriving?.Invoke();
+        isNew = about.IsNew?.Invoke() == true;
+        string? call = isNew ? I18N.GetText("ID32") : about.Call?.Invoke();
+        bool isLocked = !isNew && about.IsLocked?.Invoke() == true;
+        float? part = isNew ? null : about.Arriving?.Invoke();
         isArriving = part is not null;
         if (plate is not null)
         {
@@ -71,7 +72,11 @@ sealed class EventButton : ButtonAnimation
             word.Inset = new(3, call is null && bar is not null ? LineHeight + Lip / 2 : 0, 3, 5);
             word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
         }
-        if (bar is not null) (bar.Active, bar.Full) = (call is null, about.Full?.Invoke());
+        if (bar is not null) bar.Active = call is null;
+        if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : -34 });
+        if (badge is not null) badge.Active = false;
+        if (isNew) return;
+        if (bar is not null) bar.Full = about.Full?.Invoke();
         if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
         count?.Refresh();
         if (badge is not null)
@@ -91,7 +96,7 @@ sealed class EventButton : ButtonAnimation
     /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one, which is worth a cheer.</summary>
     public void FillUp()
     {
-        if (bar is null || isArriving) return;
+        if (bar is null || isArriving || isNew) return;
         var (done, of) = about.Progress!();
         var now = (done, of, Stage: about.Stage?.Invoke() ?? 0);
         if (now == shown) return;

@@ -17,9 +17,9 @@ sealed class EventColumn : RectNode
     readonly HashSet<string> drawn = [];
     DrawnAhead? drawing;
 
-    public EventColumn(HallSide side)
+    public EventColumn(HallSide side, HallQueue queue)
     {
-        abouts = [.. Features.Ask<IHallButton, HallButton>("hall", static feature => [feature.HallButton]).Where(about => about.Side == side).OrderBy(static about => about.Place)];
+        abouts = [.. Features.Ask<IHallButton, HallButton>("hall", feature => [feature is IHallEvent one ? queue.Invite(one, feature.HallButton) : feature.HallButton]).Where(about => about.Side == side).OrderBy(static about => about.Place)];
         buttons = [.. abouts.Select(static about => new EventButton(about) { Active = false })];
         (Anchor, Pivot) = side == HallSide.Left ? (Anchor.LeftStretch, new Vector2(0, 0.5f)) : (Anchor.RightStretch, new(1, 0.5f));
         Size = new(EventButton.Room.X + 2 * Margin, 0);

@@ -29,6 +29,9 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// <summary>A word that calls the player in place of the time, such as "Start"; null while the time is to be seen.</summary>
     public Func<string?>? Call { get; init; }
 
+    /// <summary>It belongs to an event that the player hasn't met: there is nothing to say about that but "Start". The hall sets it.</summary>
+    internal Func<bool>? IsNew { get; init; }
+
     /// <summary>How much is done of what is to do. After a level the bar fills when the things of it have landed.</summary>
     public Func<(long Done, long Of)>? Progress { get; init; }
 

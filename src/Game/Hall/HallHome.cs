@@ -49,9 +49,9 @@ public sealed class HallHome : RectNode
         this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
     }
 
-    static EventColumn Column(HallSide side)
+    EventColumn Column(HallSide side)
     {
-        var column = new EventColumn(side);
+        var column = new EventColumn(side, queue);
         column.Size -= new Vector2(0, AboveColumns + BelowColumns);
         column.Offset = new(0, (BelowColumns - AboveColumns) / 2);
         return column;

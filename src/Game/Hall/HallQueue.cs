@@ -15,6 +15,9 @@ public enum HallPhase
     /// <summary>How running events stand.</summary>
     Running,
 
+    /// <summary>What is for sale: one thing, and only when the visit has brought nothing new.</summary>
+    Offers,
+
     /// <summary>When offers and all else have been seen: lessons, a word beside a button.</summary>
     Last,
 }
@@ -24,13 +27,14 @@ public enum HallPhase
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
 /// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
 /// opened something else they wait.
+/// <para>
+/// It speaks in doses (<see cref="HallDose"/>). What was earned or has ended always comes; of what is new a little, and the rest at the
+/// next visit. Until then an event that waits has a button that begins it.
+/// </para>
 /// </summary>
 public sealed class HallQueue
 {
     const float Rest = 0.15f;
-
-    /// <summary>Nobody comes home to be sold everything at once. What is left over pops up the next time.</summary>
-    const int MostPopUps = 2;
 
     /// <summary>Who comes first within a phase. Whoever isn't here comes after them.</summary>
     static readonly Dictionary<HallPhase, Type[]> order = new()
@@ -54,6 +58,9 @@ public sealed class HallQueue
         [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
         [HallPhase.Last] = [typeof(GuideModel), typeof(BalloonFestivalModel)],
     };
+
+    /// <summary>Events that have begun and weren't introduced yet, with the views that will do it.</summary>
+    readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> unmet = [];
 
     AsyncQueue? queue;
     double restsUntil;
@@ -84,15 +91,42 @@ public sealed class HallQueue
         });
         // How events stand is looked up once: what ends now begins anew at the next visit at the earliest.
         var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
+        WelcomBackModel.Instance.UpdateActiveTime();
+        HallDose dose = new();
+        unmet.Clear();
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            if (phase == HallPhase.Last) AddPopUps(queue);
+            if (phase == HallPhase.Offers) AddPopUps(queue, dose);
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>
                 {
-                    if (feature is IHallEvent one) Add(one, standing[one], phase, queue);
-                    if (feature is IHallSteps other) other.AddSteps(phase, queue);
+                    if (feature is IHallEvent one) Add(one, standing[one], phase, queue, dose);
+                    if (feature is IHallSteps other) dose.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
                 });
+        }
+    }
+
+    /// <summary>The button of an event. While its introduction waits for a later visit, it is what a touch brings.</summary>
+    internal HallButton Invite(IHallEvent one, HallButton button)
+    {
+        return button with
+        {
+            IsNew = IsNew,
+            IsShown = () => IsNew() || button.IsShown(),
+            Clicked = () =>
+            {
+                if (!IsNew() || !unmet.Remove(one, out var introduction)) button.Clicked();
+                else Play(introduction);
+            },
+        };
+
+        bool IsNew() => unmet.ContainsKey(one) && VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+
+        static void Play(IReadOnlyList<AsyncTaskCallback> steps)
+        {
+            AsyncQueue now = new();
+            foreach (var step in steps) now.push(step);
+            now.callPlay();
         }
     }
 
@@ -105,31 +139,40 @@ public sealed class HallQueue
 
     static IEnumerable<IModel> InOrder(HallPhase phase)
     {
-        var first = order[phase];
+        var first = order.GetValueOrDefault(phase, []);
         return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(model => (uint)Array.IndexOf(first, model.GetType()));
     }
 
-    static void Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue)
+    static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> feature)
     {
-        switch (phase, status)
-        {
-            case (HallPhase.Earned, ActivityStatus.ActivityLive): one.Earned(queue); break;
-            case (HallPhase.Ended, ActivityStatus.ActivityResult): one.Ended(queue); break;
-            case (HallPhase.Opened, ActivityStatus.FirstOpen): one.Opened(queue); break;
-            case (HallPhase.Running, ActivityStatus.ActivityLive): one.Running(queue); break;
-        }
+        AsyncQueue steps = new() { isEnable = false };
+        feature(steps);
+        return steps.Waiting;
     }
 
-    /// <summary>Offers and reminders that are due; each counts as seen when its turn has come.</summary>
-    static void AddPopUps(AsyncQueue queue)
+    void Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue, HallDose dose)
     {
-        var popUps = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in VanteoSdkManager.Instance.GetOpenShowList().SelectMany(name => popUps[name]).Take(MostPopUps))
-            queue.push(next =>
-            {
-                popUp.Show(next);
-                VanteoSdkManager.Instance.MainOpenActionShow(popUp.Name);
-            });
+        Action<AsyncQueue>? feature = (phase, status) switch
+        {
+            (HallPhase.Earned, ActivityStatus.ActivityLive) => one.Earned,
+            (HallPhase.Ended, ActivityStatus.ActivityResult) => one.Ended,
+            (HallPhase.Opened, ActivityStatus.FirstOpen) => one.Opened,
+            (HallPhase.Running, ActivityStatus.ActivityLive) => one.Running,
+            _ => null,
+        };
+        if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return;
+        if (phase == HallPhase.Opened) unmet[one] = steps;
+        // The player may have asked for it by its button meanwhile.
+        dose.Add(queue, steps, phase, isDue: phase == HallPhase.Opened ? () => unmet.ContainsKey(one) : null, shown: () => unmet.Remove(one));
+    }
+
+    /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>
+    static void AddPopUps(AsyncQueue queue, HallDose dose)
+    {
+        var schedule = VanteoSdkManager.Instance;
+        var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(static popUp => popUp.IsDue()).OrderBy(static popUp => popUp.IsOffer))
+            dose.Add(queue, [popUp.Show], popUp.IsOffer ? HallPhase.Offers : HallPhase.Opened, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 

@@ -59,6 +59,35 @@ public sealed class HallNewsTests : IDisposable
         };
     }
 
+    /// <summary>It runs at the same time as others like it.</summary>
+    class Race(HallNewsTests test, KXCOPSNode node) : IModel, IHallEvent, IHallButton
+    {
+        public KXCOPSNode Node => node;
+
+        public bool IsMet { get; set; }
+
+        public void Init() { }
+
+        public void Opened(AsyncQueue queue) => queue.push(next =>
+        {
+            this.Meet();
+            test.Show($"{node}", next);
+        });
+
+        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page")) { IsShown = () => IsMet, SecondsLeft = () => 60, Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException() };
+    }
+
+    class Stall(HallNewsTests test) : IModel, IHallPopUps
+    {
+        public void Init() { }
+
+        public IEnumerable<HallPopUp> HallPopUps =>
+        [
+            new("gift", next => test.Show("gift", next)), new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
+            new("pack", next => test.Show("pack", next)) { IsOffer = true }, new("card", next => test.Show("card", next)) { IsOffer = true },
+        ];
+    }
+
     class NoteView : UIEffectPanel
     {
         public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(closed: next);
@@ -124,6 +153,57 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal("ended sale last", Read());
         ComeBack();
         Assert.Equal("opened last", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AVisitBringsALittleOfWhatIsNewAndOffersComeAlone()
+    {
+        KXCOPSNode[] nodes = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
+        game.StartUp();
+        GameController.Instance.Models =
+        [
+            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)), .. nodes.Select(node => new Race(this, node)).Select(static race => (Func<IModel>)(() => race)),
+            () => new Stall(this),
+        ];
+        TestGame.OnlyOn(
+        [
+            .. nodes.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
+            .. ((string[])["nothing", "pack", "card", "gift"]).Select(static (name, i) => new ScheduleConfigDB { Id = name, From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = i + 1, Infos = { ["UI"] = name } }),
+        ]);
+        UserModel.Instance.SetLevel(13);
+        UIHallView.OnShow();
+
+        Assert.Equal("ps_skyRush gift", Read());
+        game.Driver.Seconds(1.1f);
+        var starts = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive && button.GetBelow<Label>().Any(static label => label.Text == "Start"));
+        Assert.Equal(3, starts.Count());
+        game.Driver.Tap(starts.Last());
+        Assert.Equal("ps_3stageTime", Read());
+        game.Driver.Seconds(1.1f);
+        Assert.Equal(2, starts.Count());
+
+        ComeBack();
+        Assert.Equal("ps_oneOnOne ps_fishingEvent", Read());
+        // Nobody is asked for money on the first day.
+        ComeBack();
+        Assert.Equal("", Read());
+        CommonModel.Instance.LoginDay++;
+        ComeBack();
+        Assert.Equal("pack", Read());
+        ComeBack();
+        Assert.Equal("card", Read());
+
+        // Who was away for long is welcomed, and that is all.
+        GameTime.Move(TimeSpan.FromDays(7));
+        UIHallView.OnClose();
+        game.Driver.Seconds(0.5f);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        UIManager.Instance.Hide<UIWelcomBack>();
+        Assert.Equal("", Read());
+        ComeBack();
+        Assert.Equal("gift", Read());
         Assert.Empty(game.Faults);
     }
 

@@ -214,11 +214,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_dailyTask", next =>
-        {
-            if (IsShowIcon()) UINewDailyView.OnShow(next);
-            else next();
-        }),
+        new("event_dailyTask", UINewDailyView.OnShow) { IsDue = IsShowIcon },
     ];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

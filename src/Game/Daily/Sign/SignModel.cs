@@ -94,10 +94,6 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("dailyLogin", next =>
-        {
-            if (UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign()) UISignView.OnShow(next);
-            else next();
-        }),
+        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign() },
     ];
 }

@@ -137,11 +137,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("turntable_12slot", next =>
-        {
-            if (IsShowIcon()) UITurntableNewView.OnShow(next);
-            else next();
-        }),
+        new("turntable_12slot", UITurntableNewView.OnShow) { IsDue = IsShowIcon },
         new("turntable", UITurntableView.OnShow),
     ];
 }

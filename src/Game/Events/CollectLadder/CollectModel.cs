@@ -241,11 +241,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("event_collectTask", next =>
-        {
-            if (Data.IsOpenCollectHlep || !IsShowIcon()) next();
-            else UICollectReward.OnShow(next);
-        }),
+        new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShowIcon() },
     ];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

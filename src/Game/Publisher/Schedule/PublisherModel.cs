@@ -25,7 +25,7 @@ public class PublisherData
 /// <summary>What the publisher remembers of this player.</summary>
 public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("rateGameLike", UIGameRateView.OnShow), new("rateGame5star", UIGameRatingView.OnShow)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("rateGameLike", UIGameRateView.OnShow) { IsOffer = true }, new("rateGame5star", UIGameRatingView.OnShow) { IsOffer = true }];
 
     /// <summary>The player has it for good.</summary>
     internal void Keep(string kept)

@@ -61,7 +61,7 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         IsShown = IsShwoRed, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), Dot = RedDotType.HallShopFreeAd,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = IsShwoRed }];
 
     static int Taken(KXOPSItem today) => int.TryParse(today.GetExtraParams(null), out int taken) ? taken : 0;
 }

@@ -121,13 +121,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     [
         new("piggy", next =>
         {
-            if (Offer is null)
-            {
-                next();
-                return;
-            }
             if (!Data.IsUnLock) RestartData();
             UICoinReserveView.OnShow(next);
-        }),
+        }) { IsDue = static () => Offer is not null, IsOffer = true },
     ];
 }

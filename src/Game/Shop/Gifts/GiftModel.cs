@@ -189,7 +189,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
             UnLockGift();
             TryOpenNextGift();
         }
-        if (phase != HallPhase.Last || !IsIslandOpen) return;
+        if (phase != HallPhase.Offers || !IsIslandOpen) return;
         queue.push(next =>
         {
             if (IsCanOpenGift() && IsCanShowGift()) UIIsLandTresureView.OnShow(next);

@@ -78,15 +78,11 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         SaveData();
     }
 
-    /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, after everything else and if nothing else was for sale.</summary>
+    /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, if nothing else was for sale.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Last && !isBuy() && !CommonModel.Instance.IsUIGoldMonthlyCardView && UserModel.Instance.CurLevel >= OfferedFrom)
-            queue.push(static next =>
-            {
-                if (CommonModel.Instance.IsTodayOpenGifts) next();
-                else UIGoldMonthlyCardView.OnShow(next);
-            });
+        if (phase == HallPhase.Offers && !isBuy() && CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false } && UserModel.Instance.CurLevel >= OfferedFrom)
+            queue.push(UIGoldMonthlyCardView.OnShow);
         if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 

@@ -12,7 +12,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("singleChoice", UIBigSaleView.OnShow)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("singleChoice", UIBigSaleView.OnShow) { IsDue = static () => Offer is not null, IsOffer = true }];
 }
 
 public sealed class UIBigSaleView : UIPage

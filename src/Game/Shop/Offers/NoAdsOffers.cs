@@ -23,10 +23,12 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("removeads", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)),
-        new("removeads_coin", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)),
-        new(Discount, static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetFirstOpenItem(Discount), ResChangeType.RemoveAdOffer, next)),
+        new("removeads", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)) { IsDue = IsWanted, IsOffer = true },
+        new("removeads_coin", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)) { IsDue = IsWanted, IsOffer = true },
+        new(Discount, static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetFirstOpenItem(Discount), ResChangeType.RemoveAdOffer, next)) { IsDue = IsWanted, IsOffer = true },
     ];
+
+    static bool IsWanted() => !UserModel.Instance.BuyFreeAdStatus;
 }
 
 /// <summary>Sells the game without advertisements. What it cost before is struck out.</summary>

@@ -67,7 +67,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         Opens = "giftstall", SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = CheckIsOpen }];
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -41,6 +41,9 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>The welcome lasts as long as a break may.</summary>
     public bool IsOpenShow() => UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= LongestBreak;
 
+    /// <summary>The player has just come back, and hasn't been welcomed yet.</summary>
+    internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
+
     /// <summary>There is something that the player hasn't seen yet.</summary>
     public bool IsSucOrAwardShow() => IsOpenShow() && (Data.SucTime >= Wins || Data.SucTime != Data.BeforeOpenSuc);
 
