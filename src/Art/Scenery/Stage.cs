@@ -14,14 +14,13 @@ public sealed class Stage : RectNode
 
     readonly Image land, shade;
     readonly RectNode spot;
-    readonly float floor;
 
     /// <param name="place">A name in <see cref="Stages"/>.</param>
     /// <param name="isFree">What the pop-up is about flies, and throws no shadow on the land.</param>
     public Stage(string place, float floor, bool isFree = false)
     {
         var look = Stages.All[place];
-        this.floor = floor;
+        Floor = floor;
         Accent = AccentOf(place);
         (Anchor, Pivot, Size, Offset) = (Anchor.TopStretch, new(0.5f, 1), new(-20, floor + 288), new(0, -10));
         (Clips, Mirrors) = (true, false);
@@ -35,6 +34,9 @@ public sealed class Stage : RectNode
             spot = new RectNode("spot") { Anchor = Anchor.Top, Offset = new(0, -floor) },
         ];
     }
+
+    /// <summary>How far below the upper edge the land lies.</summary>
+    public float Floor { get; }
 
     /// <summary>What stands on the land or flies above it, told from its middle; mostly <see cref="Standing"/>.</summary>
     public IReadOnlyList<Node> Crowd
@@ -66,7 +68,7 @@ public sealed class Stage : RectNode
         float wide = MathF.Max(Width, Narrowest);
         // The room for its shadow doesn't grow with an image.
         float shadow = 2 * land.Sprite!.Bleed.Left * (wide / Wide - 1);
-        (land.Size, land.Offset) = (new(wide + shadow), new(0, -Stages.Floor * wide / 2 - floor));
+        (land.Size, land.Offset) = (new(wide + shadow), new(0, -Stages.Floor * wide / 2 - Floor));
     }
 
     [PictureScene("stages")]

@@ -80,7 +80,7 @@ static class PartsSheet
         public SampleList() : base("leaderboard", 0xF2495C, "ID30015", headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40;
-            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill });
+            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill, LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null });
             list.Show(5000, own);
             Header.Children = [new Image { Sprite = Things.Portrait("cup_gold"), Size = new(400) }];
         }

@@ -4,11 +4,12 @@ namespace Tumbletray.Game;
 /// A long list in which one row is the player's own. While that is out of sight, it stands at the edge behind which it lies; a
 /// touch brings the list there. Buttons lead to both ends as long as the player moves about.
 /// <code>new RankList&lt;PlayerRow&gt;(() => new("star"), (row, i) => row.Show(i + 1, ranks[i], i == own)) { Anchor = Anchor.Fill }</code>
-/// A <see cref="Head"/> lies above the first row, moves along with the rows and may show the best in its own way.
+/// A <see cref="Head"/> lies above the first row, moves along with the rows and may show the best in its own way. <see cref="LineAbove"/>
+/// parts those who rise, those who win something and those who have left from the others.
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
-    const float Jump = 0.5f, ButtonsStay = 5;
+    const float Jump = 0.5f, ButtonsStay = 5, LineHigh = 76, ArrowAt = 80;
 
     /// <summary>So much of the last row is cut off while it would look out below the pinned one's round corners.</summary>
     const float Corner = 30;
@@ -26,9 +27,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         this.fill = fill;
         Children =
         [
-            list = new ListView<RectNode>(kind => kind == 1 ? Head! : make(), Fill)
+            list = new ListView<RectNode>(kind => kind == 1 ? Head! : new Slot(make(), rowHeight), Fill)
             {
-                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, HeightOf = line => IsHead(line) ? HeadHeight : rowHeight, Gap = 12, Margin = 12,
+                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, Gap = 12, Margin = 12,
+                HeightOf = line => IsHead(line) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(line)) is null ? 0 : LineHigh),
             },
             pinned = new ButtonAnimation { Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Children = [ownRow = make()] },
             up = Arrow(-90, () => ScrollTo(0)),
@@ -46,6 +48,9 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>So many of the best are shown by the head, not in rows.</summary>
     public int InHead { get; init; }
 
+    /// <summary>What parts a row from those above it, if anything. Asked for anew with each <see cref="Show"/>.</summary>
+    public Func<int, RankLine?>? LineAbove { get; init; }
+
     /// <summary>How many there are.</summary>
     public int Count => count;
 
@@ -54,9 +59,14 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>On which line of the list one of them is.</summary>
     int LineOf(int index) => Head is null ? index : Math.Max(index - InHead + 1, 0);
 
+    int IndexOf(int line) => Head is null ? line : line + InHead - 1;
+
     void Fill(RectNode row, int line)
     {
-        if (row is TRow shown && row != Head) fill(shown, Head is null ? line : line + InHead - 1);
+        if (row is not Slot slot) return;
+        int index = IndexOf(line);
+        slot.Part(LineAbove?.Invoke(index));
+        fill(slot.Row, index);
     }
 
     /// <param name="own">The player's row, if it is among them.</param>
@@ -74,7 +84,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     static Button Arrow(float angle, Action clicked) => new ButtonAnimation(Skins.BlueButton, clicked)
     {
-        Anchor = angle < 0 ? Anchor.TopRight : Anchor.BottomRight, Size = new(110, 112), Offset = new(-70, angle < 0 ? -80 : 80), Active = false,
+        Anchor = angle < 0 ? Anchor.TopRight : Anchor.BottomRight, Size = new(110, 112), Offset = new(-70, angle < 0 ? -ArrowAt : ArrowAt), Active = false,
         Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(76), Offset = new(0, 8), Angles = new(0, 0, angle) }],
     };
 
@@ -98,5 +108,44 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         if (!pinned.Active) return;
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
+        // The player's own score stays in sight.
+        (up.Offset, down.Offset) = (new(up.Offset.X, -ArrowAt - (isAbove ? pinned.Height : 0)), new(down.Offset.X, ArrowAt + (isAbove ? 0 : pinned.Height)));
     }
+
+    /// <summary>A row, and above it the line that parts it from others.</summary>
+    sealed class Slot : RectNode
+    {
+        readonly RectNode above;
+        RankLine? shown;
+
+        public Slot(TRow row, float high)
+        {
+            Row = row;
+            row.Anchor = Anchor.BottomStretch;
+            (row.Pivot, row.Size, row.Offset) = (new(0.5f, 0), new(0, high), Vector2.Zero);
+            Children = [row, above = new RectNode("line") { Anchor = Anchor.TopStretch, Offset = new(0, -LineHigh / 2 + 4), Size = new(0, LineHigh) }];
+        }
+
+        public TRow Row { get; }
+
+        public void Part(RankLine? line)
+        {
+            if (shown == line) return;
+            shown = line;
+            var accent = Accent.Of(line?.Colour ?? 0);
+            above.Children = line is null ? [] :
+            [
+                new Image(accent.Ribbon) { Anchor = Anchor.Fill, Children = [new TextI18N(line.TextId, accent.Letters with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false }] },
+            ];
+        }
+    }
+}
+
+/// <summary>A word between two rows of a <see cref="RankList{TRow}"/>: who stands below it has left, wins nothing, or drops.</summary>
+public sealed record RankLine(string TextId, Colour Colour, params object[] Args)
+{
+    /// <summary>The same line stays as it is when the list is filled anew.</summary>
+    public bool Equals(RankLine? other) => other is not null && (TextId, Colour) == (other.TextId, other.Colour) && Args.SequenceEqual(other.Args);
+
+    public override int GetHashCode() => HashCode.Combine(TextId, Colour);
 }

@@ -97,7 +97,7 @@ public class EventJourneyTests
     static Button[] Buttons =>
     [
         .. Host.Current.Screen.GetBelow<Button>().Where(static button => button is { IsLive: true, Interactable: true }
-            && (button is EventButton || button.GetAbove<UIPanel>() is UIPage or UIBFStartView or UIBFFailView or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
+            && (button is EventButton || button.GetAbove<UIPanel>() is UIPage or UIBFStartView or UIEventEnd or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
     ];
 
     static void WinOrLose(bool isWon)

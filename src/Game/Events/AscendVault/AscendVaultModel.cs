@@ -260,7 +260,15 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = () => new VaultStrip(this) } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = Card } : null;
+
+    /// <summary>What comes next; when there is nothing more to reach, what waits to be claimed.</summary>
+    StripCard Card()
+    {
+        var steps = ((IVault)this).Steps;
+        return (steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next ? new(Thing)
+            : new(Thing) { Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins), Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] } };
+    }
 
     (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
 

@@ -102,23 +102,6 @@ public abstract class VaultPage : UIPage
     }
 }
 
-/// <summary>Before a level: how far it is to the next step, and what waits there.</summary>
-sealed class VaultStrip : RectNode
-{
-    public VaultStrip(IVault vault)
-    {
-        Anchor = Anchor.Fill;
-        Children = [new Image { Sprite = Things.LargePortrait(vault.Thing), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) }];
-        // When there is nothing more to reach, what waits to be claimed.
-        if ((vault.Steps.FirstOrDefault(static step => !step.IsReached) ?? vault.Steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next) return;
-        ProgressBar bar;
-        Add(bar = new ProgressBar { Offset = new(164, 58), Size = new(430, 70) });
-        Add(new Image { Sprite = Things.Portrait("cup_gold"), Offset = new(-56, 62), Size = new(120) });
-        Add(new Stack { Offset = new(164, -74), Gap = 10, Children = [.. next.Rewards.Take(4).Select(static reward => new UIAwardLay(reward, 140))] });
-        bar.Show(Math.Min(vault.Wins, next.Wins), next.Wins);
-    }
-}
-
 /// <summary>A step: how many wins it takes, and what it holds.</summary>
 sealed class AscendItem : JourneyStep
 {

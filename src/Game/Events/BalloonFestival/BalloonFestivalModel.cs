@@ -308,7 +308,9 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
-        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = static () => new BFStart() };
+        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = () => StripCard.Waiting(Balloon, StripCard.Sum("coins", $"{Coins}"), Start, "ID840", Stage.PassLv) };
+
+    void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow(UILevelEnterPro.OnShow));
 
     // In the hall
 

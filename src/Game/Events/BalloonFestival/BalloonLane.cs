@@ -127,27 +127,3 @@ sealed class BalloonStrip : RectNode
         ];
     }
 }
-
-/// <summary>Before a level, while no race runs: what there is to win, and a button to start.</summary>
-sealed class BFStart : RectNode
-{
-    public BFStart()
-    {
-        var race = BalloonFestivalModel.Instance;
-        Anchor = Anchor.Fill;
-        Children =
-        [
-            new Image { Sprite = Things.LargePortrait("airbasket_red"), Anchor = Anchor.Left, Offset = new(150, 6), Size = new(290) },
-            new TextI18N("ID944", Lettering.OnBlue with { Size = 44 }, race.Data.LevelStage) { Offset = new(130, 84), Size = new(560, 64), Wrap = false },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Offset = new(40, -46), Size = new(330, 140) },
-            new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Right, Offset = new(-110, -26), Size = new(130) },
-            new Label($"{race.Coins}", Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-110, -104) },
-        ];
-    }
-
-    void OnStartClick()
-    {
-        UIManager.Instance.Hide<UILevelEnterPro>();
-        BalloonFestivalModel.Instance.OnClickStart(static () => UIBalloonFestivalView.OnShow(UILevelEnterPro.OnShow));
-    }
-}

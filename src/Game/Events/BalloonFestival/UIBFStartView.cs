@@ -1,57 +1,30 @@
 namespace Tumbletray.Game;
 
 /// <summary>Invites to a race: three stages, each higher and worth more.</summary>
-public sealed class UIBFStartView : UIEffectPanel
+public sealed class UIBFStartView : UIEventStart
 {
     readonly RectNode stages;
-    readonly TextButton start;
-    readonly RectNode gift;
-    Action? _call;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
-    protected override bool EntersAgain => true;
-
     /// <param name="call">When the player has left the race's views.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(view => view._call = call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(closed: call);
 
-    public UIBFStartView() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID1085", OnCloseClick)
-        {
-            Stage = new("clouds", 980, isFree: true), Size = new(980, 1480),
-            Content =
-            [
-                stages = new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) },
-                new TimeFinshedAni(static () => Race.SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 294) },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
-                gift = new UIAwardLay(new(1008, BalloonFestivalModel.StartGift), 150) { Anchor = Anchor.BottomRight, Offset = new(-70, 134) },
-            ],
-        },
-    ];
+    public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) => stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
+
+    protected override long SecondsLeft => Race.SecondsLeft;
+
+    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? null : new(1008, BalloonFestivalModel.StartGift);
 
     protected override void Refresh()
     {
-        gift.Active = !Race.Data.IsDaiyReward;
-        start.Interactable = Race.SecondsLeft > 0;
+        base.Refresh();
         stages.Children = [.. BalloonFestivalController.Instance.GetBalloonFestivalConfigDBs().Select(static (row, i) => new UIBFStartItem(row, i))];
     }
 
-    void OnStartClick()
+    protected override void Begin(Action next)
     {
-        var call = _call;
-        _call = null;
-        Close();
-        if (!Race.OnClickStart(() => UIBalloonFestivalView.OnShow(call))) call?.Invoke();
-    }
-
-    /// <summary>However it is closed, what comes next comes.</summary>
-    protected override void OnExit()
-    {
-        var call = _call;
-        _call = null;
-        call?.Invoke();
+        if (!Race.OnClickStart(() => UIBalloonFestivalView.OnShow(next))) next();
     }
 
     /// <summary>A stage as a balloon, the later the higher.</summary>
@@ -91,47 +64,4 @@ public sealed class UIBFStartView : UIEffectPanel
         Race.Data.LevelStage = 2;
         OnShow();
     });
-}
-
-/// <summary>Somebody was quicker. It says so kindly and leads back to the start.</summary>
-public sealed class UIBFFailView : UIEffectPanel
-{
-    Action? _call;
-
-    protected override bool EntersAgain => true;
-
-    public static void OnShow(Action? call) => UIManager.Instance.Show<UIBFFailView>(view => view._call = call);
-
-    public UIBFFailView() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID1085", OnCloseClick)
-        {
-            Stage = new("race", 560, isFree: true), Size = new(900, 1140),
-            Content =
-            [
-                new Image { Sprite = Things.LargePortrait("airbasket_red"), Anchor = Anchor.Top, Size = new(500), Offset = new(0, -230) }
-                    .Repeat(static balloon => new Sequence().Append(balloon.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, back: true))),
-                new TextI18N("ID32620", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Size = new(760, 200), Offset = new(0, 330) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
-            ],
-        },
-    ];
-
-    protected override void Refresh() => SoundManager.Instance.PlaySound("3stage_fail1.mp3");
-
-    protected override void OnExit()
-    {
-        var call = _call;
-        _call = null;
-        if (BalloonFestivalModel.Instance.IsShowIcon() && BalloonFestivalModel.Instance.SecondsLeft > 0) UIBFStartView.OnShow(call);
-        else call?.Invoke();
-    }
-
-    [PictureScene("balloon-fail")]
-    static void Picture(Host host)
-    {
-        HallScenes.Stand(host);
-        OnShow(null);
-    }
 }

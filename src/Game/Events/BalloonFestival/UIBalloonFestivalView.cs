@@ -144,15 +144,17 @@ public sealed class UIBalloonFestivalView : UIPage
         var call = _call;
         _call = null;
         Close();
-        if (isWon == false) UIBFFailView.OnShow(call);
+        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { SecondsLeft = static () => Race.SecondsLeft }, GoOn);
         else
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow([new(1000, coins)], ResChangeType.BallonFestive, () =>
-            {
-                if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
-                else call?.Invoke();
-            }, pifu: stage + 2, isGiveReward: false);
+            UIRewardBoxView.OnShow([new(1000, coins)], ResChangeType.BallonFestive, GoOn, pifu: stage + 2, isGiveReward: false);
+        }
+
+        void GoOn()
+        {
+            if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
+            else call?.Invoke();
         }
     }
 

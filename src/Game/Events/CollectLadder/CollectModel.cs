@@ -196,7 +196,10 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
         return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") { Stage = Look.Stage, Panel = () => new CollectGoal(Look) } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") 
+    {
+        Stage = Look.Stage, Panel = () => new StripCard(Look.King) { Counted = Look.Crown, Bar = (goal.Process, row.ModelNum), Prize = new UIAwardLay(new(row.PropID, row.RewardNum), 210) },
+    } : null;
 
     // In the hall
 

@@ -42,24 +42,18 @@ sealed class HiddenGemItem : Stack
 }
 
 /// <summary>What the temple shows before a level: the gems of its present board and the pickaxes there are.</summary>
-sealed class HiddenStrip : RectNode
+sealed class HiddenStrip : StripCard
 {
-    public HiddenStrip()
+    public HiddenStrip() : base("stonemonkey")
     {
         var temple = HiddenTempleModel.Instance;
-        HiddenGemItem gems;
-        Anchor = Anchor.Fill;
-        Children =
-        [
-            new Image { Sprite = Things.LargePortrait("stonemonkey"), Anchor = Anchor.Left, Offset = new(160, 6), Size = new(260) },
-            new Image(Skins.Row) { Offset = new(136, 40), Size = new(520, 132) },
-            gems = new HiddenGemItem(84) { Offset = new(136, 44) },
-            new Stack
-            {
-                Offset = new(136, -84), Gap = 12,
-                Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
-            },
-        ];
+        Add(new Image(Skins.Row) { Offset = new(136, 40), Size = new(520, 132) });
+        var gems = Add(new HiddenGemItem(84) { Offset = new(136, 44) });
+        Add(new Stack
+        {
+            Offset = new(136, -84), Gap = 12,
+            Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
+        });
         gems.Show(temple.Gems, slot => temple.CheckGemCollect(slot, temple.Data.OpenLevel));
     }
 }

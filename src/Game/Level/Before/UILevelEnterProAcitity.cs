@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's running events before a level, each once: the chosen one with its name in its own place, the others as tabs with one
-/// number. One that waits to be started comes first. While there is none, the heap itself invites.
+/// The player's running events before a level, each once: one in its own place with its name, all as tabs with one number. Those that
+/// wait to be started come first. While there is none, the heap itself invites.
 /// </summary>
 sealed class UILevelEnterProAcitity : RectNode
 {
     const int Most = 4;
-    const float TabHeight = 136, PanelHeight = 330, Gap = 12, Narrow = 172, NameHeight = 64, BelowPanel = 62, WithoutEvents = 416, Wide = UILevelEnterPro.Wide;
+    const float TabHeight = 136, PanelHeight = 330, Gap = 12, NameHeight = 64, BelowPanel = 62, WithoutEvents = 416, Wide = UILevelEnterPro.Wide;
 
     readonly Action shown;
     readonly Stack tabs;
@@ -37,8 +37,8 @@ sealed class UILevelEnterProAcitity : RectNode
 
     public void InitTitle()
     {
-        strips = [.. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip]).OfType<LevelStrip>().Take(Most)];
-        if (strips.Length > 0) Choose(strips.FirstOrDefault(static strip => strip.IsWaiting) ?? strips[0]);
+        strips = [.. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip]).OfType<LevelStrip>().OrderByDescending(static strip => strip.IsWaiting).Take(Most)];
+        if (strips.Length > 0) Choose(strips[0]);
         else
         {
             sign.Active = tabs.Active = false;
@@ -49,22 +49,25 @@ sealed class UILevelEnterProAcitity : RectNode
 
     void Choose(LevelStrip chosen)
     {
-        bool isAlone = strips.Length == 1 && chosen.Panel is not null;
-        (sign.Active, tabs.Active) = (isAlone, !isAlone);
+        bool hasTabs = strips.Length > 1 || chosen.Panel is null;
+        float above = hasTabs ? TabHeight + Gap : 0;
+        (sign.Active, tabs.Active) = (chosen.Panel is not null, hasTabs);
         name.SetKeyId(chosen.TitleId);
-        tabs.Children = isAlone ? [] : [.. strips.Select(strip => Tab(strip, strip == chosen))];
+        sign.Offset = new(0, -above - NameHeight / 2);
+        tabs.Children = hasTabs ? [.. strips.Select(strip => Tab(strip, strip == chosen))] : [];
         place.Children = chosen.Panel is { } panel ? [panel()] : [];
-        Size = new(Wide, (isAlone ? NameHeight / 2 : TabHeight) + (chosen.Panel is null ? 0 : PanelHeight + BelowPanel + (isAlone ? 0 : Gap)));
+        Size = new(Wide, chosen.Panel is null ? TabHeight : above + NameHeight / 2 + PanelHeight + BelowPanel);
         Stage = chosen.Panel is null ? null : chosen.Stage;
         shown();
     }
 
-    /// <summary>The chosen one has its name, and its number only when there is no card to show it.</summary>
     ButtonAnimation Tab(LevelStrip strip, bool isChosen) => new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(strip))
     {
-        Size = new(isChosen ? Wide - (strips.Length - 1) * (Narrow + Gap) : Narrow, TabHeight),
-        Children = isChosen && strip.Panel is not null
-            ? [new Image { Sprite = Things.Portrait(strip.Thing), Anchor = Anchor.Left, Size = new(124), Offset = new(70, 5) }, new TextI18N(strip.TitleId, Lettering.Reading with { Size = 50 }) { Inset = new(136, 10, 20, 18), SmallestSize = 30 }]
-            : [new Image { Sprite = Things.Portrait(strip.Thing), Size = new(116), Offset = new(0, 18) }, new Label(strip.Progress, Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.BottomStretch, Size = new(-16, 60), Offset = new(0, 40), SmallestSize = 34, Wrap = false }],
+        Size = new((Wide - (strips.Length - 1) * Gap) / Math.Max(strips.Length, 3), TabHeight),
+        Children =
+        [
+            new Image { Sprite = Things.Portrait(strip.Thing), Anchor = Anchor.Left, Size = new(112), Offset = new(66, 4) },
+            new Label(strip.Progress, Lettering.OnScene with { Size = 50 }) { Inset = new(122, 8, 10, 14), SmallestSize = 34, Wrap = false },
+        ],
     };
 }

@@ -1,0 +1,76 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// How an event stands, before a level: who lives there on the left, in the middle how far the player is, on the right what comes next.
+/// <code>Panel = () => new StripCard("rocket") { Bar = (streak, 10), Counted = "flame", Prize = new UIAwardLay(prize) }</code>
+/// One that waits to be started has a sentence and a button there: <see cref="Waiting"/>.
+/// </summary>
+public class StripCard : RectNode
+{
+    const float Left = 132, Right = 120;
+
+    /// <param name="thing">Its emblem, large.</param>
+    public StripCard(string thing)
+    {
+        Anchor = Anchor.Fill;
+        Children = [new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Left, Offset = new(Left, 6), Size = new(260) }];
+    }
+
+    /// <summary>What is counted, in front of the bar; set it before <see cref="Bar"/>.</summary>
+    public string? Counted { get; init; }
+
+    public (long Done, long Of) Bar
+    {
+        init
+        {
+            var bar = Add(new ProgressBar { Offset = new(70, 0), Size = new(320, 70) });
+            bar.Show(value.Done, value.Of);
+            if (Counted is { } thing) Add(new Image { Sprite = Things.Portrait(thing), Offset = new(-90, 4), Size = new(120) });
+        }
+    }
+
+    /// <summary>Something else in the middle.</summary>
+    public RectNode Middle
+    {
+        init => Add(value).Offset += new Vector2(50, 0);
+    }
+
+    /// <summary>What it is about, with light behind it.</summary>
+    public RectNode Prize
+    {
+        init
+        {
+            Add(new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-Right, 0), Size = new(330), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Beat));
+            (value.Anchor, value.Offset) = (Anchor.Right, new(-Right, 6));
+            Add(value);
+        }
+    }
+
+    /// <summary>What there is to win, as a picture and a number.</summary>
+    public static RectNode Sum(string thing, string amount) => new(thing)
+    {
+        Children =
+        [
+            new Image { Sprite = Things.Portrait(thing), Size = new(130), Offset = new(0, 28) },
+            new Label(amount, Lettering.OnBlue with { Size = 54 }) { Offset = new(0, -66) },
+        ],
+    };
+
+    /// <summary>An event that waits to be started: one sentence and the button that does it. The view before the level closes.</summary>
+    public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args) => new(thing)
+    {
+        Middle = new RectNode("start")
+        {
+            Children =
+            [
+                new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Offset = new(20, 88), Size = new(560, 64), Wrap = false, SmallestSize = 32 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", () =>
+                {
+                    UIManager.Instance.Hide<UILevelEnterPro>();
+                    start();
+                }) { Offset = new(-10, -46), Size = new(330, 140) },
+            ],
+        },
+        Prize = prize,
+    };
+}

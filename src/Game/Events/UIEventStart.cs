@@ -1,0 +1,101 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The invitation to an event: its land with what it is about, one sentence, what there is to win, the time left and one green button.
+/// An event says what is its own:
+/// <code>
+/// public sealed class UISkyRaceStart : UIEventStart
+/// {
+///     public UISkyRaceStart() : base("ID1174", new Stage("clouds", 560) { Crowd = [Stage.Standing("paperplane", 420)] }) => Sentence.SetKeyId("ID944");
+///
+///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
+///
+///     protected override long SecondsLeft => SkyRaceModel.Instance.SecondsLeft;
+///
+///     protected override void Begin(Action next) => …
+/// }
+/// </code>
+/// Whoever closes it, or finds that the time has run out, goes on to what comes next.
+/// </summary>
+public abstract class UIEventStart : UIEffectPanel
+{
+    const float Wide = 960, Foot = 400, PrizesHigh = 190, SentenceHigh = 150, Gap = 24;
+
+    readonly PopUpPanel panel;
+    readonly RectNode gift;
+    readonly UIAwardLay giftLay;
+
+    /// <param name="titleId">The event's name.</param>
+    /// <param name="stage">Its land; how much room the picture takes stands there.</param>
+    protected UIEventStart(string titleId, Stage stage)
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = panel = new PopUpPanel(titleId, OnCloseClick)
+            {
+                Stage = stage,
+                Content =
+                [
+                    Prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Foot + PrizesHigh / 2), Gap = Gap },
+                    Sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34 },
+                    new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 294) },
+                    StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
+                    gift = new RectNode("gift") { Anchor = Anchor.BottomRight, Offset = new(-70, 134), Children = [giftLay = new UIAwardLay(width: 150)] },
+                ],
+            },
+        ];
+        Room = stage.Floor;
+    }
+
+    protected override bool EntersAgain => true;
+
+    /// <summary>How high the land is that the event's picture has.</summary>
+    protected float Room { get; init; }
+
+    /// <summary>Hidden while it says nothing.</summary>
+    protected TextI18N Sentence { get; }
+
+    /// <summary>What there is to win, side by side; set it in <see cref="Refresh"/>.</summary>
+    protected Stack Prizes { get; }
+
+    protected TextButton StartBtn { get; }
+
+    protected TextI18N Title => panel.Title;
+
+    /// <summary>For what the event lays on its land itself.</summary>
+    protected RectNode Body => panel.Body;
+
+    protected abstract long SecondsLeft { get; }
+
+    /// <summary>What comes along with the first start of a round, shown beside the button.</summary>
+    protected virtual PropsClass? Gift => null;
+
+    /// <summary>The player has accepted, and this view is gone.</summary>
+    /// <param name="next">To be called exactly once, when the event's own views have been left.</param>
+    protected abstract void Begin(Action next);
+
+    protected override void Refresh()
+    {
+        gift.Active = Gift is not null;
+        if (Gift is { } present) giftLay.Init(present);
+        Sentence.Active = Sentence.Text != "";
+        Prizes.Active = Prizes.Children.Count > 0;
+        float prizes = Prizes.Active ? PrizesHigh + Gap : 0, sentence = Sentence.Active ? SentenceHigh + Gap : 0;
+        Sentence.Offset = new(0, Foot + prizes + SentenceHigh / 2);
+        panel.Size = new(Wide, Room + 60 + sentence + prizes + Foot);
+    }
+
+    void OnStartClick()
+    {
+        if (SecondsLeft < 1)
+        {
+            UITipView.OnShow(I18N.GetText("ID646"));
+            Close();
+            return;
+        }
+        var next = HandOn();
+        Close();
+        Begin(next);
+    }
+}
