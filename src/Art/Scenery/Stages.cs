@@ -45,6 +45,8 @@ static class Stages
         ["stars"] = new(0x5C6CF2, 0x2A3CA8, 0x8FA4FF, Stars) { Light = new(1, 0.95f, 0.7f, 0.7f), Shade = new(0.1f, 0.1f, 0.4f, 0.5f) },
         ["corkboard"] = new(0xFF9A2B, 0xFFD060, 0xFFF4D0, Corkboard) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["mirror"] = new(0x4A83F5, 0x8FB6FF, 0xE2ECFF, Mirror) { Shade = new(0.3f, 0.2f, 0.3f, 0.5f) },
+        ["lava"] = new(0xF0702A, 0x5A1A30, 0xFF9A3A, Basalt) { Light = new(1, 0.8f, 0.4f, 0.8f), Shade = new(0.3f, 0.05f, 0.05f, 0.6f) },
+        ["ice"] = new(0x3F8FE0, 0x4B9BD6, 0xE4F8FF, Ice) { Shade = new(0.2f, 0.4f, 0.7f, 0.5f) },
         ["jungle"] = new(0x2FA57A, 0x2C8F74, 0xD0F0B0, Jungle),
         ["vault"] = new(0x5C7CFA, 0x4460DC, 0xB8C8FF, static () => Vault(0xA8B8EC, 0x5468C0)) { Shade = new(0.1f, 0.15f, 0.5f, 0.5f) },
         ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -165,6 +167,26 @@ static class Stages
             .Add(Thing("torch", 0.17f, -0.94f, -0.46f)).Add(Thing("torch", 0.17f, 0.94f, -0.46f))
             .Add(step.Turn(0, 10, 0).Move(-0.2f, 0.06f, -0.5f)).Add(step.Turn(0, -14, 0).Move(0.86f, 0.06f, -0.5f))
             .Add(Land(0x6CB860, 0x7A6450));
+    }
+
+    /// <summary>Columns behind a floor that has burst; below it still glows.</summary>
+    static Clay Basalt()
+    {
+        static Clay Column(float x, float z, float high) => Cylinder(0.085f, high, 0.012f, 0x6A5C78).Move(x, high, z);
+        return Row(-0.96f, 0.16f, 13, x => Column(x, -0.8f, 0.1f + 0.17f * x * x + 0.05f * MathF.Sin(x * 23))).Add(Row(-0.88f, 0.16f, 12, x => Column(x, -0.62f, 0.03f + 0.14f * x * x + 0.03f * MathF.Sin(x * 31))))
+            .Add(Slab(0xF0601C, static x => 0.42f - 0.08f * x * x + 0.014f * MathF.Sin(x * 13), 0.09f).Paint(static (p, old) =>
+            {
+                if (p.Y < -0.05f) return Vector3.Lerp(Colour(0xFFC23E), old, Math.Clamp((-0.05f - p.Y) * 9, 0, 1));
+                var (plate, border) = Chance.Plates(new Vector2(p.X, p.Z) * 4.2f);
+                return border < 0.05f ? Colour(0xFF8A2E) : Colour(0x5E5070) * (0.85f + 0.3f * plate);
+            }));
+    }
+
+    static Clay Ice()
+    {
+        static Clay Block(float x, float z, float size, float turn) => Box(0.11f, 0.16f, 0.1f, 0.02f, 0x8CD0F0).Paint(0xFFFFFF, static p => p.Y > 0.1f).Turn(0, turn, 12).Scale(size).Move(x, 0.1f * size, z);
+        return Row(-0.96f, 0.24f, 9, x => Block(x, -0.78f, 0.8f + 0.8f * x * x + 0.3f * MathF.Sin(x * 19), x * 130)).Add(Block(-0.84f, -0.3f, 0.8f, 30)).Add(Block(0.86f, -0.2f, 0.9f, -20))
+            .Add(Land(0xF6FCFF, 0x6CC4EA));
     }
 
     static Clay Vault(uint floor, uint edge)

@@ -42,6 +42,14 @@ public sealed class FrameCom : RectNode
         if (isOwn) this.Follow(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
+    /// <summary>The parts of somebody's picture, for a <see cref="Collage"/> of many.</summary>
+    internal static IEnumerable<Image> Parts(int icon, int frame, Vector2 at, float size) =>
+    [
+        new(square) { Size = new(0.8f * size), Offset = at, Tint = colours[icon - 1] },
+        new() { Sprite = Things.Portrait($"avatar{icon}"), Size = new(0.84f * size), Offset = at - new Vector2(0, 0.03f * size) },
+        new() { Sprite = Things.Portrait(frames[frame]), Size = new(size), Offset = at },
+    ];
+
     /// <param name="isMarked">It is the player among others.</param>
     public void Show(PlayerLook look, bool isMarked = false)
     {

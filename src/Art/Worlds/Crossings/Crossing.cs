@@ -3,15 +3,35 @@ using static Tumbletray.Art.Chance;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Where the stones of a crossing are and how wide, from the nearest to the one with the prize; how high their tops stand above the
-/// surface, in world units; and what all of it looks like.
+/// What a crossing looks like: where one stands, the near shore from which all start, the stones between them and the last one with
+/// the prize, what the surface does around a stone, and how high stones stand above it, in world units.
 /// </summary>
-public sealed record CrossingPlan(Vector3[] Stones, float High, Sprite Landscape)
+public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stones, Sprite Goal, Sprite Ring, float High)
 {
-    /// <summary>The middle of a stone's top on the screen.</summary>
-    public Vector2 Top(int stone) => new(Stones[stone].X, Stones[stone].Y + Crossing.Lift(Stones[stone].Y, High));
+    /// <summary>Half the width of a stone right in front, and of the last one.</summary>
+    public const float Wide = 300, GoalWide = 390;
 
-    public float SizeOf(int stone) => Crossing.SizeAt(Stones[stone].Y);
+    /// <summary>How many stones one sees ahead before they are lost in the distance.</summary>
+    public const int InSight = 3;
+
+    /// <summary>
+    /// Stones ahead, by how many steps: how far from the middle they lie, to which side depends on their number, and how high on the
+    /// screen. The first is behind the one on which somebody stands.
+    /// </summary>
+    static readonly Vector2[] places = [new(250, -1560), new(74, -520), new(150, -70), new(285, 200), new(150, 322), new(40, 424)];
+
+    /// <summary>The middle of a stone's foot.</summary>
+    /// <param name="ahead">Between two steps it has a fraction.</param>
+    public static Vector2 PlaceOf(int stone, float ahead, bool isGoal = false)
+    {
+        float place = Math.Clamp(ahead + 1, 0, places.Length - 1);
+        int before = Math.Min((int)place, places.Length - 2);
+        var at = Vector2.Lerp(places[before], places[before + 1], place - before);
+        return new(isGoal ? 40 * Math.Clamp(ahead - 1, 0, 1) : (stone % 2 == 0 ? 1 : -1) * at.X, at.Y);
+    }
+
+    /// <summary>From a stone's foot to the middle of its top.</summary>
+    public Vector2 Rise(float y) => new(0, Crossing.Lift(y, High));
 }
 
 /// <summary>
@@ -20,7 +40,10 @@ public sealed record CrossingPlan(Vector3[] Stones, float High, Sprite Landscape
 /// </summary>
 public abstract class Crossing
 {
-    const float Tilt = 38, Horizon = 900, Near = -400;
+    const float Tilt = 38, Horizon = 900, RingSize = 1.6f;
+
+    /// <summary>So high on the screen things have their own size.</summary>
+    private protected const float Near = -400;
 
     private protected const float FarShore = 452;
 
@@ -31,11 +54,23 @@ public abstract class Crossing
 
     readonly List<VistaThing> all = [];
 
-    /// <param name="high">How high stones stand above the surface, in world units.</param>
-    /// <param name="surface">What one falls into, around these stones.</param>
+    /// <param name="surface">What one falls into.</param>
     /// <param name="sky">What is behind the far shore.</param>
-    private protected static CrossingPlan Draw(string name, float high, Vector3[] stones, Func<Crossing> build, Func<Vector2, Vector3[], Colour> surface, Func<Vector2, Colour> sky) =>
-        new(stones, high, Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Things = () => build().all, Sky = p => p.Y > FarShore + 30 ? sky(p) : surface(p, stones) }));
+    private protected static Sprite Draw(string name, Func<Crossing> build, Func<Vector2, Colour> surface, Func<Vector2, Colour> sky) =>
+        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Things = () => build().all, Sky = p => p.Y > FarShore + 30 ? sky(p) : surface(p) });
+
+    /// <summary>A stone by itself, for those that move. Its foot is the picture's middle.</summary>
+    /// <param name="build">Puts it at <see cref="Near"/>, where things are as large as they are.</param>
+    private protected static Sprite DrawStone(string name, float wide, Func<Crossing> build) =>
+        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all }, new(2.2f * wide + 40, 1.5f * wide + 150));
+
+    /// <summary>What the surface does around a stone, by how far it is from its edge: as much as the stone is wide is 1.</summary>
+    private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>
+        Sprite.Painted(name, new(2 * RingSize * CrossingPlan.Wide, 2 * RingSize * CrossingPlan.Wide * sine), p =>
+        {
+            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.Wide;
+            return colour(flat * CrossingPlan.Wide, flat.Length() - 1);
+        }, slow: true);
 
     /// <summary>How large things are that stand so high on the screen: 1 is right in front.</summary>
     public static float SizeAt(float y) => (Horizon - y) / (Horizon - Near);
@@ -48,18 +83,6 @@ public abstract class Crossing
     {
         float far = 1 / SizeAt(MathF.Min(p.Y, Horizon - 1));
         return new(p.X * far, 2100 * far);
-    }
-
-    /// <summary>How far a point of the surface is from the edge of the nearest stone, in its own size: below 0 is under it.</summary>
-    private protected static float FromStones(Vector2 p, Vector3[] stones)
-    {
-        float nearest = float.MaxValue;
-        foreach (var stone in stones)
-        {
-            var way = (p - new Vector2(stone.X, stone.Y)) * new Vector2(1, 1 / sine);
-            nearest = MathF.Min(nearest, way.Length() / (stone.Z * SizeAt(stone.Y)) - 1);
-        }
-        return nearest;
     }
 
     /// <summary>How much darker the surface is at the sides, by so much at the most, and right in front.</summary>

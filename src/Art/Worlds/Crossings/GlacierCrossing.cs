@@ -18,39 +18,38 @@ public sealed class GlacierCrossing : Crossing
         floes = [new(static () => Floe(1), 1.2f), new(static () => Floe(4), 1.2f), new(static () => Floe(8), 1.2f)],
         blocks = [new(static () => Ice(1), 0.9f, 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 
-    /// <summary>The way up, and the floe where the boat lies.</summary>
-    public static readonly CrossingPlan
-        Plan = Of("glacier", new(370, -800), new(-90, -520, 300), new(150, -70, 300), new(-290, 190, 220), new(120, 305, 230), new(-30, 440, 380)),
-        Harbour = Of("glacier's harbour", new(-400, -960), new(-130, -330, 410), new(-250, 105, 230), new(70, 215, 240), new(-170, 330, 200), new(-30, 440, 380));
+    public static readonly CrossingPlan Plan = new(
+        Draw("glacier", static () => new GlacierCrossing(null), Water, Sky), Draw("glacier's start", static () => new GlacierCrossing(-190), Water, Sky),
+        [OfFloe(0), OfFloe(1), OfFloe(2)], DrawStone("glacier's goal", CrossingPlan.GoalWide, static () => new GlacierCrossing(CrossingPlan.GoalWide, 1)), Wet, High);
 
-    /// <summary>Where somebody has fallen in: black water, and cracks that run from it.</summary>
-    public static readonly Sprite Hole = Sprite.Painted("hole in the ice", new(620, 380), static p =>
+    /// <summary>Ice shines through the water around it, and small waves run away from it.</summary>
+    static Sprite Wet => PaintRing("wet ring", static (p, far) =>
     {
-        var flat = p * new Vector2(1, 1.62f);
-        float angle = MathF.Atan2(flat.Y, flat.X), far = flat.Length() - 22 * MathF.Sin(angle * 3 + 1) - 12 * MathF.Sin(angle * 7), edge = far - 128;
-        if (edge < 0) return Mix(0x2A7CB4, 0x0E4A84, Math.Clamp(-edge / 60, 0, 1));
-        if (edge < 12) return 0x9CDCF4;
-        float turn = (angle + 0.1f * MathF.Sin(far / 16)) / MathF.Tau * 7, beside = MathF.Abs(turn - MathF.Round(turn)) * MathF.Tau / 7 * far, reach = 90 + 70 * MathF.Abs(MathF.Sin(MathF.Round(turn) * 2.4f));
-        return ((Colour)0x5CB4DC).Fade(Math.Clamp(5 * (1 - edge / reach) - beside, 0, 1));
+        float wave = MathF.Abs(far - 0.2f - 0.03f * Spots(p / 40)) < 0.012f ? 0.7f : MathF.Abs(far - 0.36f - 0.05f * Spots(p / 50)) < 0.009f ? 0.4f : 0;
+        wave *= Step(0.3f, 0.6f, Spots(p / 90));
+        float ice = Step(0.42f, 0, far) * 0.8f;
+        return Mix(0x5CD4E4, White, wave).Fade(MathF.Max(ice, wave));
     });
+
+    static Sprite OfFloe(int look) => DrawStone($"glacier's floe {look}", CrossingPlan.Wide, () => new GlacierCrossing(CrossingPlan.Wide, look));
 
     /// <summary>Small floes for those who watch, and how wide.</summary>
     public static readonly (float X, float Y, float Wide)[] Stands = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
 
-    /// <param name="front">Where the inhabitant stands.</param>
-    static CrossingPlan Of(string name, Vector2 front, params Vector3[] stones) => Draw(name, High, stones, () => new GlacierCrossing(front, stones), Water, Sky);
-
-    GlacierCrossing(Vector2 front, Vector3[] stones)
+    /// <param name="shore">Where the near one ends, if it is in sight.</param>
+    GlacierCrossing(float? shore)
     {
         PutLandmark(Summits(), 270, 610, 690);
-        for (int i = 0; i < stones.Length; i++)
-        {
-            float wide = stones[i].Z / RectNode.UnitsPerWorld;
-            Put(floes[i % 3], stones[i].X, stones[i].Y, new(wide, 1, wide), i * 80, White);
-        }
-        Drift(front);
+        Drift(shore ?? -1160);
         Shores();
         FarSide();
+        if (shore is { } edge) NearSide(edge);
+    }
+
+    GlacierCrossing(float wide, int look)
+    {
+        wide /= RectNode.UnitsPerWorld;
+        Put(floes[look], 0, Near, new(wide, 1, wide), look * 80, White);
     }
 
     static Colour Sky(Vector2 p)
@@ -60,17 +59,13 @@ public sealed class GlacierCrossing : Crossing
         return Mix(air, White, Step(0.5f, 0.8f, cloud) * 0.6f);
     }
 
-    static Colour Water(Vector2 p, Vector3[] stones)
+    static Colour Water(Vector2 p)
     {
         var flat = Flat(p);
         var bend = Bend(flat / 240) * 1.6f;
-        float deep = Spots(flat / 420 + bend * 0.3f), near = FromStones(p, stones);
+        float deep = Spots(flat / 420 + bend * 0.3f);
         var water = Mix(0x1A6CA8, 0x2E94C8, deep * 0.7f + 0.3f * Step(-1000, 450, p.Y));
         water = Mix(water, 0x7CD4EC, MathF.Pow(Veins(flat / 120 + bend), 9) * 0.5f);
-        // Ice shines through the water around it, and small waves run away from it.
-        water = Mix(water, 0x5CD4E4, Step(0.42f, 0, near) * 0.8f);
-        float wave = MathF.Abs(near - 0.2f - 0.03f * Spots(flat / 40)) < 0.012f ? 0.7f : MathF.Abs(near - 0.36f - 0.05f * Spots(flat / 50)) < 0.009f ? 0.4f : 0;
-        water = Mix(water, White, wave * Step(0.3f, 0.6f, Spots(flat / 90)));
         return Mix(water, 0x0E4A84, Dusk(p, 0.25f));
     }
 
@@ -80,11 +75,26 @@ public sealed class GlacierCrossing : Crossing
         Put(blocks[any > 0.5f ? 0 : 1], x, y, new(Thick, high, Thick), any * 360, tint);
     }
 
-    /// <summary>Crumbs of ice between the floes, and the one in front on which the inhabitant stands.</summary>
-    void Drift(Vector2 front)
+    /// <summary>Crumbs of ice in open water, and floes for those who watch.</summary>
+    void Drift(float shore)
     {
-        foreach (var (x, y, wide) in ((float, float, float)[])[(-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f), (front.X, front.Y, 1), (-1.4f * front.X, front.Y - 100, 0.5f), (-330, -790, 0.24f), .. Stands])
-            Put(floes[wide > 0.25f ? 1 : 2], x, y, new(wide, wide > 0.5f ? 1.2f : 0.8f, wide), x, White);
+        foreach (var (x, y, wide) in ((float, float, float)[])[(-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f), (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1), .. Stands])
+            if (y > shore) Put(floes[wide > 0.25f ? 1 : 2], x, y, new(wide, wide > 0.5f ? 1.2f : 0.8f, wide), x, White);
+    }
+
+    /// <summary>Level ground for a hundred.</summary>
+    void NearSide(float shore)
+    {
+        for (float y = -1200; y < shore; y += Deep * 0.9f * SizeAt(y))
+        {
+            float wide = Wide * SizeAt(y);
+            int most = (int)(Edge / wide);
+            for (int i = -most; i <= most; i++)
+            {
+                float any = Any(i, MathF.Round(y));
+                if (y < shore - 60 || any > 0.4f) Put(floes[(int)(any * 2.99f)], (i + any * 0.3f) * wide, y, new(0.72f, 1 + 0.16f * any, 0.72f), any * 360, Shade(0.95f + 0.07f * any));
+            }
+        }
     }
 
     void Shores()

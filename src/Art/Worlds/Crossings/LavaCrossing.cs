@@ -16,22 +16,42 @@ public sealed class LavaCrossing : Crossing
 
     static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
-    /// <summary>The leap from stone to stone, and the near shore from which all of them start.</summary>
-    public static readonly CrossingPlan
-        Plan = Of("lava path", null, new(110, -520, 285), new(-140, -70, 300), new(292, 208, 215), new(-150, 318, 215), new(40, 425, 420)),
-        Start = Of("lava path's start", -190, new(0, -560, 10), new(-180, -50, 140), new(90, 6, 140), new(-120, 96, 140), new(170, 150, 140), new(-50, 226, 140), new(-200, 306, 140), new(40, 430, 400));
+    public static readonly CrossingPlan Plan = new(
+        Draw("lava path", static () => new LavaCrossing(null), Lava, Sky), Draw("lava path's start", static () => new LavaCrossing(-190), Lava, Sky),
+        [OfStone(1), OfStone(2), OfStone(3)], DrawStone("lava path's goal", CrossingPlan.GoalWide, static () => new LavaCrossing(CrossingPlan.GoalWide, 0)), Heat, High);
+
+    /// <summary>It gathers around stones.</summary>
+    static Sprite Heat => PaintRing("hot ring", static (p, far) =>
+    {
+        float near = 1 - Math.Clamp(far * 1.8f, 0, 1), flow = Spots(p / 60) * 0.5f + Spots(p / 24) * 0.3f;
+        return Mix(0xFF7A1E, 0xFFD24A, Math.Clamp(near * 1.4f - flow, 0, 1)).Fade(near * near * (1.1f - 0.5f * flow));
+    });
+
+    static Sprite OfStone(int look) => DrawStone($"lava path's stone {look}", CrossingPlan.Wide, () => new LavaCrossing(CrossingPlan.Wide, look));
 
     /// <param name="shore">Where the near one ends, if it is in sight.</param>
-    static CrossingPlan Of(string name, float? shore, params Vector3[] stones) => Draw(name, High, stones, () => new LavaCrossing(shore, stones), Lava, Sky);
-
-    LavaCrossing(float? shore, Vector3[] stones)
+    LavaCrossing(float? shore)
     {
         PutLandmark(Volcano(), -262, 645, 720);
-        foreach (var stone in stones) Stone(stone, isBreaking: stone == stones[0]);
         Shores();
         FarSide();
         if (shore is { } edge) NearSide(edge);
         else Ledges();
+    }
+
+    /// <summary>A bundle of columns.</summary>
+    LavaCrossing(float wide, int look)
+    {
+        float reach = wide / RectNode.UnitsPerWorld;
+        for (int i = -6; i <= 6; i++)
+            for (int j = -6; j <= 6; j++)
+            {
+                var place = new Vector2(i * 1.732f * Column, (j + (i & 1) * 0.5f) * 2 * Column);
+                float far = place.Length() / reach, any = Any(i + look * 7, j - look * 3);
+                if (far > 0.94f + 0.1f * any) continue;
+                float high = High + 0.02f * any - (far > 0.74f ? 0.3f * Any(j, i + look) * Any(i, j + look) : 0);
+                Put(basalt, i * Wide, Near + (j + (i & 1) * 0.5f) * Deep, new(1, high, 1), 0, Shade(0.9f + 0.2f * any));
+            }
     }
 
     static Colour Sky(Vector2 p)
@@ -42,36 +62,19 @@ public sealed class LavaCrossing : Crossing
         return Mix(air, 0x2A0A24, Step(0.45f, 0.8f, smoke) * Step(640, 980, p.Y) * 0.6f);
     }
 
-    static Colour Lava(Vector2 p, Vector3[] stones)
+    static Colour Lava(Vector2 p)
     {
         var flat = Flat(p);
         var bend = Bend(flat / 260) * 2.4f;
         float flow = Spots(flat / 330 + bend * 0.3f), vein = Veins(flat / 150 + bend), fine = Veins(flat / 56 + bend * 2);
-        // Heat gathers around stones.
-        float near = 1 - Math.Clamp(FromStones(p, stones) * 1.8f, 0, 1), warm = near * near, heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f + 0.6f * warm;
+        float heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f;
         var lava = Mix(Mix(0xA81A10, 0xEE4E10, Step(0.1f, 0.42f, heat)), 0xFFC436, Step(0.42f, 0.95f, heat));
         // Where it has cooled, plates of crust swim on it.
         var (plate, border) = Plates(flat / 130 + bend * 0.16f);
-        float crust = (1 - 0.55f * Step(-100, 420, p.Y)) * Step(0.05f, 0.1f, border) * Step(0.5f, 0.42f, flow + warm + plate * 0.16f);
+        float crust = (1 - 0.55f * Step(-100, 420, p.Y)) * Step(0.05f, 0.1f, border) * Step(0.5f, 0.42f, flow + plate * 0.16f);
         var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + Spots(flat / 22) * 0.4f);
         lava = Mix(lava, Mix(0xC83A1C, rock, Step(0.08f, 0.2f, border)), crust);
         return Mix(lava, 0x3A0C20, Dusk(p, 0.3f));
-    }
-
-    /// <summary>A bundle of columns; where it breaks, some of them have sunk already.</summary>
-    void Stone(Vector3 stone, bool isBreaking)
-    {
-        float reach = stone.Z / RectNode.UnitsPerWorld, size = SizeAt(stone.Y);
-        for (int i = -6; i <= 6; i++)
-            for (int j = -6; j <= 6; j++)
-            {
-                var place = new Vector2(i * 1.732f * Column, (j + (i & 1) * 0.5f) * 2 * Column);
-                float far = place.Length() / reach, any = Any(i + stone.X, j + stone.Y);
-                if (far > 0.94f + 0.1f * any) continue;
-                float high = High + 0.02f * any - (far > 0.74f ? 0.3f * Any(j, i + stone.Y) * Any(i, j) : 0);
-                if (isBreaking && far > 0.5f && any > 0.6f) high *= 0.3f + 0.3f * Any(j, i);
-                Put(basalt, stone.X + i * Wide * size, stone.Y + (j + (i & 1) * 0.5f) * Deep * size, new(1, high, 1), 0, Shade(0.9f + 0.2f * any));
-            }
     }
 
     void Shores()

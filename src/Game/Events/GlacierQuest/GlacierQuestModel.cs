@@ -1,15 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>A rival's picture.</summary>
-public class GlaclerInfor
-{
-    public int soltNum { get; set; }
-    public string? IconName { get; set; }
-    public int IconFrame { get; set; }
-}
+public class GlaclerInfor : RaceFace;
 
 /// <summary>A run of wins across the ice, against rivals of whom some drop out at each level.</summary>
-public class GlacierQuestData
+public class GlacierQuestData : IRaceRecord
 {
     /// <summary>How many rivals each level will cost, then how many are shown.</summary>
     public List<int> SubPlayer { get; set; } = [];
@@ -34,9 +29,191 @@ public class GlacierQuestData
     /// <summary>The short run of seven levels.</summary>
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
+
+    bool IRaceRecord.IsMet { get => IsNoFirst; set => IsNoFirst = value; }
+    bool IRaceRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
+    bool IRaceRecord.IsRacing { get => IsStart; set => IsStart = value; }
+    long IRaceRecord.WaitsFrom { get => FailStartTime; set => FailStartTime = value; }
+    IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
+
+    void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new GlaclerInfor { soltNum = i })];
 }
 
-public sealed class GlacierQuestModel : BaseModel<GlacierQuestModel, GlacierQuestData>
+/// <summary>
+/// Floes up to the top of a glacier: seven, or for those who do well twenty-one, with a boat after the seventh and the fourteenth that
+/// takes home who has had enough.
+/// </summary>
+public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ILevelStrip, IStake
 {
+    const string Title = "ID1298", LongTitle = "ID1299";
+
+    /// <summary>Of the long journey; and how many steps lead to a boat.</summary>
+    const int LongWay = 21, ToABoat = 7;
+
+    /// <summary>So many rounds are remembered, and so many in a row or in all of them decide about the next one.</summary>
+    const int Remembered = 7, InARow = 3, InAll = 4;
+
+    /// <summary>Faces on the way, besides those that come anew.</summary>
+    const int MostShown = 14;
+
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_glacierQuest;
+
+    public override RaceLook Look => IsLong ? RaceLook.LongGlacier : RaceLook.Glacier;
+
+    public bool IsLong => !Data.IsSevenConfig;
+
+    public override int Steps => IsLong ? LongWay : 7;
+
+    public override int Pot => IsLong ? Consts.GlacierCoinReward : Consts.GlacierCoinRewardSeven;
+
+    private protected override ResChangeType Reason => ResChangeType.GlacierQuest3;
+
+    private protected override ResChangeType ReasonOf(int step) => step <= ToABoat ? ResChangeType.GlacierQuest1 : ResChangeType.GlacierQuest2;
+
+    /// <summary>The day's tasks and the quest take turns.</summary>
+    private protected override bool IsFree => !NewDailyModel.Instance.IsShowIcon();
+
+    private protected override bool CountsLate => false;
+
+    private protected override int Places => 17;
+
+    static GlacierQuestController Tables => GlacierQuestController.Instance;
+
+    // Rounds
+
+    public override void BeginRound()
+    {
+        Data.IsSevenConfig = CheckIsBigConfig(Data.IsSevenConfig);
+        Data.BeforeOpenTime = GameTime.Seconds;
+        base.BeginRound();
+        VanteoEventMark.GlacierStart(Steps);
+    }
+
+    /// <summary>
+    /// Whether the next round is a short one. Each round is remembered as won or not, those that the player has missed as well; who does well
+    /// gets the long journey, who does badly there the short one again.
+    /// </summary>
+    /// <param name="isSeven">The last one was.</param>
+    internal bool CheckIsBigConfig(bool isSeven)
+    {
+        const int day = 86_400;
+        var rounds = Data.BeforeWinList;
+        long days = Data.BeforeOpenTime == 0 ? 0 : GameTime.Seconds / day - Data.BeforeOpenTime / day;
+        for (long missed = days >= 3 ? Math.Min(days - 1, Remembered) : 0; missed > 0; missed--) Remember(0);
+        int counted = isSeven ? 1 : 0;
+        bool isDecided = rounds.Count >= InARow && (rounds.Count(round => round == counted) >= InAll || rounds.TakeLast(InARow).All(round => round == counted));
+        if (isDecided) rounds.Clear();
+        Remember(0);
+        return isDecided ? !isSeven : isSeven;
+
+        void Remember(int round)
+        {
+            if (rounds.Count >= Remembered) rounds.RemoveAt(0);
+            rounds.Add(round);
+        }
+    }
+
+    private protected override void Win()
+    {
+        if (!Data.IsRewardGet)
+        {
+            Deeds.Tell(Deed.FinishedGlacier);
+            if (Data.BeforeWinList.Count == 0) Data.BeforeWinList.Add(1);
+            else Data.BeforeWinList[^1] = 1;
+        }
+        base.Win();
+    }
+
+    private protected override void MarkStep(int step)
+    {
+        if (step == Steps || ShareAt(step).Count > 0) VanteoEventMark.GlacierProcess(step, Steps);
+    }
+
+    private protected override void MarkEnd(int step) => VanteoEventMark.GlacierEnd(step, Steps);
+
+    public override IReadOnlyList<PropsClass> ShareAt(int step) => IsLong && step is ToABoat or 2 * ToABoat ? Tables.GetResutlAward(step) : [];
+
+    // Who drops out
+
+    /// <summary>Some take the boats: each is a step of its own, from which those who go on have sailed past.</summary>
+    private protected override int DropsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / ToABoat, 2) : 0);
+
+    private protected override List<int> DrawDrops(Random random)
+    {
+        int winners = Tables.GetRandLeftPlayer(Data.IsSevenConfig);
+        var drops = IsLong ? OfLongWay(winners, random) : RacePlan.OfSeven(winners, random.Next(15, 30), random.Next(15, 20), random.Next(5, 15), random.Next(5, 10));
+        Data.ShowPlayer = [.. Enumerable.Range(0, drops.Count + 1).Select(steps => RacePlan.LeftAfter(drops, steps))];
+        Data.LastRunRand = [.. drops.Select((drop, i) => Leaving(drop, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
+        return drops;
+    }
+
+    /// <summary>Half of the losers go on the way to the first boat and with it, most of the rest up to the second.</summary>
+    static List<int> OfLongWay(int winners, Random random)
+    {
+        int losers = RacePlan.LosersOf(winners);
+        int first = (int)(random.Next(45, 56) * losers / 100f), second = (int)(random.Next(40, 46) * losers / 100f), third = losers - first - second;
+        int most = (int)(third * 0.4f), some = (int)(third * 0.15f);
+        return
+        [
+            .. Parted(first, least: 1), .. Parted(second, least: 0),
+            third - most - 2 * some, .. Halves(most, random.Next(101)), .. Halves(some, random.Next(101)), .. Halves(some, random.Next(101)),
+        ];
+
+        IEnumerable<int> Parted(int all, int least)
+        {
+            int[] parts = [(int)(all * 0.45f), (int)(all * 0.25f), (int)(all * 0.15f)];
+            return
+            [
+                .. Halves(parts[0], random.Next(45, 75)), .. Halves(parts[1], random.Next(50, 85)), .. Halves(parts[2], random.Next(least, 101)), .. Halves(all - parts.Sum(), random.Next(least, 101)),
+            ];
+        }
+
+        static IEnumerable<int> Halves(int part, int percent) => [percent * part / 100, part - percent * part / 100];
+    }
+
+    /// <summary>How many of the faces go with a step: some for the eye while there are many, all of them when they are few.</summary>
+    static int Leaving(int drop, int before, int after, Random random)
+    {
+        if (after > MostShown) return drop > 1 ? random.Next(1, Math.Min(drop, 3) + 1) : drop;
+        int fewer = Math.Min(before, MostShown) - after;
+        return fewer > 0 ? fewer : after == MostShown ? random.Next(1, 4) : 0;
+    }
+
+    public override int ShownAt(int step) => Math.Min(LeftAt(step), MostShown);
+
+    public override int FallersAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropsUntil(step) - 1);
+
+    // Lessons, and around levels
+
+    public override string? Lesson => IsLong ? Data.HasShowGuide ? null : "GlacierModel" : Data.HasShowGuideSeven ? null : "GlacierModel1";
+
+    public override void LearnLesson()
+    {
+        if (IsLong) Data.HasShowGuide = true;
+        else Data.HasShowGuideSeven = true;
+        SaveData();
+    }
+
+    LevelStrip? ILevelStrip.Strip => Lesson is null && IsShowIcon()
+        ? new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}") { IsWaiting = CanJoin, Stage = Look.Stage, Panel = () => new RaceStrip(this, static () => UIGlacierQuestView.OnShow(UILevelEnterPro.OnShow)) }
+        : null;
+
+    IEnumerable<Stake> IStake.AtStake() => IsAtStake ? [new(Look.Emblem, $"{Stake}/{Steps}")] : [];
+
+    internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);
+
+    protected override void Invite(Action? next = null) => UIGlacierStartView.OnShow(next);
+
+    public override IEnumerable<TesterCommand> TesterCommands =>
+    [
+        .. base.TesterCommands,
+        new("Change between the short and the long journey", () =>
+        {
+            Data.IsSevenConfig ^= true;
+            base.BeginRound();
+            Invite();
+        }),
+    ];
 }

@@ -1,15 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>A rival's picture.</summary>
-public class LavaAdInfor
-{
-    public int soltNum { get; set; }
-    public string? IconName { get; set; }
-    public int IconFrame { get; set; }
-}
+public class LavaAdInfor : RaceFace;
 
 /// <summary>A run of wins against rivals, of whom some drop out at each level.</summary>
-public class LavaAdvData
+public class LavaAdvData : IRaceRecord
 {
     /// <summary>How many rivals each level will cost.</summary>
     public List<int> SubPlayer { get; set; } = [];
@@ -37,6 +32,60 @@ public class LavaAdvData
     public bool IsRewardGet { get; set; }
     public bool HasShowGuide { get; set; }
     public List<LavaAdInfor> InforList { get; set; } = [];
+
+    bool IRaceRecord.IsMet { get => IsNoFirst; set => IsNoFirst = value; }
+    bool IRaceRecord.IsOpen { get => IsStart; set => IsStart = value; }
+    bool IRaceRecord.IsRacing { get => IsEntered; set => IsEntered = value; }
+    long IRaceRecord.WaitsFrom { get => FailEndTime; set => FailEndTime = value; }
+    IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
+
+    void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new LavaAdInfor { soltNum = i })];
 }
 
-public sealed class LavaAdvModel : BaseModel<LavaAdvModel, LavaAdvData>;
+/// <summary>Seven stones over the lava.</summary>
+public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
+{
+    public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
+
+    public override RaceLook Look => RaceLook.Lava;
+
+    public override int Steps => 7;
+
+    public override int Pot => Consts.LavaCoinReward;
+
+    protected override RedDotType? Dot => RedDotType.LavaAdvJoin;
+
+    protected override int Waiting => CanJoin ? 1 : 0;
+
+    private protected override ResChangeType Reason => ResChangeType.LavaAdvQuest;
+
+    private protected override int Places => 13;
+
+    private protected override List<int> DrawDrops(Random random) =>
+        RacePlan.OfSeven(LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+
+    /// <summary>The field thins out before one's eyes, however many there really are.</summary>
+    public override int ShownAt(int step)
+    {
+        int winners = LeftAt(Steps), left = LeftAt(step), shown = step >= 5 && winners + 3 * (Steps - step) is < 14 and var few ? Math.Min(few, left) : left;
+        return shown >= Places ? step >= 4 ? 10 : Places : shown;
+    }
+
+    public override int FallersAt(int step) => 3;
+
+    private protected override void MarkJoined() => VanteoEventMark.LavaAdvStart();
+
+    private protected override void MarkEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
+
+    public override string? Lesson => Data.HasShowGuide ? null : "LavaAdvModel";
+
+    public override void LearnLesson()
+    {
+        Data.HasShowGuide = true;
+        SaveData();
+    }
+
+    internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UILavaAdvView.OnShow(next, isEnd, isVisit);
+
+    protected override void Invite(Action? next = null) => UILavaStartView.OnShow(next);
+}

@@ -1,0 +1,187 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A hundred racers on their way from stone to stone: the pot at its end, the stones ahead with their numbers, and whoever lives there and
+/// counts who is left. <see cref="See"/> moves the viewer along the way.
+/// </summary>
+public abstract class CrossingPage : UIPage
+{
+    const float PotSize = 320;
+
+    readonly RectNode pot;
+    readonly Label coins, left;
+    readonly Image passing;
+    readonly List<CrossingStone> stones = [];
+
+    protected CrossingPage(IHundredRace race) : base(race.Look.Place, race.Look.Colour, race.Look.TitleId, null, () => race.Look.Explain())
+    {
+        Race = race;
+        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Content =
+        [
+            passing = new Image { IsBackground = true, Active = false },
+            Way = new RectNode("way"),
+            pot = new RectNode("OverGold")
+            {
+                Size = new(PotSize),
+                Children =
+                [
+                    new Image(Bits.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(700), Offset = new(0, -6) },
+                    new Image { Sprite = Things.LargePortrait(race.Look.Pot), Size = new(PotSize) },
+                    coins = new Label("", Lettering.Golden with { Size = 88 }) { Offset = new(0, -152) },
+                ],
+            },
+            Crowd = new RectNode("MoveTween"),
+            Front = new RectNode("front"),
+            keeper = new RectNode("PlayerText")
+            {
+                Offset = new(-350, -650), Size = new(360, 420),
+                Children =
+                [
+                    new Image(Bits.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
+                    new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
+                    new Image { Sprite = Things.LargePortrait(race.Look.Board), Size = new(310), Offset = new(0, -130) },
+                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 72 }) { Offset = new(0, -126), Size = new(250, 90), Wrap = false, SmallestSize = 40 },
+                ],
+            },
+            Over = new RectNode("over") { Anchor = Anchor.Fill },
+        ];
+    }
+
+    readonly RectNode keeper;
+
+    protected IHundredRace Race { get; }
+
+    protected RaceLook Look => Race.Look;
+
+    /// <summary>The round is over; the page shows how it stood.</summary>
+    protected bool IsEnd { get; set; }
+
+    /// <summary>Stones, then racers, what is in front of them, and words.</summary>
+    protected RectNode Way { get; }
+    protected RectNode Crowd { get; }
+    protected RectNode Front { get; }
+    protected RectNode Over { get; }
+
+    protected RectNode Pot => pot;
+
+    /// <summary>On the pot.</summary>
+    protected int Coins
+    {
+        set => coins.Text = $"{value:N0}";
+    }
+
+    /// <summary>Nobody stands in front of the number.</summary>
+    protected bool HasCoinsAbove
+    {
+        set => coins.Offset = new(0, value ? 236 : -152);
+    }
+
+    /// <summary>Of the hundred.</summary>
+    protected int Left
+    {
+        set => left.Text = $"{value}/{RacePlan.Racers}";
+    }
+
+    /// <summary>Lays the way anew as it is seen from a step. At the start one stands on the shore.</summary>
+    protected void LayWay(int step)
+    {
+        Scenery.Landscape = step == 0 ? Look.Plan.Shore : Look.Plan.Landscape;
+        passing.Active = false;
+        stones.Clear();
+        for (int stone = Race.Steps; stone >= Math.Max(step, 1); stone--)
+            if (stone == Race.Steps || stone <= step + CrossingPlan.InSight + 1) stones.Add(new(Look, stone, isGoal: stone == Race.Steps));
+        Way.Children = [.. stones];
+        Coins = Race.Pot;
+        See(step);
+    }
+
+    protected CrossingStone? StoneOf(int number) => stones.Find(stone => stone.Number == number);
+
+    /// <summary>From where one looks: from a step or from between two of them.</summary>
+    protected void See(float step)
+    {
+        foreach (var stone in stones) stone.Put(stone.Number - step);
+        var (top, size) = TopOf(Race.Steps, step);
+        // It would hide everything if it grew with its stone.
+        float large = 0.6f + size;
+        (pot.Offset, pot.Scale) = (top + new Vector2(0, 136 * large), new(large));
+    }
+
+    /// <summary>The middle of a stone's top as seen from a step, and how large things are there.</summary>
+    protected (Vector2 Top, float Size) TopOf(int stone, float from)
+    {
+        var foot = CrossingPlan.PlaceOf(stone, stone - from, stone == Race.Steps);
+        return (foot + Look.Plan.Rise(foot.Y), Crossing.SizeAt(foot.Y));
+    }
+
+    /// <summary>While the viewer goes on, what was around him passes by.</summary>
+    /// <param name="part">Of the way, from 0 to 1.</param>
+    protected void Pass(float part)
+    {
+        if (part <= 0) return;
+        if (!passing.Active && part < 1)
+        {
+            (passing.Sprite, passing.Active) = (Scenery.Landscape, true);
+            Scenery.Landscape = Look.Plan.Landscape;
+        }
+        const float vanishing = 452;
+        float closer = 1 + 0.3f * part;
+        (passing.Scale, passing.Offset, passing.Alpha) = (new(closer), new(0, vanishing * (1 - closer)), 1 - part);
+        if (part >= 1) passing.Active = false;
+    }
+
+    /// <summary>Whoever lives here jumps for joy, or hangs his head.</summary>
+    protected void Answer(bool isGlad)
+    {
+        if (isGlad) new Sequence().Append(keeper.OffsetToY(keeper.Offset.Y + 70, 0.16f, Ease.OutQuad)).Append(keeper.OffsetToY(keeper.Offset.Y, 0.2f, Ease.InQuad)).Loop(3);
+        else new Sequence().Append(keeper.TurnTo(5, 0.12f)).Append(keeper.TurnTo(-5, 0.24f)).Append(keeper.TurnTo(0, 0.12f)).Loop(2);
+    }
+
+    protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, 0, 0);
+}
+
+/// <summary>A stone of the way with its number on it. It comes nearer, and may go under.</summary>
+public sealed class CrossingStone : RectNode
+{
+    readonly Image ring, stone;
+    readonly Label number;
+    readonly bool isGoal;
+
+    public CrossingStone(RaceLook look, int number, bool isGoal)
+    {
+        (Number, this.isGoal) = (number, isGoal);
+        Children =
+        [
+            ring = new Image(look.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalWide / CrossingPlan.Wide : 1) },
+            stone = new Image(isGoal ? look.Plan.Goal : look.Plan.Stones[number % look.Plan.Stones.Length]),
+            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 }) { Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal },
+        ];
+    }
+
+    public int Number { get; }
+
+    /// <summary>Racers stand on it, where its number was.</summary>
+    public bool IsTaken
+    {
+        set => number.Active = !value && !isGoal;
+    }
+
+    /// <param name="ahead">Steps; below 0 it is behind.</param>
+    internal void Put(float ahead)
+    {
+        var place = CrossingPlan.PlaceOf(Number, ahead, isGoal);
+        (Offset, Scale) = (place, new(Crossing.SizeAt(place.Y)));
+        // Those that are far away are lost in the haze.
+        Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.InSight + 1 - ahead, 0, 1);
+    }
+
+    /// <param name="depth">From 0 to 1.</param>
+    internal void Sink(float depth)
+    {
+        float way = 0.62f * depth;
+        (stone.Fill, stone.FillFrom, stone.Offset) = (1 - way, FillFrom.Top, new(0, -way * stone.Height));
+        stone.Alpha = number.Alpha = ring.Alpha = Math.Clamp(2.4f * (1 - depth), 0, 1);
+        stone.Angles = new(0, 0, 7 * MathF.Sin(depth * 3));
+    }
+}

@@ -1,0 +1,362 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the player has yet to see of a race.</summary>
+/// <param name="From">The step from which it goes on.</param>
+/// <param name="To">Where the player is now; without news the same.</param>
+/// <param name="HasFallen">He has lost and is out.</param>
+public readonly record struct RaceNews(int From, int To, bool HasFallen)
+{
+    public bool IsStep => HasFallen || To > From;
+}
+
+/// <summary>A race as its pages see it.</summary>
+public interface IHundredRace
+{
+    RaceLook Look { get; }
+
+    IRaceRecord Record { get; }
+
+    int Steps { get; }
+
+    int Pot { get; }
+
+    /// <summary>Until the round ends, and until the player may join again after a loss.</summary>
+    long SecondsLeft { get; }
+    long WaitLeft { get; }
+
+    bool CanJoin { get; }
+
+    /// <summary>A level has brought something to see.</summary>
+    bool HasNews { get; }
+
+    /// <summary>Brings the player to the start, among 99 others.</summary>
+    bool Join();
+
+    /// <summary>How many are left after so many steps, and how many of them are shown.</summary>
+    int LeftAt(int step);
+    int ShownAt(int step);
+
+    /// <summary>How many of those who are shown drop out with this step.</summary>
+    int FallersAt(int step);
+
+    /// <summary>What is new since the player has looked. Asked for once.</summary>
+    RaceNews TakeNews();
+
+    /// <summary>What the player may take home instead of going on; empty where there is no choice.</summary>
+    IReadOnlyList<PropsClass> ShareAt(int step);
+
+    /// <summary>The player takes it: the race is over for him.</summary>
+    IReadOnlyList<RewardFlight> TakeShare();
+
+    /// <summary>The player has answered, or has seen that he has won.</summary>
+    void SeeAll();
+
+    /// <summary>The list of steps that explains the path; null when the player has seen it.</summary>
+    string? Lesson { get; }
+    void LearnLesson();
+}
+
+/// <summary>
+/// A hundred racers, the player among them. Each level he wins is a step, a lost one puts him out and lets him wait; who makes the last
+/// step shares the pot with all who are left. A level that begins is booked as lost already, and only its win takes that back; so nobody
+/// saves a race by leaving. The pot is paid in the moment in which it is won, pages only tell of it.
+/// </summary>
+public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, ITesterCommands
+    where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
+{
+    const int Wait = 1800;
+
+    /// <summary>The step on which the player stood when the present level began; below 0 it doesn't count.</summary>
+    int at = -1;
+
+    bool hasMoved, hasFallen;
+
+    public abstract RaceLook Look { get; }
+
+    public abstract int Steps { get; }
+
+    public abstract int Pot { get; }
+
+    public IRaceRecord Record => Data;
+
+    public bool HasNews => hasMoved || hasFallen;
+
+    public int Stake => Math.Max(at, 0);
+
+    protected bool IsAtStake => at >= 0;
+
+    private protected abstract ResChangeType Reason { get; }
+
+    protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+
+    /// <summary>Something else doesn't have the player's attention.</summary>
+    private protected virtual bool IsFree => true;
+
+    public override bool IsShowIcon() => base.IsShowIcon() && IsFree && Data is { IsOpen: true, IsRewardGet: false };
+
+    // Rounds
+
+    /// <summary>A new round, in which the player has yet to join.</summary>
+    public virtual void BeginRound()
+    {
+        (Data.IsOpen, Data.IsRacing, Data.IsCd, Data.IsRewardGet) = (true, false, false, false);
+        (Data.CurProcess, Data.LastProcess, Data.WaitsFrom, at) = (0, 0, 0, -1);
+        SaveData();
+    }
+
+    void EndRound()
+    {
+        (Data.IsMet, Data.IsOpen, Data.IsRacing, Data.IsCd) = (false, false, false, false);
+        (Data.CurProcess, Data.LastProcess) = (0, 0);
+        SaveData();
+    }
+
+    public long WaitLeft
+    {
+        get
+        {
+            if (!Data.IsCd) return 0;
+            long waited = Data.WaitsFrom - SecondsLeft;
+            if (waited is >= 0 and < Wait) return Wait - waited;
+            // Also when the round's end has moved.
+            EndWait();
+            return 0;
+        }
+    }
+
+    void EndWait()
+    {
+        (Data.IsCd, Data.WaitsFrom) = (false, 0);
+        SaveData();
+    }
+
+    public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && WaitLeft == 0;
+
+    public bool Join()
+    {
+        if (!CanJoin) return false;
+        (Data.IsRacing, Data.CurProcess, Data.LastProcess) = (true, 0, 0);
+        (hasMoved, hasFallen) = (false, false);
+        Draw();
+        SaveData();
+        MarkJoined();
+        return true;
+    }
+
+    void Draw()
+    {
+        var random = Host.Current.Random;
+        Data.SubPlayer = DrawDrops(random);
+        Data.MakeFaces(Places);
+        int[] framed = [.. Enumerable.Range(0, Places - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
+        foreach (var face in Data.Faces) Renew(face, framed.Contains(face.soltNum));
+    }
+
+    /// <summary>How many faces are kept, the player's last.</summary>
+    private protected abstract int Places { get; }
+
+    private protected abstract List<int> DrawDrops(Random random);
+
+    static void Renew(RaceFace face, bool isFramed) => (face.IconName, face.IconFrame) = ($"{Host.Current.Random.Next(1, Utility.HeadIcons + 1)}", isFramed ? 1 : 0);
+
+    private protected virtual void MarkJoined() { }
+
+    private protected virtual void MarkStep(int step) { }
+
+    private protected abstract void MarkEnd(int step);
+
+    // The field
+
+    /// <summary>How many groups drop out until so many steps are made; there may be others between them.</summary>
+    private protected virtual int DropsUntil(int step) => step;
+
+    public int LeftAt(int step) => RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step));
+
+    public abstract int ShownAt(int step);
+
+    public abstract int FallersAt(int step);
+
+    public virtual IReadOnlyList<PropsClass> ShareAt(int step) => [];
+
+    // Levels
+
+    void ILevelFollower.LevelStarted()
+    {
+        (hasMoved, hasFallen, at) = (false, false, -1);
+        if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
+        // An older version may have kept another plan.
+        if (Data.SubPlayer.Count != DropsUntil(Steps)) Draw();
+        at = Data.CurProcess;
+        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.WaitsFrom) = (false, 0, at, true, SecondsLeft);
+        SaveData();
+    }
+
+    /// <summary>A level counts if it was begun in time.</summary>
+    private protected virtual bool CountsLate => true;
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!IsAtStake || !CountsLate && SecondsLeft < 1) return [];
+        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.WaitsFrom) = (true, at + 1, at, false, 0);
+        (hasMoved, at) = (true, -1);
+        MarkStep(Data.CurProcess);
+        if (Data.CurProcess >= Steps) Win();
+        SaveData();
+        return [];
+    }
+
+    void ILevelFollower.LevelLost()
+    {
+        if (!IsAtStake) return;
+        hasFallen = true;
+        if (SecondsLeft > 0) Data.WaitsFrom = SecondsLeft;
+        SaveData();
+        MarkEnd(at);
+    }
+
+    /// <summary>Who has made the last step is paid at once.</summary>
+    private protected virtual void Win()
+    {
+        if (Data.IsRewardGet) return;
+        (Data.IsRewardGet, Data.IsRacing) = (true, false);
+        foreach (var flight in RewardFlight.Grant([new(1000, RacePlan.ShareOf(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.Bring(flight);
+        MarkEnd(Steps);
+    }
+
+    public IReadOnlyList<RewardFlight> TakeShare()
+    {
+        int step = Data.CurProcess;
+        if (Data.IsRewardGet || ShareAt(step) is not { Count: > 0 } share) return [];
+        (Data.IsRewardGet, Data.IsRacing) = (true, false);
+        SeeAll();
+        MarkEnd(step);
+        return RewardFlight.Grant(share, ReasonOf(step));
+    }
+
+    private protected virtual ResChangeType ReasonOf(int step) => Reason;
+
+    public RaceNews TakeNews()
+    {
+        (hasMoved, bool fell) = (false, hasFallen);
+        if (fell)
+        {
+            int from = Math.Max(at, 0);
+            (hasFallen, at, Data.LastProcess) = (false, -1, 0);
+            SaveData();
+            return new(from, from, HasFallen: true);
+        }
+        int to = Data.CurProcess;
+        var news = new RaceNews(to - Data.LastProcess > 1 ? to - 1 : Math.Min(Data.LastProcess, to), to, HasFallen: false);
+        // What asks for an answer, or has been won, comes again until it has been seen to the end.
+        if (to < Steps && (!news.IsStep || ShareAt(to).Count == 0)) SeeAll();
+        return news;
+    }
+
+    public void SeeAll()
+    {
+        if (Data.IsRewardGet) Data.CurProcess = 0;
+        if (Data.LastProcess == Data.CurProcess) return;
+        Data.LastProcess = Data.CurProcess;
+        SaveData();
+    }
+
+    public abstract string? Lesson { get; }
+
+    public abstract void LearnLesson();
+
+    // Around levels and in the hall
+
+    /// <summary>Of several paths on which the player has moved only the first is shown.</summary>
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
+        if (isDue && Features.Who<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
+    }
+
+    internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false);
+
+    protected abstract void Invite(Action? next = null);
+
+    /// <summary>Something waits on the path: a choice, or a victory that hasn't been celebrated.</summary>
+    bool IsAwaited => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || ShareAt(Data.CurProcess).Count > 0);
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, Look.ButtonPlace, Look.Emblem, () =>
+    {
+        if (Data.IsRacing) ShowPath(isVisit: true);
+        else Invite();
+    })
+    {
+        Opens = Look.Place,
+        IsShown = IsShowIcon,
+        SecondsLeft = () => WaitLeft is > 0 and var wait ? wait : SecondsLeft,
+        Call = () => CanJoin ? I18N.GetText("ID32") : null,
+        Progress = () => (Data.CurProcess, Steps),
+        Dot = Dot,
+    };
+
+    public override void Earned(AsyncQueue queue)
+    {
+        if (IsAwaited) queue.push(next => ShowPath(next));
+    }
+
+    public override void Opened(AsyncQueue queue)
+    {
+        if (IsFree) queue.push(next =>
+        {
+            this.Meet();
+            BeginRound();
+            Invite(next);
+        });
+    }
+
+    public override void Ended(AsyncQueue queue)
+    {
+        if (Data.IsRacing || IsAwaited) queue.push(next =>
+        {
+            if (Data.IsRacing) MarkEnd(Data.CurProcess);
+            ShowPath(() =>
+            {
+                EndRound();
+                next();
+            }, isEnd: true);
+        });
+        else
+        {
+            EndRound();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
+    }
+
+    // For testers
+
+    public virtual IEnumerable<TesterCommand> TesterCommands =>
+    [
+        new("Begin anew", () =>
+        {
+            Data.IsMet = true;
+            BeginRound();
+            Invite();
+        }) { Thing = Look.Emblem },
+        new("Win a level", 1, levels =>
+        {
+            if (CanJoin) Join();
+            for (int i = 0; i < levels; i++) Play(isWon: true);
+            ShowPath();
+        }),
+        new("Lose a level", () =>
+        {
+            Play(isWon: false);
+            ShowPath();
+        }),
+        new("End the wait", EndWait),
+    ];
+
+    internal void Play(bool isWon)
+    {
+        ILevelFollower level = this;
+        level.LevelStarted();
+        if (isWon) _ = level.LevelWon();
+        else level.LevelLost();
+    }
+}

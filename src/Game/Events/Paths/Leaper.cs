@@ -1,0 +1,96 @@
+namespace Tumbletray.Game;
+
+public enum Leap { Stands, Cheers, Flies, Falls }
+
+/// <summary>What leapers wear in a place: boots, gloves and hats of several colours, by the names of their portraits.</summary>
+public sealed record LeapWear(string Boot, string Hand, string[] Hats);
+
+/// <summary>
+/// A racer on a <see cref="Crossing"/>: his picture on feet of its own, with hands to wave and a hat against what he may fall into.
+/// Its offset is where he stands; who is further away comes first among its neighbours.
+/// </summary>
+public sealed class Leaper : RectNode
+{
+    static readonly Colour shade = new(0.1f, 0.03f, 0.2f, 0.75f);
+
+    readonly Image shadow, left, right, leftHand, rightHand;
+    readonly RectNode body;
+    readonly float size;
+
+    /// <param name="number">Which of the hats.</param>
+    /// <param name="size">Of his picture.</param>
+    public Leaper(PlayerLook look, LeapWear wear, int number, float size, Leap leap = Leap.Stands, bool isOwn = false)
+    {
+        this.size = size;
+        var face = new FrameCom { Size = new(size), Offset = new(0, 0.68f * size) };
+        face.Show(look, isMarked: isOwn);
+        Children =
+        [
+            shadow = new Image(Bits.Glow) { Tint = shade, Size = new(1.5f * size, 0.62f * size), Offset = new(0.06f * size, 0.02f * size) },
+            body = new RectNode
+            {
+                Children =
+                [
+                    left = Part(wear.Boot, 0.38f), right = Part(wear.Boot, 0.38f),
+                    new Block(isOwn ? 0x3A70E0 : 0xC4D4F0) { Size = new(0.77f * size), Offset = new(0, 0.68f * size) },
+                    face,
+                    new Image { Sprite = Things.Portrait(wear.Hats[number % wear.Hats.Length]), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size, Angles = new(0, 0, number * 37 % 13 - 6) },
+                    leftHand = Part(wear.Hand, 0.25f), rightHand = Part(wear.Hand, 0.25f),
+                ],
+            },
+        ];
+        Pose = leap;
+
+        Image Part(string thing, float part) => new() { Sprite = Things.Portrait(thing), Size = new(part * size) };
+    }
+
+    public Leap Pose
+    {
+        get;
+        set
+        {
+            field = value;
+            bool isUp = value != Leap.Stands, isOff = value is Leap.Flies or Leap.Falls;
+            Put(left, isOff ? -0.3f : -0.19f, isOff ? 0.1f : 0.17f, isOff ? -34 : 0);
+            Put(right, isOff ? 0.26f : 0.19f, isOff ? 0.02f : 0.15f, isOff ? 22 : 0);
+            Put(leftHand, -0.5f, isUp ? 0.98f : 0.56f, isUp ? 24 : 150);
+            Put(rightHand, 0.5f, isUp ? 1.04f : 0.56f, isUp ? -24 : -150);
+        }
+    }
+
+    /// <summary>Somebody in the crowd, as parts of a <see cref="Collage"/>.</summary>
+    internal static IEnumerable<Image> Parts(LeapWear wear, int icon, int frame, int number, Vector2 at, float size)
+    {
+        bool isUp = number % 7 < 3;
+        return
+        [
+            new(Bits.Glow) { Tint = shade, Size = new(1.5f * size, 0.62f * size), Offset = at },
+            Part(wear.Boot, -0.19f, 0.17f, 0.38f), Part(wear.Boot, 0.19f, 0.15f, 0.38f),
+            .. FrameCom.Parts(icon, frame, at + new Vector2(0, 0.68f * size), size),
+            Part(wear.Hats[number % wear.Hats.Length], 0.02f, 1.2f, 0.76f),
+            Part(wear.Hand, -0.5f, isUp ? 0.98f : 0.6f, 0.25f), Part(wear.Hand, 0.5f, isUp ? 1.04f : 0.6f, 0.25f),
+        ];
+
+        Image Part(string thing, float x, float y, float part) => new() { Sprite = Things.Portrait(thing), Size = new(part * size), Offset = at + new Vector2(x, y) * size };
+    }
+
+    void Put(Image part, float x, float y, float turn) => (part.Offset, part.Angles) = (new Vector2(x, y) * size, new(0, 0, turn));
+
+    /// <param name="up">Above the ground.</param>
+    /// <param name="lean">In degrees, against the clock.</param>
+    /// <param name="stretch">Above 1 he makes himself long, below it he crouches.</param>
+    public void Move(float up, float lean = 0, float stretch = 1)
+    {
+        (body.Offset, body.Angles, body.Scale) = (new(0, up), new(0, 0, lean), new(1 / MathF.Sqrt(stretch), stretch, 1));
+        shadow.Alpha = Math.Clamp(1 - up / (2.4f * size), 0, 1);
+    }
+
+    /// <summary>He goes under.</summary>
+    /// <param name="depth">From 0 to 1.</param>
+    public void Sink(float depth)
+    {
+        body.Offset = new(0, -depth * size);
+        body.Alpha = Math.Clamp(1.6f - 1.6f * depth, 0, 1);
+        shadow.Alpha = 0;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// What a race looks and sounds like: who lives there and counts, what one falls into, what racers wear and what the pot holds.
+/// </summary>
+/// <param name="Place">Its name in <see cref="Moods"/>; <paramref name="Stage"/> is the little land of its pop-ups.</param>
+/// <param name="Emblem">Who lives there.</param>
+public sealed record RaceLook(string Place, string Stage, Colour Colour, string TitleId, string Emblem, int ButtonPlace)
+{
+    public required CrossingPlan Plan { get; init; }
+    public required LeapWear Wear { get; init; }
+    public required string Splash { get; init; }
+    public required Colour Light { get; init; }
+    public required string Board { get; init; }
+    public required string Pot { get; init; }
+
+    /// <summary>Letters that lie on stones.</summary>
+    public required Colour Dark { get; init; }
+
+    // What is said
+    public required string Invites { get; init; }
+    public required string Waits { get; init; }
+    public required string Joins { get; init; }
+    public string Steps { get; init; } = "ID779";
+    public string Moved { get; init; } = "ID784";
+    public required string Fell { get; init; }
+    public required (string Thing, string TextId)[] Rules { get; init; }
+
+    // What is heard
+    public required Func<int, int, string> Hops { get; init; }
+    public required string Sinks { get; init; }
+    public required string Drowns { get; init; }
+
+    public static readonly RaceLook Lava = new("lavapath", "lava", 0xF0702A, "ID30306", "salamander", 80)
+    {
+        Plan = LavaCrossing.Plan, Wear = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
+        Splash = "splash_lava", Light = 0xFFD24A, Board = "score_stone", Pot = "coinpot", Dark = 0x3A2A48,
+        Invites = "ID772", Waits = "ID941", Joins = "ID30306", Fell = "ID807", Rules = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
+        Hops = static (step, _) => step == 1 ? "tiao" : "tiao1", Sinks = "StoneBreak", Drowns = "lavaAdvFail",
+    };
+
+    public static readonly RaceLook Glacier = new("glacier", "ice", 0x3F8FE0, "ID1298", "penguin_cheer_red", 90)
+    {
+        Plan = GlacierCrossing.Plan, Wear = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
+        Splash = "splash_water", Light = 0xE8FCFF, Board = "score_wood", Pot = "coinpot_ice", Dark = 0x1A4A80,
+        Invites = "ID1307", Waits = "ID1017", Joins = "ID1084", Fell = "ID807", Rules = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
+        Hops = static (_, shown) => shown == 1 ? "glacier1_run" : shown > 6 ? "glacier3_runMuch" : "glacier2_runthird", Sinks = "glacier5_icedown", Drowns = "glacier4_pwater",
+    };
+
+    public static readonly RaceLook LongGlacier = Glacier with
+    {
+        TitleId = "ID1299", Joins = "ID1300", Rules = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
+    };
+
+    public void Explain() => UIPictureHelpView.OnShow(TitleId, [.. Rules.Select(rule => (Stage, rule.Thing, rule.TextId))]);
+}

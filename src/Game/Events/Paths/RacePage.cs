@@ -1,0 +1,389 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The path of a race. What has happened since the player looked plays before his eyes: he leaps first, the others after him, some go
+/// under, and the way goes on. All of it is a function of time, so a touch can hurry it. What is paid and saved doesn't wait for it.
+/// </summary>
+public abstract class RacePage : CrossingPage
+{
+    // Seconds of a step
+    const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 1.4f, GoesOn = 2.2f, Going = 0.7f;
+
+    const float Hurry = 7;
+
+    readonly TextButton next;
+    readonly Image level, boat;
+    readonly Label levelText, boatText;
+    readonly Button touch;
+    readonly List<Racer> racers = [];
+
+    RaceNews news;
+    float time, speed, camera;
+    int stage;
+    bool isVisit;
+    UIActivityGuideView? lesson;
+
+    /// <summary>What is to happen at which moment of the step.</summary>
+    readonly List<(float At, Action What)> due = [];
+
+    protected RacePage(IHundredRace race) : base(race) => Over.Children =
+    [
+        touch = new Button { Anchor = Anchor.Fill, Clicked = Touched },
+        level = new Image(Skins.Pill)
+        {
+            Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
+            Children = [new Image { Sprite = Things.Portrait(race.Look.Wear.Boot), Size = new(108), Offset = new(-84, 10) }, levelText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) }],
+        },
+        boat = new Image(Skins.Pill)
+        {
+            Name = "BoatGuideAward", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -500),
+            Children = [new Image { Sprite = Things.Portrait("rowboat"), Size = new(128), Offset = new(-84, 12) }, boatText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) }],
+        },
+        Words = new RectNode("words") { Anchor = Anchor.Bottom },
+        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
+    ];
+
+    RectNode Words { get; }
+
+    bool IsOver => stage > 0;
+
+    /// <param name="isVisit">The player has come by himself, and may play from here.</param>
+    protected static void Open<T>(Action? next, bool isEnd, bool isVisit) where T : RacePage, new() => UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), next);
+
+    protected override void Refresh()
+    {
+        news = Race.TakeNews();
+        (time, speed, stage) = (-Pause, 1, 0);
+        due.Clear();
+        lesson?.Destroy();
+        lesson = null;
+        LayWay(news.From);
+        HasCoinsAbove = false;
+        Title.GetBelow<TextI18N>().First().SetKeyId(Look.TitleId);
+        if (StoneOf(news.From) is { } stone) stone.IsTaken = true;
+        Front.DestroyChildren();
+        Words.DestroyChildren();
+        next.Active = false;
+        touch.Active = true;
+        (levelText.Text, Left) = ($"{news.From}/{Race.Steps}", Race.LeftAt(news.From));
+        int harbour = Enumerable.Range(news.From, Race.Steps - news.From).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
+        (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
+        Gather();
+        Plan();
+        Show();
+        if (!news.IsStep) End();
+        if (Race.Lesson is { } steps && !IsEnd)
+        {
+            Race.LearnLesson();
+            Add(lesson = new UIActivityGuideView(steps, this));
+        }
+    }
+
+    // Who does what
+
+    /// <summary>All stand where the last step has led them; the player in front.</summary>
+    void Gather()
+    {
+        int shown = Race.ShownAt(news.From) - 1, to = news.From + 1, others = news.IsStep ? Race.ShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
+        // There can't fall more than stand here.
+        int fallers = news.IsStep ? Math.Clamp(Race.FallersAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0, stay = shown - fallers;
+        var faces = Race.Record.Faces;
+        var random = Host.Current.LooksRandom;
+        int[] falling = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(fallers)];
+        // Newcomers take the places of some who have fallen.
+        int arriving = news.IsStep ? Math.Clamp(others - stay, 0, faces.Count - 1 - shown) : 0;
+        Vector2[] here = SpotsFor(shown, isGoal: news.From == Race.Steps), there = SpotsFor(stay + arriving, isGoal: to >= Race.Steps);
+        racers.Clear();
+        int hops = 1;
+        for (int i = 0; i < shown + arriving; i++)
+        {
+            bool isNew = i >= shown, falls = !isNew && falling.Contains(i);
+            var racer = new Racer(new(LookOf(faces[i]), Look.Wear, i, 148), isNew ? new((i - shown - 1) * 220, -620) : here[i], i) { Falls = falls };
+            if (!falls)
+            {
+                racer.To = there[hops - 1];
+                racer.Begins = NextHops + Gap * hops++;
+            }
+            racers.Add(racer);
+        }
+        racers.Add(new(new(PlayerLook.Own, Look.Wear, 0, 200, isOwn: true), new(0, -122), racers.Count) { To = new(0, to >= Race.Steps ? -168 : -122), Begins = FirstHop, Falls = news.HasFallen, IsOwn = true });
+        Crowd.Children = [.. racers.Select(static racer => racer.Body)];
+    }
+
+    /// <summary>Rows on a stone from the back to the front; the last place is free for the player.</summary>
+    static Vector2[] SpotsFor(int count, bool isGoal)
+    {
+        int rows = count > 9 ? 3 : count > 4 ? 2 : 1, done = 0;
+        var spots = new Vector2[count];
+        for (int row = 0; row < rows; row++)
+        {
+            int places = (count - done) / (rows - row);
+            for (int i = 0; i < places; i++)
+            {
+                float x = (i - (places - 1) / 2f) * (isGoal ? 128 : 118);
+                spots[done++] = new(x, (isGoal ? -20 : 74) - row * 62 - MathF.Abs(x) * 0.06f + (rows == 1 ? -30 : 0));
+            }
+        }
+        return spots;
+    }
+
+    void Plan()
+    {
+        if (!news.IsStep) return;
+        int to = news.From + 1, shown = Race.ShownAt(Math.Min(to, Race.Steps));
+        bool isStart = news.From == 0;
+        float drowns = isStart ? Gap * racers.Count + 0.6f : Sinks;
+        due.Add((0, () => SoundManager.Instance.PlaySound($"{Look.Hops(to, shown)}.mp3")));
+        if (!news.HasFallen) due.Add((FirstHop + Racer.Flight, () =>
+        {
+            levelText.Text = $"{to}/{Race.Steps}";
+            level.Pulse();
+            Answer(isGlad: true);
+        }));
+        if (racers.Exists(static racer => racer.Falls)) due.Add((drowns, () =>
+        {
+            SoundManager.Instance.PlaySound($"{(isStart || news.HasFallen ? Look.Drowns : Look.Sinks)}.mp3");
+            if (news.HasFallen) Answer(isGlad: false);
+        }));
+        int before = Race.LeftAt(news.From), after = Race.LeftAt(Math.Min(to, Race.Steps));
+        due.Add((drowns + 0.2f, () =>
+        {
+            SoundManager.Instance.PlaySound("appear_2.mp3");
+            Front.Count(before, after, 0.5f, count => Left = (int)MathF.Round(count));
+        }));
+        int plunge = 0;
+        foreach (var racer in racers.Where(static racer => racer.Falls))
+        {
+            racer.Begins = drowns + (isStart ? 0.08f * plunge : 0);
+            racer.To = new((plunge % 2 == 0 ? -1 : 1) * (150 + 60 * plunge), 250 - 14 * plunge);
+            plunge++;
+            due.Add((racer.Begins + (isStart ? Racer.Flight : 0.3f), () => Splash(racer)));
+        }
+    }
+
+    void Splash(Racer racer)
+    {
+        var at = racer.Body.Offset;
+        float size = racer.Body.Scale.X;
+        var splash = new Image { Sprite = Things.LargePortrait(Look.Splash), Size = new(racer.IsOwn ? 340 : 260), Offset = at + new Vector2(0, 56 * size) };
+        Front.Add(new Image(Bits.Glow) { Tint = Look.Light, Size = new Vector2(400, 230) * size, Offset = at }).FadeTo(0, 1.2f);
+        Front.Add(splash);
+        new Sequence().Append(splash.ScaleTo(size, 0.18f, Ease.OutBack).From(0.2f)).Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
+    }
+
+    // How it looks at a moment
+
+    protected override void OnUpdate()
+    {
+        if (time < 60) time += Host.Current.Clock.Delta * speed;
+        Show();
+    }
+
+    void Show()
+    {
+        for (int i = 0; i < due.Count; i++)
+        {
+            if (due[i].At > time) continue;
+            var what = due[i].What;
+            due.RemoveAt(i--);
+            what();
+        }
+        bool goesOn = news is { IsStep: true, HasFallen: false };
+        float gone = goesOn ? Math.Clamp((time - GoesOn) / Going, 0, 1) : 0;
+        if (gone != camera - news.From || !IsOver)
+        {
+            camera = news.From + Ease.InOutSine.At(gone);
+            See(camera);
+            if (goesOn) Pass(gone);
+        }
+        // The stone that they have left goes under with those who were too slow.
+        float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
+        if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
+        foreach (var racer in racers) Show(racer, sunk);
+        if (!IsOver && time > (goesOn ? GoesOn + Going : Sinks + 1)) End();
+    }
+
+    void Show(Racer racer, float sunk)
+    {
+        float since = time - racer.Begins, flight = news.IsStep ? Math.Clamp(since / Racer.Flight, 0, 1) : 0;
+        bool plunges = racer.Falls && news.From == 0;
+        var body = racer.Body;
+        var (here, size) = TopOf(news.From, camera);
+        here += racer.From * size;
+        if (racer.Falls && !plunges || flight <= 0)
+        {
+            (body.Offset, body.Scale) = (here, new(size));
+            if (racer.Falls && sunk > 0)
+            {
+                body.Pose = Leap.Falls;
+                body.Sink(sunk * 1.3f);
+            }
+            else
+            {
+                // He bends his knees before he leaps, and now and then hops where he stands.
+                float ready = news.IsStep && since > -0.16f ? (since + 0.16f) / 0.16f : 0;
+                body.Pose = Leap.Stands;
+                body.Move(Idle(racer), 0, 1 - 0.2f * ready);
+            }
+            return;
+        }
+        var (there, far) = plunges ? TopOf(news.From, camera) : TopOf(news.From + 1, camera);
+        there += racer.To * far;
+        float large = float.Lerp(size, far, flight);
+        (body.Offset, body.Scale) = (Vector2.Lerp(here, there, flight), new(large));
+        if (flight < 1)
+        {
+            body.Pose = plunges ? Leap.Falls : Leap.Flies;
+            float high = racer.IsOwn ? 330 : 250;
+            body.Move(4 * high * flight * (1 - flight), (there.X < here.X ? 14 : -14) * MathF.Sin(flight * MathF.PI), 1 + 0.16f * MathF.Cos(flight * MathF.PI));
+        }
+        else if (plunges) body.Sink(Math.Clamp((since - Racer.Flight) / 0.9f, 0, 1.2f));
+        else
+        {
+            // He lands with all his weight, and is glad.
+            float landed = since - Racer.Flight, swings = MathF.Exp(-7 * landed) * MathF.Cos(20 * landed), glad = IsOver && stage != 2 ? 0 : MathF.Abs(MathF.Sin((landed - 0.3f) * (6 + racer.Number % 3)));
+            body.Pose = landed < 0.3f ? Leap.Stands : Leap.Cheers;
+            body.Move(landed > 0.3f ? glad * (racer.IsOwn ? 56 : 34) + (IsOver && stage != 2 ? Idle(racer) : 0) : 0, 0, 1 - 0.3f * swings);
+        }
+    }
+
+    float Idle(Racer racer)
+    {
+        float phase = (time * 0.31f + racer.Number * 0.37f) % 1;
+        return phase is > 0 and < 0.12f ? 34 * MathF.Sin(phase / 0.12f * MathF.PI) : 0;
+    }
+
+    // What then
+
+    void End()
+    {
+        stage = 1;
+        speed = 1;
+        if (news.HasFallen) Say(Look.Fell);
+        else if (Race.Record.CurProcess >= Race.Steps) Celebrate();
+        else if (news.IsStep && Race.ShareAt(news.To) is { Count: > 0 } share) Offer(share);
+        else
+        {
+            if (StoneOf(news.To) is { } stone) stone.IsTaken = true;
+            if (!IsEnd) Say(news.IsStep ? Look.Moved : Look.Steps);
+            Await(isVisit && !IsEnd ? "ID769" : "ID54");
+            return;
+        }
+        Await("ID54");
+    }
+
+    void Await(string wordId)
+    {
+        next.Text.SetKeyId(wordId);
+        next.Active = true;
+        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+    }
+
+    void Say(string textId, params object[] args)
+    {
+        var bubble = new Image(Skins.Bubble)
+        {
+            Size = new(640, 150), Offset = new(176, 366),
+            Children = [new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-12, 0), Angles = new(0, 0, -90) }, new TextI18N(textId, Lettering.Reading with { Size = 44 }, args) { Inset = new(34, 10, 34, 20) }],
+        };
+        Words.Add(bubble);
+        bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
+    }
+
+    /// <summary>All who are left share the pot.</summary>
+    void Celebrate()
+    {
+        int winners = Race.LeftAt(Race.Steps), share = RacePlan.ShareOf(Race.Pot, Race.Record.SubPlayer);
+        stage = 2;
+        SoundManager.Instance.PlaySound("hundredPoople.mp3");
+        SoundManager.Instance.PlaySound("common_reward.mp3");
+        Front.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(Bursts.Confetti)] });
+        Front.Add(new RectNode { Offset = Pot.Offset, Components = [new Particles(Bursts.Popper)] });
+        HasCoinsAbove = true;
+        Title.GetBelow<TextI18N>().First().SetKeyId("ID1091");
+        Title.Pulse();
+        Front.Count(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
+        if (winners > 1) Say("ID805", winners - 1);
+    }
+
+    /// <summary>A boat has come: the player may take his share home, or go on.</summary>
+    void Offer(IReadOnlyList<PropsClass> share)
+    {
+        stage = 3;
+        Say("ID20634");
+        RectNode boat;
+        Front.Add(boat = new RectNode
+        {
+            Offset = new(300, -250),
+            Children =
+            [
+                new Image(Bits.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },
+                new RectNode { Children = [new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) }, new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) }] }.Sway(2.5f, 1.6f),
+                new Image(Skins.Bubble)
+                {
+                    Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 296),
+                    Children = [new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) }, new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] }],
+                },
+            ],
+        });
+        boat.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
+        SoundManager.Instance.PlaySound("glacier6_boat.mp3");
+        Words.Add(new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID11", SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
+        next.Offset = new(220, 150);
+    }
+
+    void SailHome()
+    {
+        if (stage != 3) return;
+        stage = 1;
+        var prize = Race.TakeShare();
+        var then = HandOn();
+        Close();
+        UIRewardBoxView.OnShow(prize, then, pifu: 3);
+    }
+
+    void Touched()
+    {
+        if (!IsOver) speed = Hurry;
+        else if (!isVisit && stage != 3) OnCloseClick();
+    }
+
+    void OnNext()
+    {
+        bool plays = isVisit && !IsEnd && stage == 1 && Race.Record.IsRacing;
+        OnCloseClick();
+        if (plays) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>In the middle of a step it ends first.</summary>
+    public override void OnCloseClick()
+    {
+        if (IsOver) Close();
+        else speed = Hurry;
+    }
+
+    protected override void OnExit()
+    {
+        next.Offset = new(0, 150);
+        if (IsOver) Race.SeeAll();
+    }
+
+    sealed class Racer(Leaper body, Vector2 from, int number)
+    {
+        public const float Flight = 0.5f;
+
+        public Leaper Body => body;
+
+        public int Number => number;
+
+        /// <summary>Where he stands, and where he will, from the middles of the stones.</summary>
+        public Vector2 From => from;
+        public Vector2 To { get; set; }
+
+        public float Begins { get; set; }
+
+        public bool Falls { get; init; }
+
+        public bool IsOwn { get; init; }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Tumbletray.Game;
+
+/// <summary>Races for picture scenes.</summary>
+static class RaceScenes
+{
+    public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+        EventScenes.Begin(host, race.Node, () =>
+        {
+            ((IHallEvent)race).Meet();
+            race.BeginRound();
+            then();
+        });
+
+    /// <summary>The player has just won, or lost, the level of this step.</summary>
+    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+        Begin(host, race, () =>
+        {
+            prepare?.Invoke();
+            race.LearnLesson();
+            race.Join();
+            race.Data.CurProcess = race.Data.LastProcess = step - 1;
+            race.Play(!isLost);
+            race.ShowPath();
+        });
+}

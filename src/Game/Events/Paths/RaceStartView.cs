@@ -1,0 +1,45 @@
+namespace Tumbletray.Game;
+
+/// <summary>Invites to a race: the pot, and who lives on the way to it. After a loss it says how long to rest.</summary>
+public abstract class RaceStartView : UIEventStart
+{
+    readonly IHundredRace race;
+    readonly Image wait;
+
+    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, new(race.Look.Stage, 590) { Crowd = [Stage.Standing(race.Look.Pot, 400, 130), Stage.Standing(race.Look.Emblem, 330, -210)] })
+    {
+        (this.race, Room) = (race, 660);
+        Body.Add(wait = new Image(Skins.GreyButton)
+        {
+            Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset, Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
+        });
+        this.EachSecond(Update);
+    }
+
+    protected override long SecondsLeft => race.SecondsLeft;
+
+    /// <summary>All hundred gather, then the path is seen.</summary>
+    private protected abstract void ShowField(Action next);
+
+    protected override void Refresh()
+    {
+        Title.SetKeyId(race.Look.TitleId);
+        Prizes.Children = [new UIAwardLay(new(1000, race.Pot))];
+        Update();
+        base.Refresh();
+    }
+
+    void Update()
+    {
+        bool waits = race.WaitLeft > 0;
+        (wait.Active, StartBtn.Active) = (waits, !waits);
+        if (waits) Sentence.SetKeyId(race.Look.Waits);
+        else Sentence.SetKeyId(race.Look.Invites, race.Steps);
+    }
+
+    protected override void Begin(Action next)
+    {
+        if (race.Join()) ShowField(next);
+        else next();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tumbletray.Game;
+
+/// <summary>A race in small, before a level: the next seven steps with the player on his, or a button to join.</summary>
+sealed class RaceStrip : RectNode
+{
+    const int Steps = 7;
+    const float Wide = 700;
+
+    readonly IHundredRace race;
+    readonly RectNode way, joins;
+    readonly TextButton start;
+    readonly Countdown wait;
+
+    /// <param name="show">Opens the path.</param>
+    public RaceStrip(IHundredRace race, Action show)
+    {
+        (this.race, Anchor) = (race, Anchor.Fill);
+        Children =
+        [
+            new Button { Name = "way", Anchor = Anchor.Fill, Clicked = () => Visit(show), Children = [way = new RectNode()] },
+            joins = new RectNode
+            {
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Anchor = Anchor.Left, Size = new(270), Offset = new(150, 6) },
+                    new Image { Sprite = Things.LargePortrait(race.Look.Pot), Anchor = Anchor.Right, Size = new(230), Offset = new(-130, 24) },
+                    new Label($"{race.Pot:N0}", Lettering.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
+                    start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", Join) { Size = new(330, 150), Offset = new(0, -10) },
+                    wait = new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 70 }) { Size = new(340, 90), Offset = new(0, -10) },
+                ],
+            },
+        ];
+        this.EachSecond(Show);
+    }
+
+    void Show()
+    {
+        bool isRacing = race.Record.IsRacing, waits = race.WaitLeft > 0;
+        (way.Active, joins.Active, start.Active, wait.Active) = (isRacing, !isRacing, !waits, waits);
+        if (isRacing && way.Children.Count == 0) way.Children = [.. Way()];
+    }
+
+    /// <summary>Long ways are seen in parts; each part begins where the last one ended.</summary>
+    IEnumerable<RectNode> Way()
+    {
+        int step = race.Record.CurProcess, first = Math.Min(step, race.Steps - 1) / Steps * Steps;
+        var look = race.Look;
+        for (int i = 0; i <= Steps; i++)
+        {
+            float x = Wide * (i / (float)Steps - 0.5f), y = -64 + i % 2 * 42;
+            yield return new Image(look.Plan.Stones[i % look.Plan.Stones.Length]) { Scale = new(i == Steps ? 0.3f : 0.19f), Offset = new(x, y), Tint = first + i < step ? new(0.72f, 0.76f, 0.9f) : Colour.White };
+            if (first + i == step) yield return new Leaper(PlayerLook.Own, look.Wear, 0, 104, Leap.Cheers, isOwn: true) { Offset = new(x, y + 14) };
+            else if (i == Steps) yield return new Image { Sprite = Things.Portrait(first + i == race.Steps ? look.Pot : "rowboat"), Size = new(140), Offset = new(x, y + 74) };
+            else yield return new Label($"{first + i}", Lettering.Over(look.Dark) with { Size = 40 }) { Offset = new(x, y + 14) };
+        }
+    }
+
+    void Visit(Action show)
+    {
+        if (!race.Record.IsRacing) return;
+        UIManager.Instance.Hide<UILevelEnterPro>();
+        show();
+    }
+
+    void Join()
+    {
+        if (race.SecondsLeft < 1) UITipView.OnShow(I18N.GetText("ID524"));
+        else race.Join();
+        Show();
+    }
+}

@@ -1,0 +1,186 @@
+namespace Tumbletray.Game.Tests;
+
+public class HundredRaceTests
+{
+    static readonly DateTimeOffset now = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
+
+    static LavaAdvModel Lava => LavaAdvModel.Instance;
+
+    static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
+
+    static ScheduleConfigDB Entry(KXCOPSNode node, string lasts = "2d") => new() { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = lasts };
+
+    static void Begin(TestGame game, KXCOPSNode node, string lasts = "2d")
+    {
+        game.StartUp();
+        TestGame.OnlyOn(Entry(node, lasts));
+        UserModel.Instance.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
+    static void Start(ILevelFollower race) => race.LevelStarted();
+
+    static void Win(ILevelFollower race)
+    {
+        race.LevelStarted();
+        _ = race.LevelWon();
+    }
+
+    [Theory]
+    [InlineData(10, 30, 20, 12, 7, new[] { 27, 13, 18, 9, 10, 6, 7 }, 1000)]
+    [InlineData(10, 20, 17, 10, 5, new[] { 18, 22, 15, 11, 9, 4, 11 }, 1000)]
+    [InlineData(0, 39, 24, 14, 9, new[] { 38, 5, 23, 5, 13, 8, 7 }, 10_000)]
+    [InlineData(100, 20, 15, 10, 5, new[] { 0, 0, 0, 0, 0, 0, 0 }, 100)]
+    public void WhoDropsOutIsPlannedForAllSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] drops, int share)
+    {
+        var plan = RacePlan.OfSeven(winners, first, third, fifth, sixth);
+        Assert.Equal(drops, plan);
+        Assert.Equal((Math.Max(winners, 1), share), (RacePlan.LeftAfter(plan, 7), RacePlan.ShareOf(10_000, plan)));
+    }
+
+    /// <summary>The schedule begins it, a level that is left puts the player out, he comes back, wins and is paid; the next round begins clean.</summary>
+    [Fact]
+    public void AWholeRaceOverTheLava()
+    {
+        var time = now;
+        var store = new PreferenceStore();
+        using (var game = new TestGame(store, () => time))
+        {
+            Begin(game, KXCOPSNode.ps_100Race);
+            UIHallView.OnShow();
+            game.Driver.Until(() => UIManager.Instance.GetActive<UILavaStartView>());
+            Assert.True(Lava.Join());
+            Assert.False(Lava.Join());
+            Win(Lava);
+            Win(Lava);
+            Assert.Equal((2, 1), (Lava.Data.CurProcess, Lava.Data.LastProcess));
+            Start(Lava);    // and the game is killed
+            game.Driver.Seconds(0.1f);
+            Assert.Empty(game.Faults);
+        }
+        time += TimeSpan.FromMinutes(10);
+        using (var game = new TestGame(store, () => time))
+        {
+            Begin(game, KXCOPSNode.ps_100Race);
+            Assert.Equal((0, false, false), (Lava.Data.CurProcess, Lava.CanJoin, Lava.Join()));
+            Assert.InRange(Lava.WaitLeft, 1190, 1210);
+            Win(Lava);
+            Assert.Equal(0, Lava.Data.CurProcess);
+            time += TimeSpan.FromMinutes(21);
+            game.Driver.Seconds(1);
+            Assert.True(Lava.Join());
+            long before = UserModel.Instance.Coin;
+            for (int i = 0; i < 9; i++) Win(Lava);
+            int share = RacePlan.ShareOf(10_000, Lava.Data.SubPlayer);
+            Assert.InRange(share, 400, 2000);
+            Assert.Equal((before + share, false), (UserModel.Instance.Coin, Lava.CanJoin));
+            game.Driver.Seconds(0.1f);    // killed before he has seen it
+        }
+        using (var game = new TestGame(store, () => time))
+        {
+            Begin(game, KXCOPSNode.ps_100Race);
+            long coins = UserModel.Instance.Coin;
+            UIHallView.OnShow();
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory is forgotten.");
+            game.Driver.Seconds(6);
+            UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+            Assert.Equal((coins, 0), (UserModel.Instance.Coin, Lava.Data.CurProcess));
+            time += TimeSpan.FromDays(3);
+            game.Driver.Seconds(1);
+            UIHallView.OnShow();
+            game.Driver.Seconds(2);
+            UIHallView.OnShow();
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't come.");
+            Assert.True(Lava.CanJoin);
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void ALossCostsTheRaceOnceAndNeverWhatIsWon()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_100Race);
+        Lava.Meet();
+        Lava.BeginRound();
+        Start(Lava);
+        ((ILevelFollower)Lava).LevelLost();
+        Assert.True(Lava.Join(), "Who hasn't joined has nothing to lose.");
+        for (int i = 0; i < 4; i++) Win(Lava);
+        Start(Lava);
+        ((ILevelFollower)Lava).LevelLost();
+        var news = Lava.TakeNews();
+        Assert.Equal((4, true, false), (news.From, news.HasFallen, Lava.TakeNews().HasFallen));
+        Assert.False(Lava.CanJoin);
+    }
+
+    /// <summary>However few are left, each step comes to its end; a touch hurries it, and what comes next comes once.</summary>
+    [Fact]
+    public void EachStepIsSeenToItsEnd()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_100Race);
+        Lava.Meet();
+        Lava.BeginRound();
+        Lava.LearnLesson();
+        Lava.Join();
+        Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
+        int closed = 0;
+        for (int step = 1; step <= 7; step++)
+        {
+            Win(Lava);
+            Lava.ShowPath(() => closed++);
+            var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
+            game.Driver.Seconds(0.5f);
+            page.OnCloseClick();
+            Assert.True(page.IsAcitive(), "It was closed in the middle of a step.");
+            game.Driver.Seconds(1.5f);
+            page.OnCloseClick();
+            Assert.Equal(step, closed);
+        }
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void WhoDoesWellOnTheGlacierGetsTheLongJourneyWithItsBoats()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_glacierQuest);
+        Glacier.Meet();
+        for (int round = 0; round < 4; round++)
+        {
+            Glacier.BeginRound();
+            Assert.Equal(round == 3, Glacier.IsLong);
+            Glacier.Join();
+            Assert.Equal((Glacier.IsLong ? 23 : 7, 100 - Glacier.LeftAt(Glacier.Steps)), (Glacier.Data.SubPlayer.Count, Glacier.Data.SubPlayer.Sum()));
+            Assert.All(Glacier.Data.SubPlayer, static drop => Assert.True(drop >= 0));
+            for (int i = 0; i < 7; i++) Win(Glacier);
+        }
+        Assert.Equal((7, 6, true), (Glacier.Data.CurProcess, Glacier.Data.LastProcess, Glacier.CanJoin == false));
+        Glacier.LearnLesson();
+        Glacier.ShowPath();
+        game.Driver.Seconds(6);
+        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // goes on
+        for (int i = 0; i < 7; i++) Win(Glacier);
+        long coins = UserModel.Instance.Coin;
+        Assert.Equal((4, 0), (Glacier.TakeShare().Count, Glacier.TakeShare().Count));
+        Assert.Equal((coins + 1800, false), (UserModel.Instance.Coin, Glacier.CanJoin));
+        Assert.Empty(game.Faults);
+    }
+
+    [Theory]
+    [InlineData(true, "1 1 1", false)]
+    [InlineData(true, "1 0 1 0 1 1", false)]
+    [InlineData(true, "0 1 1", true)]
+    [InlineData(true, "1 1", true)]
+    [InlineData(false, "0 0 0", true)]
+    [InlineData(false, "1 0 0", false)]
+    public void LengthOfTheNextGlacierFollowsTheLastRounds(bool wasShort, string rounds, bool isShort)
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_glacierQuest);
+        Glacier.Data.BeforeWinList = [.. rounds.Split(' ').Select(int.Parse)];
+        Assert.Equal(isShort, Glacier.CheckIsBigConfig(wasShort));
+        Assert.Equal(wasShort == isShort ? rounds.Split(' ').Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
+    }
+}
