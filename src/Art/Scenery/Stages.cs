@@ -35,6 +35,7 @@ static class Stages
         ["clouds"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Clouds) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["race"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Race) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+        ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
         ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -91,6 +92,13 @@ static class Stages
             .Add(Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
             .Add(Thing("sailboat", 0.1f, 0.42f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.62f, 0.24f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
             .Add(Land(0xFFE3A0, 0xE0A860));
+
+    /// <summary>A quiet shore with a pier.</summary>
+    static Clay Pond() =>
+        Box(1.2f, 0.02f, 0.3f, 0.01f, 0x3CB4D0).Move(0, 0.012f, -0.78f).Add(Thing("cattails", 0.24f, -0.86f, -0.36f, 10)).Add(Thing("cattails", 0.2f, 0.88f, -0.5f, 40))
+            .Add(Thing("willow", 0.34f, 0.62f, -0.86f)).Add(Thing("fartree", 0.24f, -0.6f, -0.96f)).Add(Thing("fartree", 0.2f, -0.3f, -1)).Add(Thing("rowingboat", 0.15f, -0.42f, -0.72f, 60))
+            .Add(Thing("bucket", 0.12f, 0.8f, 0.06f)).Add(Flower(-0.74f, 0.3f, 0xFFD23E)).Add(Flower(0.6f, 0.32f, 0xFF9CC8))
+            .Add(Land(0x84CC62, 0x9A6A45));
 
     static Clay Shop() =>
         Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))

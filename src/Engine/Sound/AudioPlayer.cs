@@ -38,6 +38,13 @@ public sealed class AudioPlayer
         set => mixer.MusicVolume = value;
     }
 
+    /// <summary>For a track that follows what happens: above 1 it is faster and higher. Another track begins at 1.</summary>
+    public float MusicSpeed
+    {
+        get => mixer.MusicSpeed;
+        set => mixer.MusicSpeed = value;
+    }
+
     /// <summary>Holds effects and music where they are.</summary>
     public bool Paused
     {
@@ -87,6 +94,7 @@ public sealed class AudioPlayer
     public void PlayMusic(string name)
     {
         if (Find(name) is not { } track) return;
+        if (Music != name) MusicSpeed = 1;
         Music = name;
         music.Play(track);
     }

@@ -13,11 +13,13 @@ sealed class Mixer
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
-    float effectVolume = 1, musicVolume = 1, behind = 1, gain = 1;
+    float effectVolume = 1, musicVolume = 1, behind = 1, gain = 1, speed = 1;
 
     public float EffectVolume { get; set; } = 1;
 
     public float MusicVolume { get; set; } = 1;
+
+    public float MusicSpeed { get; set; } = 1;
 
     /// <summary>Holds everything where it is, to go on from there later.</summary>
     public bool Paused { get; set; }
@@ -61,7 +63,12 @@ sealed class Mixer
                 float toEffects = Near(effectVolume, EffectVolume), toMusic = Near(musicVolume, MusicVolume);
                 foreach (var effect in effects) effect.AddTo(part, effectVolume, toEffects);
                 float toBehind = MakeRoom();
-                foreach (var track in tracks) track.AddTo(part, musicVolume * behind, toMusic * toBehind);
+                speed += (MusicSpeed - speed) * 0.01f;
+                foreach (var track in tracks)
+                {
+                    track.Pitch = speed;
+                    track.AddTo(part, musicVolume * behind, toMusic * toBehind);
+                }
                 (effectVolume, musicVolume, behind) = (toEffects, toMusic, toBehind);
                 Limit(part);
             }

@@ -3,6 +3,8 @@ namespace Tumbletray.Engine;
 /// <summary>One copy of a rendered sound on its way through its samples.</summary>
 sealed class Voice(Sound sound, float startLevel, float pitch)
 {
+    public float Pitch { get; set; } = pitch;
+
     readonly short[] samples = sound.Rendering.Result;
     readonly int frames = sound.Rendering.Result.Length / 2;
     double at = sound.LeftAt;
@@ -34,7 +36,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
             float part = (float)(at - now) * volume / short.MaxValue, rest = volume / short.MaxValue - part;
             output[2 * i] += samples[2 * now] * rest + samples[2 * next] * part;
             output[2 * i + 1] += samples[2 * now + 1] * rest + samples[2 * next + 1] * part;
-            at += pitch;
+            at += Pitch;
             if (sound.Loops && at >= frames) at -= frames;
         }
     }

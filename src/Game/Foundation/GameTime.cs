@@ -11,6 +11,11 @@ public static class GameTime
     /// <summary>Seconds since 1970, the same everywhere and even when clocks are put forward or back for the summer. Records keep this.</summary>
     public static long Seconds => Host.Current.Calendar.Now.ToUnixTimeSeconds();
 
+    /// <summary>A moment, in seconds since 1970, lies on the date that is today for all players alike.</summary>
+    public static bool IsToday(long seconds) => NumberOf(seconds) == NumberOf(Seconds);
+
+    static long NumberOf(long seconds) => seconds / 86_400;
+
     public static TimeZoneInfo Zone => Host.Current.Calendar.Zone;
 
     /// <summary>For tests and testers: lets hours or days pass at once.</summary>

@@ -35,9 +35,14 @@ static class Lookups
 /// <summary>A rung of a task that counts one kind of progress through a whole event.</summary>
 public interface ITaskRung
 {
+    int ID { get; }
     int IsUse { get; }
     int TaskType { get; }
     int TaskNum { get; }
+
+    /// <summary>Items, and how many of each.</summary>
+    int[] RewardType { get; }
+    int[] RewardCount { get; }
 }
 
 /// <summary>A reward for places in a ranking. The last row of such a table serves everybody else.</summary>

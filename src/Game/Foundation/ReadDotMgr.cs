@@ -7,7 +7,7 @@ public enum RedDotType
     ShopFreeAd, HallShopFreeAd, TaskDaily, Setting, BallonFestival, LiveBank, GuideJion, GuideSelfHelp,
     GuideOtherHelpCount, LavaAdvJoin, TeamTreasureRed, TeamTreasureGreen, RaceCar, RankMaster, MasterBtn, MasterRank,
     MasterRankGuild, MasterBtnGuild, GuideRankDailyReward, SkyRace, Hidden, AscendVault, VaultHeistRed,
-    VaultHeistGreen, AscendVaultGold, ProfileMaster,
+    VaultHeistGreen, AscendVaultGold, ProfileMaster, Fishing, Abyss,
 }
 
 /// <summary>

@@ -188,7 +188,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = self.Level > 0 ? board.Own + 1 : 0;
     }
 
-    static RankData OwnRow()
+    /// <summary>The player as others see him on a board.</summary>
+    internal static RankData OwnRow()
     {
         var (look, team) = (PlayerLook.Own, Team);
         HallRankModel.Instance.GetRankSeverLv(out int teamLv);

@@ -66,6 +66,13 @@ public sealed class PlayerRow : RectNode
 
     public Stack End { get; }
 
+    /// <summary>How the score is written, if it is more than a number.</summary>
+    public Func<long, string>? Written
+    {
+        get;
+        init => (field, score.Style) = (value, numbers with { Size = 40 });
+    }
+
     /// <summary>Stands below the name, in place of a player's team.</summary>
     public Stack? Below
     {
@@ -86,7 +93,7 @@ public sealed class PlayerRow : RectNode
         cup.Active = rank >= 1 && rank <= Cups.Count;
         cupButton?.Active = cup.Active;
         if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
-        place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 999 => "999+", _ => $"{rank}" };
+        place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 1000 => "1000+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;
         (face.Active, team.Active) = (!who.IsTeam, who.IsTeam);
         var look = PlayerLook.Of(who);
@@ -102,6 +109,6 @@ public sealed class PlayerRow : RectNode
         // A name without anything below it stands in the middle.
         name.Inset = isAlone ? new(NameAt, 10, 300, 16) : new(NameAt, 20, 300, 74);
         name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
-        score.Text = $"{points ?? who.Score}";
+        score.Text = Written?.Invoke(points ?? who.Score) ?? $"{points ?? who.Score}";
     }
 }

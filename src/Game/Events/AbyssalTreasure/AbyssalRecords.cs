@@ -43,7 +43,7 @@ public class AbyssalTreasureCoefficientDB
 }
 
 /// <summary>A find of the event, worth points.</summary>
-public class AbyssalTreasureNewItemConfigDB
+public class AbyssalTreasureNewItemConfigDB : IAlbumThing
 {
     public int ID { get; set; }
     /// <summary>1 is the rarest.</summary>
@@ -54,6 +54,8 @@ public class AbyssalTreasureNewItemConfigDB
     public int TaskContent { get; set; }
     public int Point { get; set; }
     public string Icon { get; set; } = "";
+
+    int IAlbumThing.Set => TaskContent;
 }
 
 /// <summary>The reward for a complete collection.</summary>
@@ -80,7 +82,7 @@ public class AbyssalTreasureNewTaskConfigDB : ITaskRung
 }
 
 /// <summary>An offer of the event's exchange shop, paid in event points.</summary>
-public class AbyssalTreasureNewShopConfigDB
+public class AbyssalTreasureNewShopConfigDB : IExchangeOffer
 {
     public int ID { get; set; }
     public int IsUse { get; set; }

@@ -1,53 +1,91 @@
 namespace Tumbletray.Game;
 
-/// <summary>The fishing event.</summary>
-public class FishData
+/// <summary>
+/// Bait from all over the game, a rod, and fish that fight back. Their weight opens better rods and other waters, and counts on a board
+/// of all players. This part knows the round, the rods and the waters; FishModel.Cast.cs knows a cast.
+/// </summary>
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IHallButton, ITesterCommands
 {
-    /// <summary>How often the rod was cast.</summary>
-    public int TotalStartTime { get; set; }
-    public bool IsUnLock { get; set; }
-    public bool IsUnFirst { get; set; }
+    public const int Waters = 4, BestRod = 3;
 
-    /// <summary>Which of the lures is on the hook.</summary>
-    public int FishLure { get; set; }
+    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, RodOfPacks = 1026;
 
-    /// <summary>The fish caught, and the boxes taken for them: "1,3,".</summary>
-    public List<int> PropIdList { get; set; } = [];
-    public string? CollectAwardStr { get; set; }
-    public int PointScore { get; set; }
-    public int BaitNum { get; set; }
+    /// <summary>Bait for a cast, by lure. As many fish may bite.</summary>
+    public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
-    /// <summary>Kilograms.</summary>
-    public float TotalWidgh { get; set; }
-    public Dictionary<int, int> ExchangeDicLimit { get; set; } = [];
+    static FishController Tables => FishController.Instance;
 
-    /// <summary>1 to 3.</summary>
-    public int RodType { get; set; }
-    public int ShowRodType { get; set; }
-    public Dictionary<int, int> TaskInCollect { get; set; } = [];
-    public long BeforeOpenTime { get; set; }
-    public long BeforeInitGift { get; set; }
-    public Dictionary<int, int> TaskCollect { get; set; } = [];
+    // The round
 
-    /// <summary>The weight to reach next; 0 is not chosen yet, -1 none is left.</summary>
-    public int UnLockTaskId { get; set; }
-    public int MaxAreaNum { get; set; }
-    public int ShowAreaNum { get; set; }
-    public long ActEndTime { get; set; }
-    public List<RankData> RankListData { get; set; } = [];
-    public int SelfRank { get; set; }
-    public bool IsShowExchange { get; set; }
-    public bool IsRankResult { get; set; }
+    public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
 
-    /// <summary>The angler's frame is the player's for good.</summary>
-    public bool IsGetFrame { get; set; }
-    public int BeforeRankNum { get; set; }
-    public bool IsShowGuide { get; set; }
-}
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-public sealed class FishModel : BaseModel<FishModel, FishData>, ICurrencyHolder
-{
-    const int BestRod = 3, AnglersFrame = 2;
+    protected override bool IsEntered { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+
+    protected override RedDotType? Dot => RedDotType.Fishing;
+
+    /// <summary>Hundredths of a kilogram.</summary>
+    public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
+
+    protected override Harbour Build() => new()
+    {
+        Look = new("fishing", "pond", 0x2FA4CF, "ID30313")
+        {
+            Keeper = "judge_bored", GladKeeper = "judge_amazed", Purse = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
+            AlbumId = "ID36010", TasksId = "ID36011", SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
+            RarityOf = static level => level switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
+            ScoreText = static score => Kilograms(score / 100f), ScoreThing = "catch",
+            BoardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
+            PackNameId = static pack => pack.IsSpecial ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
+        },
+        Tasks = new(this, static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder), ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
+        Album = new(this, static () => Tables.GetFishAllConfig().Values.SelectMany(static water => water),
+            static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.FishCollect),
+        Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
+        {
+            OnlyWhileOn = [1025, RodOfPacks], Reached = () => Data.TotalWidgh, Owns = item => item == RodOfPacks && Data.RodType == BestRod,
+            Bought = static item =>
+            {
+                if (item == RodOfPacks) VanteoEventMark.FishRodUnLock(1);
+            },
+        },
+        Packs = new(this, KXCOPSNode.ps_fishingEvent_giftPack, static kind => kind switch
+        {
+            PackKind.Free => ResChangeType.FishGiftFree, PackKind.Video => ResChangeType.FishGiftVideo, _ => ResChangeType.FishGiftBuy,
+        })
+        {
+            DaysHaveNumbers = true,
+            Taken = static pack =>
+            {
+                if (pack.IsSpecial) VanteoEventMark.FishRodUnLock(0);
+            },
+        },
+        Board = new(this, QZActivityFishMgr.Instance.GetFishId),
+        End = new(this, static () => Tables.GetRankAwardList().Select(static row => new PlacePrize(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount))),
+            "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, Close),
+    };
+
+    protected override void Refill()
+    {
+        Clear();
+        (Data.TotalStartTime, Data.UnLockTaskId, Data.BestFishId, Data.BestWeight) = (0, 0, 0, 0);
+        StartRodData = new();
+        VanteoEventMark.FishStartEvent();
+    }
+
+    protected override void Clear()
+    {
+        (Data.PointScore, Data.BaitNum, Data.FishLure, Data.TotalWidgh) = (0, 0, 0, 0);
+        Data.MaxAreaNum = Data.ShowAreaNum = Data.RodType = Data.ShowRodType = 1;
+    }
+
+    protected override void Open(Action? closed) => UIFishView.OnShow(closed);
+
+    /// <summary>As scales say it.</summary>
+    public static string Kilograms(float weight) => $"{weight:0.00} kg";
+
+    // What it is won and paid in
 
     public long? Held(RewardType type) => type switch
     {
@@ -69,9 +107,10 @@ public sealed class FishModel : BaseModel<FishModel, FishData>, ICurrencyHolder
                 Data.BaitNum += (int)by;
                 break;
             case RewardType.RewardType_FishRod:
-                Data.RodType = BestRod;
+                Data.RodType = Data.ShowRodType = BestRod;
                 break;
             case RewardType.RewardType_FishFrame:
+                if (!Data.IsGetFrame) VanteoEventMark.FishGetFrame();
                 Data.IsGetFrame = true;
                 UserModel.Instance.UserFarm = AnglersFrame;
                 EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
@@ -79,4 +118,110 @@ public sealed class FishModel : BaseModel<FishModel, FishData>, ICurrencyHolder
         }
         SaveData();
     }
+
+    // Rods, waters and the weights that open them
+
+    public int Rod => Math.Clamp(Data.RodType, 1, BestRod);
+
+    public int Water => Math.Clamp(Data.ShowAreaNum, 1, Waters);
+
+    /// <summary>The row that names a rod.</summary>
+    public static FishUnlockConfigDB? NameOfRod(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
+
+    public static bool IsRod(FishUnlockConfigDB goal) => goal.UnlockType == RodGoal;
+
+    /// <summary>The rod that a goal brings, 1 to 3.</summary>
+    public static int RodOf(FishUnlockConfigDB goal) => goal.UnlockID - FirstRodItem + 1;
+
+    public bool IsWaterOpen(int water) => water <= Math.Max(Data.MaxAreaNum, 1);
+
+    /// <summary>The player goes to another water.</summary>
+    public void ChangeAreaId(int water)
+    {
+        Data.ShowAreaNum = water;
+        Data.MaxAreaNum = Math.Max(Data.MaxAreaNum, water);
+        SaveData();
+    }
+
+    /// <summary>What the next kilograms bring; null when there is nothing left.</summary>
+    public FishUnlockConfigDB? Goal
+    {
+        get
+        {
+            if (Data.UnLockTaskId == 0) NextGoal();
+            // Who has a better rod already needs none.
+            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } goal && IsRod(goal) && RodOf(goal) <= Rod) NextGoal();
+            return Tables.GetConfigByConfig(Data.UnLockTaskId);
+        }
+    }
+
+    void NextGoal()
+    {
+        Data.UnLockTaskId = Tables.GetNextUnLockConfig(Data.UnLockTaskId, Rod)?.ID ?? -1;
+        SaveData();
+    }
+
+    /// <summary>Grants the next goal that the weight has reached; null when none is.</summary>
+    public FishUnlockConfigDB? TakeGoal()
+    {
+        if (Goal is not { } goal || Data.TotalWidgh < goal.UnlockKG) return null;
+        if (IsRod(goal))
+        {
+            Data.RodType = Data.ShowRodType = RodOf(goal);
+            if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(2);
+            else VanteoEventMark.FishRodUnLockwdiget();
+        }
+        else ChangeAreaId(goal.UnlockID);
+        NextGoal();
+        return goal;
+    }
+
+    // Lures
+
+    public int Lure => Math.Clamp(Data.FishLure, 0, LureUsed.Count - 1);
+
+    public void ChangeLureUsed(int lure)
+    {
+        if (Data.FishLure == lure) return;
+        Data.FishLure = lure;
+        SaveData();
+    }
+
+    /// <summary>Takes the largest lure that there is bait for, if the chosen one has become too dear.</summary>
+    public void FitLure()
+    {
+        int lure = Lure;
+        while (lure > 0 && LureUsed[lure] > Data.BaitNum) lure--;
+        ChangeLureUsed(Data.BaitNum < 1 ? Lure : lure);
+    }
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, "catch", () => UIFishView.OnShow())
+    {
+        Opens = "fishing",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => TimeLeft,
+        Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
+        Dot = RedDotType.Fishing,
+    };
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Thing = "bait" },
+        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Thing = "fishpoint" },
+        new("Kilograms", 10, more =>
+        {
+            Data.TotalWidgh += more;
+            SaveData();
+            Harbour.Board.Send();
+        }),
+        new("Catch every fish", () => Harbour.Album.Add(Harbour.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
+        new("The frame", () => UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
+        new("Show the guide again", () => Data.IsShowGuide = false),
+        new("Begin a new round", BeginRound),
+        new("Go fishing", () => UIFishView.OnShow()),
+    ];
 }

@@ -33,7 +33,7 @@ public class FishStateConfigDB
 }
 
 /// <summary>A fish of the handbook, or an area's empty catch.</summary>
-public class FishHandBookConfigDB
+public class FishHandBookConfigDB : IAlbumThing
 {
     public int ID { get; set; }
     public int ItemLevel { get; set; }
@@ -49,6 +49,8 @@ public class FishHandBookConfigDB
     /// <summary>Coins for a second try at this fish.</summary>
     public int Revive { get; set; }
     public string Icon { get; set; } = "";
+
+    int IAlbumThing.Set => Area;
 }
 
 /// <summary>A fishing area and the reward for all its fish.</summary>
@@ -61,7 +63,7 @@ public class FishAreaConfigDB
 }
 
 /// <summary>An offer of the fishing shop, paid in fishing points.</summary>
-public class FishShopConfigDB
+public class FishShopConfigDB : IExchangeOffer
 {
     public int ID { get; set; }
     public int IsUse { get; set; }

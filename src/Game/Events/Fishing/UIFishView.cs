@@ -32,7 +32,11 @@ public sealed class UIFishView : UIPage
         ];
     }
 
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
+
     protected override void Refresh() { }
+
+    protected override void OnExit() => FishModel.Instance.Leave();
 
     /// <summary>The pointer swings, and the heron expects nothing.</summary>
     void ShowAim()

@@ -116,6 +116,13 @@ public sealed class KXOPSItem
         Save();
     }
 
+    /// <summary>It can be used as often as at first, for what is counted by days.</summary>
+    internal void Refill()
+    {
+        Record.Uses = 0;
+        Save();
+    }
+
     /// <summary>It is gone until it comes again.</summary>
     public void Staged_Close()
     {

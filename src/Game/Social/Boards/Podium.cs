@@ -12,10 +12,11 @@ public sealed class Podium : RectNode
     readonly Place[] places;
 
     /// <param name="isNow">How things stand today: teams say how many they are.</param>
-    public Podium(bool isNow = false)
+    /// <param name="written">What is written below a name; the level unless given.</param>
+    public Podium(bool isNow = false, Func<RankData, string>? written = null)
     {
         (Size, Mirrors) = (new(1080, High), false);
-        places = [.. faces.Select((size, i) => new Place(i, size, isNow) { Offset = Rostrum.EdgeOf(i) })];
+        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written ?? (static row => $"{row.Level}")) { Offset = Rostrum.EdgeOf(i) })];
         Children =
         [
             new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
@@ -58,11 +59,12 @@ public sealed class Podium : RectNode
         readonly TeamCom sign;
         readonly Image mark;
         readonly bool hasMembers;
+        readonly Func<RankData, string> written;
         RankData? who;
 
-        public Place(int place, float size, bool hasMembers)
+        public Place(int place, float size, bool hasMembers, Func<RankData, string> written)
         {
-            this.hasMembers = hasMembers;
+            (this.hasMembers, this.written) = (hasMembers, written);
             (Size, Clicked) = (new(Wide, 500), Open);
             var stand = Rostrum.StandOn(place) - Rostrum.EdgeOf(place);
             Children =
@@ -116,7 +118,7 @@ public sealed class Podium : RectNode
             if (row.IsTeam) team.Show(row);
             else face.Show(look, isMarked: row.UID == QZRankManager.Instance.AdJustId);
             name.Show(row.Name ?? "", look.Front);
-            score.Text = $"{row.Level}";
+            score.Text = written(row);
             ShowBelow(row);
         }
 

@@ -1,0 +1,213 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A cast: the bait is paid when the rod begins to swing, all fish are drawn when the throw is judged, and the fight runs in steps that
+/// are always equally long. What is landed is the player's in that very step.
+/// </summary>
+public sealed partial class FishModel
+{
+    /// <summary>Degrees: how far the rod swings, and how near to the goal a throw is perfect or great.</summary>
+    public const float MaxAngle = 29, PerfectAngle = 3, GreateAngle = 10;
+
+    /// <summary>Metres at which a fish bites and at which it is lost.</summary>
+    public const float StartDisNum = 75, MaxDisNum = 125;
+
+    const float SnapsAt = 1000, FirstTension = 100;
+
+    /// <summary>Seconds before the round's end from which on nobody casts any more.</summary>
+    const long LastCast = 600;
+
+    const int PointItem = 1024, Fierce = 3, Tired = 1;
+
+    /// <summary>How the fish on the line behaves.</summary>
+    FishStateConfigDB? fishStatus;
+
+    /// <summary>Seconds since its mood has changed.</summary>
+    float inMood;
+
+    public RodData StartRodData { get; private set; } = new();
+
+    /// <summary>The first visit ever explains it.</summary>
+    public bool NeedsGuide => !Data.IsShowGuide;
+
+    /// <summary>What it teaches costs nothing.</summary>
+    public void GuideAddBit()
+    {
+        if (Data.BaitNum > 0) return;
+        Data.BaitNum = 1;
+        SaveData();
+    }
+
+    public void ChangeGuideStatus()
+    {
+        Data.IsShowGuide = true;
+        SaveData();
+    }
+
+    public bool CheckIsCanFish()
+    {
+        long left = TimeLeft;
+        if (Data.ActEndTime < 1 && left > 0)
+        {
+            Data.ActEndTime = GameTime.Seconds + left;
+            SaveData();
+        }
+        return left > LastCast;
+    }
+
+    /// <summary>Pays the bait and begins a cast. Otherwise it answers the text that says why not.</summary>
+    public string? StartFinish()
+    {
+        int bait = LureUsed[Lure];
+        if (!NeedsGuide && !CheckIsCanFish() || !HasFish(Water)) return "ID1450";
+        if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
+        if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return "ID1414";
+        Deeds.Tell(Deed.UsedBait, bait);
+        StartRodData = new()
+        {
+            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = Water, FishDis = StartDisNum, TensionData = FirstTension, MaxTension = SnapsAt, UseLure = bait, MawStatus = Fierce,
+        };
+        Data.TotalStartTime++;
+        SaveData();
+        return null;
+    }
+
+    static bool HasFish(int water) => Tables.GetFishConfig(1, water, isFailed: false) is not null && Tables.GetFishStateConfig(1, water, 1) is not null;
+
+    /// <summary>How good a throw at this angle is, 1 to 3.</summary>
+    public static int Judge(float angle, float goal) => MathF.Abs(angle - goal) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
+
+    /// <summary>The throw is judged, and it is settled what will bite.</summary>
+    public void ChangeRodStartType(int startType)
+    {
+        var cast = StartRodData;
+        (cast.FishStatus, cast.StartType, cast.MawStatus) = (FishStatusType.WaitAni, startType, Fierce);
+        float points = 0;
+        int highest = 1;
+        for (int i = 0; i < cast.UseLure; i++)
+        {
+            var fish = Draw(startType, cast);
+            float[] range = fish.WeightRange[Math.Clamp(cast.RodType - 1, 0, fish.WeightRange.Length - 1)];
+            float weight = Weigh(range);
+            cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
+            if (fish.ItemLevel >= highest) (highest, cast.ReliveGold) = (fish.ItemLevel, fish.Revive);
+            cast.TotalWidget += weight;
+            points += weight / PerPoint(fish);
+        }
+        cast.TotalScore = (int)MathF.Round(points);
+        fishStatus = Enumerable.Range(1, highest).Reverse().Select(level => Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType)).OfType<FishStateConfigDB>().First();
+        SetMood(Fierce);
+    }
+
+    /// <summary>A fish of the level that the throw has earned, or the next lower one that there is.</summary>
+    static FishHandBookConfigDB Draw(int startType, RodData cast)
+    {
+        int level = Tables.GetFishType(startType, cast.PoolType);
+        while (level > 1 && (Tables.GetFishConfig(level, cast.PoolType, isFailed: false) is null || Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType) is null)) level--;
+        return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
+    }
+
+    static float Weigh(float[] range) => MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
+
+    static float PerPoint(FishHandBookConfigDB fish) => fish.PointPara > 0 ? fish.PointPara : 1;
+
+    /// <summary>It has bitten, or bites again.</summary>
+    public void Hook()
+    {
+        StartRodData.FishStatus = FishStatusType.StarFish;
+        inMood = 0;
+    }
+
+    /// <summary>A step of the fight.</summary>
+    /// <param name="isHeld">The player reels in.</param>
+    public FightEnd Fight(bool isHeld, float seconds)
+    {
+        if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || fishStatus is null) return FightEnd.None;
+        inMood += seconds;
+        cast.PassTime += seconds;
+        int mood = cast.MawStatus - 1;
+        float tension = isHeld ? Of(fishStatus.PullUp) : -Of(fishStatus.PullDown), away = isHeld ? -Of(fishStatus.CloseDistance) : Of(fishStatus.EscapeDistance);
+        cast.TensionData = Math.Clamp(cast.TensionData + tension * seconds, 0, cast.MaxTension);
+        cast.FishDis = Math.Clamp(cast.FishDis + away * seconds, 0, MaxDisNum);
+        if (cast.FishDis <= 0)
+        {
+            Land();
+            return FightEnd.Landed;
+        }
+        var end = cast.FishDis >= MaxDisNum ? FightEnd.Escaped : cast.TensionData >= cast.MaxTension ? FightEnd.Snapped : FightEnd.None;
+        if (end != FightEnd.None) cast.FishStatus = FishStatusType.DieWait;
+        else if (inMood >= cast.ChangeStatusTime) ChangeMood();
+        return end;
+
+        float Of(int[] rates) => rates[Math.Min(mood, rates.Length - 1)];
+    }
+
+    /// <summary>The longer it fights, the more tired it gets.</summary>
+    void ChangeMood()
+    {
+        int band = Array.FindIndex(fishStatus!.FishingTime, end => StartRodData.PassTime <= end);
+        int drawn = Math.Max(Lookups.Draw(fishStatus.StateChangeWeight[band < 0 ? ^1 : band]), 0);
+        SetMood(fishStatus.FishState[drawn]);
+    }
+
+    void SetMood(int mood)
+    {
+        StartRodData.MawStatus = Math.Clamp(mood, Tired, Fierce);
+        float[] lasts = fishStatus!.StateChangeTime[Math.Clamp(StartRodData.MawStatus - 1, 0, fishStatus.StateChangeTime.Length - 1)];
+        StartRodData.ChangeStatusTime = float.Lerp(lasts[0], lasts[^1], Host.Current.Random.NextSingle());
+        inMood = 0;
+    }
+
+    /// <summary>The fish that were new to the album with the last catch.</summary>
+    public IReadOnlyList<int> NewFish { get; private set; } = [];
+
+    /// <summary>Weight, points and album at once; the page tells of it afterwards.</summary>
+    void Land()
+    {
+        var cast = StartRodData;
+        cast.FishStatus = FishStatusType.FishOver;
+        Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.TotalWidget, 2);
+        var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
+        if (best.ResultWidget > Data.BestWeight) (Data.BestFishId, Data.BestWeight) = (best.FishConfigID, best.ResultWidget);
+        NewFish = Harbour.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
+        UserModel.Instance.OnReciveReward(PointItem, cast.TotalScore, ResChangeType.FishAct);
+        SaveData();
+        Harbour.Board.Send();
+        Mark(isLanded: true);
+    }
+
+    /// <summary>Coins bring the same fish back onto the line, near and tired.</summary>
+    public bool TryRelive()
+    {
+        var cast = StartRodData;
+        if (cast.FishStatus != FishStatusType.DieWait || !UserModel.Instance.OnTryCostCurrency(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
+        (cast.FishStatus, cast.PassTime, cast.TensionData, cast.FishDis) = (FishStatusType.ReliveAni, 0, 0, StartDisNum);
+        cast.ReliveTime++;
+        SetMood(Tired);
+        return true;
+    }
+
+    /// <summary>The fish is gone. What hung on the hook instead brings a few points, once.</summary>
+    public int GiveUp()
+    {
+        var cast = StartRodData;
+        if (cast.FishStatus != FishStatusType.DieWait) return 0;
+        cast.FishStatus = FishStatusType.FishOver;
+        Mark(isLanded: false);
+        if (Junk is not { } junk) return 0;
+        float[] range = junk.WeightRange[Math.Clamp(cast.RodType - 1, 0, junk.WeightRange.Length - 1)];
+        int points = (int)(cast.ListResultFishData.Sum(_ => Weigh(range)) / PerPoint(junk));
+        if (points > 0) UserModel.Instance.OnReciveReward(PointItem, points, ResChangeType.FishAct);
+        return points;
+    }
+
+    /// <summary>What comes up when nothing else does.</summary>
+    public FishHandBookConfigDB? Junk => Tables.GetFishConfig(-1, StartRodData.PoolType, isFailed: true);
+
+    void Mark(bool isLanded)
+    {
+        var cast = StartRodData;
+        VanteoEventMark.FishPro(isLanded, ("area", cast.PoolType), ("rod", FirstRodItem + cast.RodType - 1), ("bait", cast.UseLure), ("strength", cast.StartType),
+            ("weight", $"{cast.TotalWidget:F2}"), ("failed_time", cast.ReliveTime + (isLanded ? 0 : 1)), ("revive_time", cast.ReliveTime));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tumbletray.Game;
+
+/// <summary>Pictures of the harbour as anglers see it, in the middle of a round.</summary>
+static class FishScenes
+{
+    static FishModel Fishing => FishModel.Instance;
+
+    /// <summary>A player who has fished for two days.</summary>
+    internal static void Begin(Host host, Action then) => EventScenes.Begin(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
+    {
+        Fishing.BeginRound();
+        var data = Fishing.Data;
+        (data.IsShowGuide, data.BaitNum, data.PointScore, data.TotalWidgh) = (true, 23, 640, 31.46f);
+        (data.MaxAreaNum, data.ShowAreaNum, data.BestFishId, data.BestWeight) = (2, 1, 106, 4.62f);
+        Fishing.Harbour.Album.Add([101, 102, 104, 106, 201, 203]);
+        foreach (var (kind, done) in (ReadOnlySpan<(VaultType, int)>)[(VaultType.CrossLevel, 17), (VaultType.PropUsed, 5), (VaultType.UsedBait, 12), (VaultType.ClearGoods, 340)]) Fishing.Harbour.Tasks.Count(kind, done);
+        _ = Fishing.Harbour.Tasks.Claim((int)VaultType.CrossLevel);
+        Fishing.Harbour.Board.Show([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
+        then();
+    });
+
+    static RankData Rival(int place)
+    {
+        string[] names = ["Momo", "Valentina", "Grandpa Joe", "Aiko", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Jonas", "Yuki", "Amara", "Otis"];
+        return new()
+        {
+            UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}", Score = 9420 * 80 / (place + 80), HeadFrame = place % 5 == 1 ? 2 : 0, NameFront = place % 7 == 3 ? 1 : 0,
+            TeamName = place % 3 == 0 ? null : "Night Owls", TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1,
+        };
+    }
+
+    [PictureScene("fishing-tasks")]
+    static void Tasks(Host host) => Begin(host, static () => UIContestTasks<FishModel>.OnShow());
+
+    [PictureScene("fishing-album")]
+    static void Album(Host host) => Begin(host, static () => UIContestAlbum<FishModel>.OnShow(1));
+
+    [PictureScene("fishing-exchange")]
+    static void Exchange(Host host) => Begin(host, static () => UIContestExchange<FishModel>.OnShow());
+
+    [PictureScene("fishing-exchange-many")]
+    static void Many(Host host) => Begin(host, static () => UIExchangeSure.OnShow(Fishing.Harbour, Fishing.Harbour.Exchange.Offers[0], static () => { }));
+
+    [PictureScene("fishing-packs")]
+    static void Packs(Host host) => Begin(host, static () => UIContestPacks<FishModel>.OnShow());
+
+    [PictureScene("fishing-ranks")]
+    static void Ranks(Host host) => Begin(host, static () => UIContestBoard<FishModel>.OnShow());
+
+    [PictureScene("fishing-prizes")]
+    static void Prizes(Host host) => Begin(host, static () => UIContestPrizes.OnShow(Fishing.Harbour));
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>Something that has its place in an event's album.</summary>
+public interface IAlbumThing
+{
+    int ID { get; }
+    int IsUse { get; }
+    int ItemLevel { get; }
+    string ItemName { get; }
+    string Icon { get; }
+
+    /// <summary>The set, and box, that it belongs to.</summary>
+    int Set { get; }
+}
+
+/// <summary>What was found in a round. A set that is complete opens its box.</summary>
+/// <param name="prizeOf">What is in the box of a set; null for one that has none.</param>
+public sealed class Album(IContest contest, Func<IEnumerable<IAlbumThing>> things, Func<int, IReadOnlyList<PropsClass>?> prizeOf, ResChangeType reason)
+{
+    /// <summary>By number, in the order of the table.</summary>
+    public IReadOnlyDictionary<int, IAlbumThing[]> Sets =>
+        field ??= things().Where(static thing => thing.IsUse == 1).GroupBy(static thing => thing.Set).ToDictionary(static set => set.Key, static set => set.ToArray());
+
+    /// <summary>Sets whose boxes can be taken.</summary>
+    public IReadOnlyList<int> FullSets => [.. Sets.Keys.Where(set => BoxOf(set) == AwardStatus.InReceive)];
+
+    public bool Has(int thing) => contest.Record.PropIdList.Contains(thing);
+
+    public int FoundOf(int set) => Sets.GetValueOrDefault(set)?.Count(thing => Has(thing.ID)) ?? 0;
+
+    public IReadOnlyList<PropsClass> PrizeOf(int set) => prizeOf(set) ?? [];
+
+    /// <summary>Answers those that are new.</summary>
+    public IReadOnlyList<int> Add(IEnumerable<int> found)
+    {
+        int[] added = [.. found.Where(thing => !Has(thing)).Distinct()];
+        if (added.Length == 0) return added;
+        contest.Record.PropIdList.AddRange(added);
+        contest.SaveData();
+        return added;
+    }
+
+    public AwardStatus BoxOf(int set) =>
+        $",{contest.Record.CollectAwardStr}".Contains(string.Create(CultureInfo.InvariantCulture, $",{set},"), StringComparison.Ordinal) ? AwardStatus.ReceiveOver
+        : Sets.TryGetValue(set, out var wanted) && wanted.All(thing => Has(thing.ID)) ? AwardStatus.InReceive
+        : AwardStatus.UnderWay;
+
+    public IReadOnlyList<RewardFlight>? OpenBox(int set)
+    {
+        if (prizeOf(set) is not { } prize || BoxOf(set) != AwardStatus.InReceive) return null;
+        contest.Record.CollectAwardStr += string.Create(CultureInfo.InvariantCulture, $"{set},");
+        var rewards = RewardFlight.Grant(prize, reason);
+        contest.SaveData();
+        return rewards;
+    }
+}

@@ -1,0 +1,249 @@
+namespace Tumbletray.Game;
+
+/// <summary>What an event gives for its points. Things that open later lie below what it takes.</summary>
+public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IContest, new()
+{
+    const int InALine = 3;
+
+    readonly ListView<RectNode> lines;
+    readonly Label[] held;
+    (float Unlock, IExchangeOffer[] Offers)[] rows = [];
+
+    static IContest Contest => Singleton<T>.Instance;
+
+    static Harbour Harbour => Contest.Harbour;
+
+    internal IEnumerable<ExchangeCard> Cards => lines.GetBelow<ExchangeCard>().Where(static card => card.IsLive);
+
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestExchange<T>>(closed: closed);
+
+    public UIContestExchange() : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.TimeLeft)
+    {
+        held = [.. Harbour.Look.Purse.Select(static _ => new Label("", Lettering.OnBlue with { Size = 52 }) { Ticking = true, Offset = new(34, 3) })];
+        Header.Children =
+        [
+            new Stack
+            {
+                Gap = 70,
+                Children = [.. Harbour.Look.Purse.Select((type, i) =>
+                {
+                    var icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(10, 4) };
+                    ResLoadMgr.Instance.LoadPro(icon, ItemContoller.Instance.GetPropId(type));
+                    return new Image(Skins.Pill) { Size = new(270, 92), Children = [held[i], icon] };
+                })],
+            },
+        ];
+        lines = List.Add(new ListView<RectNode>(static kind => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask), Fill)
+        {
+            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 96 : ExchangeCard.High, Gap = 18, Margin = 14,
+        });
+    }
+
+    protected override void Refresh()
+    {
+        lines.ScrollTo(0);
+        ShowOffers();
+    }
+
+    /// <summary>After an exchange the list stays where it is.</summary>
+    void ShowOffers()
+    {
+        for (int i = 0; i < held.Length; i++) held[i].Text = $"{UserModel.Instance.Held(Harbour.Look.Purse[i])}";
+        var shop = Harbour.Exchange;
+        rows =
+        [
+            .. shop.Offers.GroupBy(offer => shop.IsLocked(offer) ? MathF.Ceiling(offer.Unlock) : 0).OrderBy(static group => group.Key)
+                .SelectMany(static group =>
+                {
+                    var cut = group.Chunk(InALine).Select(line => (group.Key, line));
+                    return group.Key > 0 ? cut.Prepend((group.First().Unlock, [])) : cut;
+                }),
+        ];
+        lines.Count = rows.Length;
+    }
+
+    static void Fill(RectNode line, (float Unlock, IExchangeOffer[] Offers) row)
+    {
+        if (line is ExchangeTitle title) title.Show(row.Unlock);
+        else ((ExchangeLine)line).Show(row.Offers, Harbour.Exchange);
+    }
+
+    void Fill(RectNode line, int i) => Fill(line, rows[i]);
+
+    static void Ask(IExchangeOffer offer)
+    {
+        if (Harbour.Exchange.WhyNot(offer) is { } reason) UITipView.OnShow(I18N.GetText(reason));
+        else UIExchangeSure.OnShow(Harbour, offer, static () => UIManager.Instance.GetUIPanle<UIContestExchange<T>>()?.ShowOffers());
+    }
+}
+
+/// <summary>What has to be reached for the things below it.</summary>
+sealed class ExchangeTitle : RectNode
+{
+    readonly TextI18N words;
+
+    public ExchangeTitle() => Children =
+    [
+        new Image(Skins.Tip)
+        {
+            Size = new(720, 84), Children = [new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) }, words = new TextI18N("ID1438", Lettering.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false }],
+        },
+    ];
+
+    public void Show(float unlock) => words.SetKeyId("ID1438", unlock);
+}
+
+sealed class ExchangeLine : RectNode
+{
+    readonly ExchangeCard[] cards;
+
+    public ExchangeLine(int count, HarbourLook look, Action<IExchangeOffer> touched) =>
+        Children = cards = [.. Enumerable.Range(0, count).Select(i => new ExchangeCard(look, touched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) })];
+
+    public void Show(IExchangeOffer[] offers, ExchangeShop shop)
+    {
+        for (int i = 0; i < cards.Length; i++)
+        {
+            cards[i].Active = i < offers.Length;
+            if (i < offers.Length) cards[i].Show(offers[i], shop);
+        }
+    }
+}
+
+/// <summary>A thing, its price, and how often it can still be had.</summary>
+sealed class ExchangeCard : ButtonAnimation
+{
+    public const float High = 398;
+
+    readonly UIAwardLay thing;
+    readonly TextI18N left, none;
+    readonly RectNode price, badge;
+    readonly Label cost, discount;
+    readonly Image locked, tick;
+    IExchangeOffer? offer;
+
+    public ExchangeCard(HarbourLook look, Action<IExchangeOffer> touched)
+    {
+        (Sprite, Clicked) = (Skins.Card, () =>
+        {
+            if (offer is not null) touched(offer);
+        });
+        var points = new Image { Size = new(66) };
+        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(look.Purse[0]));
+        Children =
+        [
+            thing = new UIAwardLay(width: 206) { Anchor = Anchor.Top, Offset = new(0, -118) },
+            left = new TextI18N("ID1344", Lettering.Reading with { Size = 32 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 128), Wrap = false, SmallestSize = 22 },
+            price = new Image(Skins.GreenButton)
+            {
+                Anchor = Anchor.BottomStretch, Size = new(-40, 92), Offset = new(0, 60), Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
+            },
+            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 62), SmallestSize = 22 },
+            locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
+            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
+            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(128, 76), Offset = new(50, -18), Angles = new(0, 0, 8), Children = [discount = new Label("", Lettering.OnRed with { Size = 38 }) { Ticking = true, Offset = new(0, 6) }] },
+        ];
+    }
+
+    public IExchangeOffer? Offer => offer;
+
+    public void Show(IExchangeOffer offer, ExchangeShop shop)
+    {
+        this.offer = offer;
+        bool isLocked = shop.IsLocked(offer), isGone = !isLocked && shop.LeftOf(offer) == 0, isOwned = !isLocked && shop.Owns(offer.ItemId);
+        Sprite = isLocked || isGone || isOwned ? Skins.BlueCard : Skins.Card;
+        thing.Init(new(offer.ItemId, offer.ItemCount));
+        thing.Alpha = isLocked || isGone ? 0.55f : 1;
+        left.Active = !isLocked && !isGone && shop.LeftOf(offer) is not null;
+        left.SetKeyId("ID1344", shop.LeftOf(offer) ?? 0);
+        (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
+        // Who can't pay it sees at once that it isn't for now.
+        price.Alpha = isLocked || shop.Points < offer.ExchangePoint ? 0.55f : 1;
+        cost.Text = $"{offer.ExchangePoint}";
+        (badge.Active, discount.Text) = (offer.Discount > 0, $"-{offer.Discount}%");
+    }
+}
+
+/// <summary>How many of it?</summary>
+public sealed class UIExchangeSure : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly RectNode place;
+    readonly UIAwardLay thing;
+    readonly Label count, cost;
+    readonly TextI18N left;
+    readonly Slider slider;
+    readonly RectNode choice;
+    readonly Image points;
+    readonly TextButton buy;
+    (Harbour Harbour, IExchangeOffer Offer, Action Changed) about;
+    int most = 1, times = 1;
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(Harbour harbour, IExchangeOffer offer, Action changed) => UIManager.Instance.Show<UIExchangeSure>(view => view.about = (harbour, offer, changed));
+
+    public UIExchangeSure()
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = panel = new PopUpPanel("ID30216", OnCloseClick)
+            {
+                Size = new(920, 1200),
+                Content =
+                [
+                    place = new RectNode("place") { Anchor = Anchor.Top, Offset = new(0, -170), Children = [thing = new UIAwardLay(width: 320)] },
+                    left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 560), Wrap = false },
+                    choice = new RectNode("choice")
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 410),
+                        Children =
+                        [
+                            Step("–", -340, -1), Step("+", 340, 1),
+                            new Image(Skins.Pill) { Size = new(200, 92), Offset = new(0, 70), Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }] },
+                            slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) }) { Size = new(480, 58), Offset = new(0, -40) },
+                        ],
+                    },
+                    buy = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
+                    new Stack { Anchor = Anchor.Bottom, Offset = new(0, 236), Gap = 12, Children = [points = new Image { Size = new(90) }, cost = new Label("", Lettering.OnScene with { Size = 64 }) { Ticking = true }] },
+                ],
+            },
+        ];
+        slider.Changed += part => Choose(1 + (int)MathF.Round(part * (most - 1)));
+    }
+
+    ButtonAnimation Step(string sign, float x, int by) => new(Skins.BlueButton, () => Choose(times + by)) { Size = new(124, 128), Offset = new(x, -34), Children = [new Label(sign, Lettering.OnBlue with { Size = 80 }) { Offset = new(0, 10) }] };
+
+    internal TextButton BuyBtn => buy;
+
+    protected override void Refresh()
+    {
+        var (harbour, offer, _) = about;
+        most = harbour.Exchange.Most(offer);
+        panel.Stage = new(harbour.Look.Stage, 420, isFree: true);
+        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(harbour.Look.Purse[0]));
+        left.Active = offer.LimitCount > 0;
+        left.SetKeyId("ID1344", most);
+        choice.Active = most > 1;
+        Choose(1);
+        place.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);
+    }
+
+    void Choose(int wanted)
+    {
+        times = Math.Clamp(wanted, 1, Math.Max(most, 1));
+        thing.Init(new(about.Offer.ItemId, about.Offer.ItemCount * times));
+        (count.Text, cost.Text) = ($"{times}", $"{(long)about.Offer.ExchangePoint * times}");
+        slider.Value = most > 1 ? (times - 1f) / (most - 1) : 1;
+    }
+
+    /// <summary>However fast the finger, a pop-up that is closing buys nothing.</summary>
+    void Buy()
+    {
+        if (!IsAcitive() || about.Harbour.Exchange.Exchange(about.Offer, times) is not { } rewards) return;
+        Close();
+        about.Changed();
+        UIResultAwardView.OnShow(rewards, isEndFly: false);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tumbletray.Game;
+
+/// <summary>The packs beside an event: one for nothing, one for a film, others for money.</summary>
+public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, IContest, new()
+{
+    readonly ListView<PackCard> cards;
+    readonly Spinner waiting;
+
+    static IContest Contest => Singleton<T>.Instance;
+
+    static Harbour Harbour => Contest.Harbour;
+
+    internal PackCard? CardAt(int place) => cards.RowAt(place);
+
+    /// <summary>When the event is over there is nothing to play with any more.</summary>
+    public static void OnShow(Action? closed = null)
+    {
+        if (!Contest.IsOver)
+        {
+            UIManager.Instance.Show<UIContestPacks<T>>(closed: closed);
+            return;
+        }
+        UITipView.OnShow(I18N.GetText("ID524"));
+        closed?.Invoke();
+    }
+
+    public UIContestPacks() : base(Harbour.Look.Place, Harbour.Look.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Harbour.Packs.SecondsLeft)
+    {
+        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour)) { Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 22, Margin = 40 });
+        waiting = List.Add(new Spinner { Active = false });
+    }
+
+    protected override void Refresh()
+    {
+        cards.ScrollTo(0);
+        ShowPacks();
+    }
+
+    void ShowPacks()
+    {
+        cards.Count = Harbour.Packs.Packs.Count;
+        waiting.Active = cards.Count == 0;
+    }
+
+    void Take(PackCard card)
+    {
+        if (card.Pack is not { } pack) return;
+        if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
+        else Harbour.Packs.Take(pack, rewards =>
+        {
+            ShowPacks();
+            UIResultAwardView.OnShow(rewards, isEndFly: false);
+        });
+    }
+}
+
+/// <summary>What is in a pack, what it takes to get it, and how often that can be.</summary>
+sealed class PackCard : Image
+{
+    public const float High = 316;
+
+    readonly TextI18N name, uses;
+    readonly Image ribbon, tick;
+    readonly Stack rewards;
+    readonly PriceButton price;
+    readonly VideoButton video;
+
+    public PackCard(Action<PackCard> take) : base(Skins.Row) => Children =
+    [
+        rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -14) },
+        price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
+        video = new VideoButton("ID30205", () => take(this), 92) { Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0) },
+        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
+        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 22 },
+        ribbon = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10), Children = [name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 }) { Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 22 }] },
+    ];
+
+    public EventPack? Pack { get; private set; }
+
+    internal Button TakeBtn => Pack?.Kind == PackKind.Video ? video : price;
+
+    public void Show(EventPack pack, Harbour harbour)
+    {
+        Pack = pack;
+        var accent = Accent.Of(harbour.Look.Colour);
+        (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.Letters with { Size = 42 });
+        name.SetKeyId(harbour.Look.PackNameId(pack), Roman(pack.Number));
+        Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
+        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, 186) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
+        rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
+        price.Money = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
+        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && pack.Kind != PackKind.Video, !pack.IsUsedUp && pack.Kind == PackKind.Video, pack.IsUsedUp);
+        uses.Active = pack.Uses > 0;
+        uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.Used}/{pack.Uses}");
+    }
+
+    /// <summary>As packs have always been counted.</summary>
+    static string Roman(int number)
+    {
+        string[] numerals = ["", "Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ", "Ⅺ", "Ⅻ", "XIII", "XIV", "XV"];
+        return numerals[Math.Clamp(number, 0, numerals.Length - 1)];
+    }
+}

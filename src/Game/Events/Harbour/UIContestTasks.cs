@@ -1,0 +1,118 @@
+namespace Tumbletray.Game;
+
+/// <summary>What an event asks for and pays for: <c>UIContestTasks&lt;FishModel&gt;.OnShow(closed)</c></summary>
+public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
+{
+    readonly ListView<ContestTask> rows;
+    readonly Image keeper;
+    IReadOnlyList<TaskLine> lines = [];
+
+    static IContest Contest => Singleton<T>.Instance;
+
+    static HarbourLook Look => Contest.Harbour.Look;
+
+    internal ContestTask? RowAt(int place) => rows.RowAt(place);
+
+    /// <summary>When the event is over there is nothing to do any more.</summary>
+    public static void OnShow(Action? closed = null)
+    {
+        if (!Contest.IsOver)
+        {
+            UIManager.Instance.Show<UIContestTasks<T>>(closed: closed);
+            return;
+        }
+        UITipView.OnShow(I18N.GetText("ID524"));
+        closed?.Invoke();
+    }
+
+    public UIContestTasks() : base(Look.Place, Look.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.TimeLeft)
+    {
+        Header.Children =
+        [
+            keeper = new Image { Size = new(380), Offset = new(-360, 6), KeepsShape = true }.Repeat(UIResultAwardView.Breathe),
+            new SpeechBubble(Look.TasksId) { Size = new(660, 190), Offset = new(160, 30) },
+        ];
+        rows = List.Add(new ListView<ContestTask>(_ => new(Claim), (row, i) => row.Show(lines[i])) { Anchor = Anchor.Fill, HeightOf = i => ContestTask.HighOf(lines[i].Status), Gap = 18, Margin = 20 });
+    }
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        rows.ScrollTo(0);
+        ShowRows();
+    }
+
+    void ShowRows()
+    {
+        lines = Contest.Harbour.Tasks.Lines;
+        rows.Count = lines.Count;
+        keeper.Sprite = Things.LargePortrait(lines is [{ Status: AwardStatus.InReceive }, ..] ? Look.GladKeeper : Look.Keeper);
+    }
+
+    void Claim(ContestTask row)
+    {
+        if (row.Line is not { } line || Contest.Harbour.Tasks.Claim(line.Rung.TaskType) is not { } rewards) return;
+        SoundManager.Instance.PlaySound("appear_2.mp3");
+        row.Show(line with { Status = AwardStatus.ReceiveOver }, isFresh: true);
+        row.Rise(rewards);
+        After(rewards.Count * ContestTask.EachRises + 1, ShowRows);
+    }
+}
+
+/// <summary>What to do, how far it is and what it pays.</summary>
+sealed class ContestTask : Image
+{
+    /// <summary>Seconds between two rewards that leave a row.</summary>
+    public const float EachRises = 0.3f;
+
+    readonly Image icon, tick;
+    readonly TextI18N title;
+    readonly ProgressBar bar;
+    readonly Stack rewards;
+
+    public ContestTask(Action<ContestTask> claim) => Children =
+    [
+        icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
+        title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+        bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 56) },
+        rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
+        ClaimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4) },
+        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(92), Offset = new(-70, 2) },
+    ];
+
+    internal TextButton ClaimBtn { get; }
+
+    public TaskLine? Line { get; private set; }
+
+    public static float HighOf(AwardStatus status) => status switch { AwardStatus.InReceive => 240, AwardStatus.UnderWay => 176, _ => 110 };
+
+    /// <param name="isFresh">It was claimed a moment ago and keeps its size.</param>
+    public void Show(TaskLine line, bool isFresh = false)
+    {
+        Line = line;
+        bool isFull = line.Status == AwardStatus.InReceive || isFresh, isTaken = line.Status == AwardStatus.ReceiveOver;
+        Sprite = isTaken ? Skins.BlueCard : isFull ? Skins.OwnRow : Skins.Row;
+        icon.Sprite = Things.Portrait(TaskLadders.ThingOf(line.Rung.TaskType));
+        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 160 : isTaken ? 84 : 130), new(isFull ? 112 : isTaken ? 74 : 98, 2), isTaken && !isFull ? 0.6f : 1);
+        title.SetKeyId(TaskLadders.TitleOf(line.Rung.TaskType));
+        title.Style = Lettering.Reading with { Size = isFull ? 46 : isTaken ? 36 : 42 };
+        float left = isFull ? 212 : isTaken ? 136 : 182;
+        title.Inset = isTaken && !isFull ? new(left, 8, 430, 12) : new(left, 14, 430, isFull ? 100 : 82);
+        (bar.Active, bar.Offset) = (!isTaken || isFull, new(left, isFull ? 66 : 52));
+        bar.Show(line.Done, line.Rung.TaskNum);
+        float cell = isFull ? 170 : isTaken ? 84 : 130;
+        rewards.Children = [.. PropsClass.Pair(line.Rung.RewardType, line.Rung.RewardCount).Select(reward => new UIAwardLay(reward, cell))];
+        (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isFull ? -276 : isTaken ? -124 : -36, 4), isTaken && !isFull ? 0.55f : 1);
+        (ClaimBtn.Active, tick.Active) = (line.Status == AwardStatus.InReceive, isTaken);
+    }
+
+    /// <summary>What it has paid leaves it, one after another.</summary>
+    public void Rise(IReadOnlyList<RewardFlight> paid)
+    {
+        for (int i = 0; i < paid.Count; i++)
+        {
+            UIAwardLay.ShowAni(paid[i].Reward, rewards, i * EachRises);
+            paid[i].Land();
+        }
+    }
+}
