@@ -70,7 +70,7 @@ public sealed class PlayerRow : RectNode
     public Func<long, string>? Written
     {
         get;
-        init => (field, score.Style) = (value, numbers with { Size = 40 });
+        init => (field, score.Plain, score.Style) = (value, true, numbers with { Size = 40 });
     }
 
     /// <summary>Stands below the name, in place of a player's team.</summary>

@@ -63,13 +63,21 @@ sealed class PackCard : Image
     readonly Image ribbon, tick;
     readonly Stack rewards;
     readonly PriceButton price;
-    readonly VideoButton video;
+    readonly Button video;
 
     public PackCard(Action<PackCard> take) : base(Skins.Row) => Children =
     [
         rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -14) },
         price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
-        video = new VideoButton("ID30205", () => take(this), 92) { Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0) },
+        video = new ButtonAnimation(Skins.PurpleButton, () => take(this))
+        {
+            Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0),
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(100), Offset = new(74, 10) },
+                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 24 },
+            ],
+        },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
         uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 22 },
         ribbon = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10), Children = [name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 }) { Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 22 }] },

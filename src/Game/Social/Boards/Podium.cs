@@ -86,7 +86,7 @@ public sealed class Podium : RectNode
                             ],
                         },
                         name = new NameCom { LetterSize = 50, Everyday = Lettering.OnScene, Size = new(Wide - 56, 64), Offset = new(0, -98) },
-                        score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Offset = new(0, -160) },
+                        score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -160) },
                         below = new Stack
                         {
                             Offset = new(0, -216), Gap = 8,

@@ -1,0 +1,187 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What fishing and the abyss have in common, tried with fishing.</summary>
+public sealed class HarbourTests : IDisposable
+{
+    DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+    readonly TestGame game;
+
+    public HarbourTests()
+    {
+        game = new(clock: () => now);
+        game.StartUp();
+        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal)).Select(static entry =>
+        {
+            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+            return entry;
+        })]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Fishing.BeginRound();
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(game.Faults);
+        game.Dispose();
+    }
+
+    static FishModel Fishing => FishModel.Instance;
+
+    static Harbour Harbour => Fishing.Harbour;
+
+    static void Wait(TimeSpan time)
+    {
+        GameTime.Move(time);
+        TimeUpdateMgr.TellTime();
+    }
+
+    static void Level(bool isWon)
+    {
+        ((ILevelFollower)Fishing).LevelStarted();
+        if (isWon) Deeds.Tell(Deed.WonLevel);
+    }
+
+    static int DoneOf(VaultType kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
+
+    [Fact]
+    public void TasksCountOnThroughAllGoalsAndOnlyWinsInARowCanBreak()
+    {
+        foreach (bool isWon in (bool[])[true, true, true, false, true]) Level(isWon);
+        Assert.Equal((4, 1), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
+        int bait = Fishing.Data.BaitNum;
+        var first = Harbour.Tasks.Lines.First(static line => line.Rung.TaskType == (int)VaultType.CrossLevel);
+        Assert.Equal((AwardStatus.InReceive, 3), (first.Status, first.Rung.TaskNum));
+        Assert.NotNull(Harbour.Tasks.Claim(first.Rung.TaskType));
+        Assert.Null(Harbour.Tasks.Claim(first.Rung.TaskType));    // the next goal is 15
+        Assert.Equal(bait + first.Rung.RewardCount[0], Fishing.Data.BaitNum);
+        Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)],
+            Harbour.Tasks.Lines.Where(static line => line.Rung.TaskType == (int)VaultType.CrossLevel).Select(static line => (line.Status, line.Done)));
+
+        // A visit counts once on each day, also while the game stays open.
+        Wait(TimeSpan.FromHours(13));
+        Assert.Equal(1, DoneOf(VaultType.LoginGame));
+        Wait(TimeSpan.FromHours(2));
+        Wait(TimeSpan.FromHours(2));
+        Assert.Equal(2, DoneOf(VaultType.LoginGame));
+
+        // Nothing counts when the event is over, but a row of wins is still at stake.
+        Wait(TimeSpan.FromDays(3));
+        Level(isWon: true);
+        Assert.Equal((4, 0), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
+    }
+
+    [Fact]
+    public void ACompleteSetOpensItsBoxOnce()
+    {
+        int[] fish = [.. Harbour.Album.Sets[1].Select(static fish => fish.ID)];
+        Assert.Equal(fish[..^1], Harbour.Album.Add([.. fish[..^1], fish[0]]));
+        Assert.Null(Harbour.Album.OpenBox(1));
+        Assert.Equal([fish[^1]], Harbour.Album.Add(fish));
+        Fishing.Data.CollectAwardStr = "11,";    // another one
+        Assert.Equal([1], Harbour.Album.FullSets);
+        long coins = UserModel.Instance.Coin;
+        Assert.NotNull(Harbour.Album.OpenBox(1));
+        Assert.Null(Harbour.Album.OpenBox(1));
+        Assert.Equal(coins + Harbour.Album.PrizeOf(1)[0].PropNum, UserModel.Instance.Coin);
+    }
+
+    [Fact]
+    public void PointsBuyNoMoreThanTheLimitAndNothingThatIsOwnedLockedOrOver()
+    {
+        var shop = Harbour.Exchange;
+        IExchangeOffer Of(int item) => shop.Offers.First(offer => offer.ItemId == item);
+        var (bait, rod, late) = (Of(1025), Of(1026), shop.Offers.MaxBy(static offer => offer.Unlock)!);
+        Assert.Equal(("ID1342", "ID1441"), (shop.WhyNot(bait), shop.WhyNot(late)));
+        (Fishing.Data.PointScore, Fishing.Data.TotalWidgh) = (100_000, 60);
+        Assert.Equal(bait.LimitCount, shop.Most(bait));
+        Assert.NotNull(shop.Exchange(bait, bait.LimitCount - 1));
+        Assert.Null(shop.Exchange(bait, 2));
+        Assert.NotNull(shop.Exchange(bait, 1));
+        Assert.Equal((bait.LimitCount * bait.ItemCount, "ID1343"), (Fishing.Data.BaitNum, shop.WhyNot(bait)));
+        Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
+
+        Assert.Equal(1, shop.Most(rod));
+        Fishing.Change(RewardType.RewardType_FishRod, 1);
+        Assert.Equal(("ID1451", 0), (shop.WhyNot(rod), shop.Most(rod)));
+
+        Wait(TimeSpan.FromDays(3));
+        Assert.Equal(("ID1352", (string?)null), (shop.WhyNot(rod), shop.WhyNot(Of(1000))));
+    }
+
+    [Fact]
+    public void PacksOfADayComeBackWithTheNextDayAndThoseOfTheRoundDont()
+    {
+        var packs = Harbour.Packs;
+        Assert.Equal([(PackKind.Free, 1), (PackKind.Video, 2), (PackKind.Paid, 3), (PackKind.Paid, 1), (PackKind.Paid, 2), (PackKind.Paid, 3), (PackKind.Paid, 0)], packs.Packs.Select(static pack => (pack.Kind, pack.Number)));
+        int taken = 0;
+        void Take(EventPack pack)
+        {
+            packs.Take(pack, _ => taken++);
+            game.Driver.Seconds(0.5f);
+        }
+        for (int i = 0; i < 5; i++)
+        {
+            Take(packs.Packs[0]);
+            Take(packs.Packs[2]);
+            Take(packs.Packs[^1]);
+        }
+        Assert.Equal((4, 3), (taken, Fishing.Data.RodType));    // once, twice and once
+        Wait(TimeSpan.FromDays(1));
+        Assert.Equal((0, 0, 1), (packs.Packs[0].Used, packs.Packs[2].Used, packs.Packs[^1].Used));
+        Take(packs.Packs[2]);
+        Assert.Equal(5, taken);
+    }
+
+    /// <summary>How many others there are, the last one's score, the own score, and where the player stands.</summary>
+    [Theory]
+    [InlineData(3, 700, 0, 4, 3)]
+    [InlineData(3, 700, 701, 3, 4)]
+    [InlineData(1000, 700, 699, 1001, 1000)]
+    [InlineData(1000, 700, 700, 1000, 1000)]
+    [InlineData(0, 0, 5, 1, 1)]
+    public void ThePlayerStandsAmongTheOthersWhereverThatIs(int others, int last, int own, int place, int listed)
+    {
+        Fishing.Data.TotalWidgh = own / 100f;
+        Harbour.Board.Show([.. Enumerable.Range(0, others).Select(i => new RankData { UID = $"{i}", Score = last + others - 1 - i })]);
+        Assert.Equal((place, listed), (Fishing.Data.SelfRank, Harbour.Board.Listed));
+        Assert.Equal(own > 0 ? place > 1000 ? "1000+" : $"{place}" : "?", Harbour.Board.PlaceText);
+        Assert.Equal(own > 0 ? true : null, Harbour.Board.TakeRise());
+        Assert.Null(Harbour.Board.TakeRise());
+    }
+
+    /// <summary>Without the service the prize is owed, and paid by the board that was known, once.</summary>
+    [Theory]
+    [InlineData(300, "ID1444")]
+    [InlineData(0, null)]
+    public void TheRoundEndsOnceThePrizeIsPaidAndThePlayerWasThere(int weight, string? mail)
+    {
+        IHallEvent inHall = Fishing;
+        Fishing.Data.TotalWidgh = weight;
+        Harbour.Board.Show([.. Enumerable.Range(0, 40).Select(static i => new RankData { UID = $"{i}", Score = 100_000 - i * 1000 })]);
+        int place = Harbour.Board.Place;
+        Visit();
+        Assert.True(inHall.IsMet);    // it still runs
+        Wait(TimeSpan.FromDays(3));
+        Visit();
+        Assert.Equal((weight > 0, weight == 0), (inHall.IsMet, Fishing.Data.IsRankResult));
+        Wait(TimeSpan.FromDays(2));
+        Visit();
+        Visit();
+        Assert.False(inHall.IsMet);
+        var mails = MailModel.Instance.Data.InforList;
+        Assert.Equal(mail is null ? [] : [mail], mails.Select(static one => one.StrTitle));
+        if (mail is not null) Assert.Equal(Harbour.End.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
+        Assert.Equal((0, false), (Fishing.Data.BaitNum, Fishing.IsShowIcon()));
+
+        void Visit()
+        {
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            if (VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, inHall.IsMet) != ActivityStatus.ActivityResult) return;
+            AsyncQueue queue = new();
+            inHall.Ended(queue);
+            queue.callPlay();
+            game.Driver.Seconds(1);
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+    }
+}
