@@ -73,12 +73,33 @@ public class BalloonRaceTests
         foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
         now += TimeSpan.FromHours(20);
         game.Driver.Seconds(1);
-        Race.UpdateData();
+        ((IHallEvent)Race).Running(new());
         Assert.Equal((true, 1), (Race.Data.IsEndAddProcess, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv)));
         Win();    // too late
         Assert.Equal(0, Race.Data.PassLvCount);
         Assert.False(Race.TakeResult());
         Assert.Equal((1, -1), (Race.Data.LevelStage, Race.Data.WinList[0]));
+    }
+
+    [Fact]
+    public void AnOpenRaceGoesOnBeforeThePlayersEyes()
+    {
+        var now = friday;
+        using var game = new TestGame(clock: () => now);
+        Start(game, 0, 0, 0, 0);
+        ((IHallEvent)Race).Meet();
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        game.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        UIBalloonFestivalView.OnShow();
+        foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
+        game.Driver.Seconds(2);
+        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
+        now += TimeSpan.FromHours(1);
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIEventEnd>(), atMost: 8));
+        Assert.Empty(game.Faults);
     }
 
     /// <summary>After 14 days the next round runs, in which the old race isn't won any more.</summary>
@@ -162,7 +183,7 @@ public class BalloonRaceTests
         Race.StartAcivity();
         Assert.True(online.Ask<bool>(Race.Join));
         string? room = Race.Data.RoomId;
-        Assert.Equal((5, true), (Race.Racers.Count, Race.IsSelf(Race.Racers[0].UserID)));
+        Assert.Equal((5, true), (Race.Racers.Count, Race.IsSelf(Race.Racers[0])));
         Win();
         Assert.True(online.Ask<bool>(Race.Join));    // the page is opened again
         Assert.Equal((room, 1, 5), (Race.Data.RoomId, Race.Racers[0].PassLvCount, Race.Racers.Count));

@@ -11,20 +11,44 @@ public sealed partial class BalloonFestivalModel
     /// <summary>By stage: what each of the last races weighs in the draw, the newest first.</summary>
     static readonly int[][] weights = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
 
-    /// <summary>A race with those who are in the room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members)
+    sealed class Race() : RoomRace<BalloonFestivalItemData>(QzAcitityBfRankMgr.Instance)
     {
-        if (string.IsNullOrEmpty(Data.AdjstID)) Data.AdjstID = QZRankManager.Instance.AdJustId;
-        var look = PlayerLook.Own;
+        static BalloonFestivalModel Event => Instance;
+
+        protected override Dictionary<string, BalloonFestivalItemData> Racers => Event.Data.BalloonFestivalList;
+
+        protected override int OwnScore { get => Event.Data.PassLvCount; set => Event.Data.PassLvCount = value; }
+
+        protected override long EndTime => Event.Data.EndTime;
+
+        protected override bool Counts => Event.Counts;
+
+        protected override int Stage => Event.Data.LevelStage - 1;
+
+        protected override int Seats => Event.Stage.PlayerCount;
+
+        protected override bool CanFall => true;
+
+        protected override bool IsDecided => Event.Data.IsEndAddProcess;
+
+        protected override bool IsLed(BalloonFestivalItemData racer) => racer.IsActived;
+
+        protected override void Entered() => Event.BeginRace();
+
+        protected override bool MoveRivals() => Event.UpdateData();
+
+        protected override void Save() => Event.SaveData();
+    }
+
+    /// <summary>A race with these players, wherever they come from.</summary>
+    internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+
+    void BeginRace()
+    {
+        Data.AdjstID = QZRankManager.Instance.AdJustId;
         Data.AIListKey = [];
-        Data.BalloonFestivalList = new()
-        {
-            [Data.AdjstID] = new() { UserID = Data.AdjstID, PlayerName = UserModel.Instance.username, Icon = look.Icon, HeadFram = look.Frame, FrontSolt = look.Front, BadgeNum = look.Badge },
-        };
         Pace.Start(Data);
-        (Data.PassLvCount, _curPassLvCount) = (0, 0);
         (Data.IsStartRace, Data.IsEndAddProcess, Data.IsWin, Data.IsResultStatus) = (true, false, false, CheckGameWinStatue());
-        Merge(members);
     }
 
     bool CheckGameWinStatue()
@@ -33,28 +57,11 @@ public sealed partial class BalloonFestivalModel
         return Host.Current.Random.Next(win + lose) < win;
     }
 
-    /// <summary>The room's news of those who don't go on by themselves; free places are taken.</summary>
-    void Merge(IReadOnlyList<AcictyInfo> members)
-    {
-        foreach (var member in members)
-        {
-            if (IsSelf(member.UserId)) continue;
-            if (!Data.BalloonFestivalList.TryGetValue(member.UserId, out var racer))
-            {
-                if (Data.BalloonFestivalList.Count >= Stage.PlayerCount) continue;
-                Data.BalloonFestivalList[member.UserId] = racer = new() { UserID = member.UserId, PlayerName = member.UseName };
-            }
-            (racer.Icon, racer.HeadFram, racer.FrontSolt, racer.BadgeNum, racer.PassVip) = (member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip);
-            if (!racer.IsActived) racer.PassLvCount = Math.Clamp(member.AcititySorce, 0, Stage.PassLv);
-            AIPlayCheckAndChangeSelf(racer);
-        }
-        Changed();
-    }
-
+    /// <summary>Who would spoil what has been drawn goes on by himself from now on.</summary>
     void AIPlayCheckAndChangeSelf(BalloonFestivalItemData racer)
     {
         int target = Stage.PassLv;
-        if (racer.IsActived) return;
+        if (racer.IsActived || IsSelf(racer)) return;
         if (Data.IsEndAddProcess) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
         else if (Data.IsResultStatus)
         {
@@ -82,20 +89,19 @@ public sealed partial class BalloonFestivalModel
     {
         racer.PassLvCount = Stage.PassLv;
         Data.IsEndAddProcess = true;
-        Changed();
+        SaveData();
     }
 
-    /// <summary>Lets rivals win the levels that they have had the time for.</summary>
-    public void UpdateData()
+    /// <summary>Lets rivals win the levels that they have had the time for. Answers whether any has.</summary>
+    bool UpdateData()
     {
-        if (Data is not { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false }) return;
+        if (!Data.IsStartRace || Data.IsEndAddProcess) return false;
+        foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime).ToArray();
-        if (due.Length == 0) return;
         Host.Current.Random.Shuffle(due);
         foreach (var racer in due) Go(racer, now);
-        Changed();
-        EventGlobal.DispatchEvent(EventEnum.UpdateBFProcess);
+        return due.Length > 0 || Data.IsEndAddProcess;
     }
 
     void Go(BalloonFestivalItemData racer, long now)

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public enum BalloonRewardState { BalloonReward_NONE, BalloonReward_Runing, BalloonReward_Reward, BalloonReward_Recived }
 
 /// <summary>A balloon in the race.</summary>
-public class BalloonFestivalItemData
+public class BalloonFestivalItemData : IRacer
 {
     public string? UserID { get; set; }
     public string? PlayerName { get; set; }
@@ -21,6 +21,20 @@ public class BalloonFestivalItemData
     public string? Icon { get; set; }
     public int HeadFram { get; set; }
     public int BadgeNum { get; set; }
+
+    string? IRacer.Id => UserID;
+
+    int IRacer.Score
+    {
+        get => PassLvCount;
+        set => PassLvCount = value;
+    }
+
+    /// <summary>Among equals the player leads.</summary>
+    long IRacer.Since { get => 0; set { } }
+
+    void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, Icon, HeadFram, FrontSolt, BadgeNum, PassVip) =
+        (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip);
 }
 
 public class BalloonRewardItemData
@@ -71,59 +85,50 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// stage. It pays in the moment in which the player arrives, and <see cref="TakeResult"/> closes a race exactly once. What the rivals do
 /// stands in the other part.
 /// </summary>
-public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalModel, BalloonFestivalData>,
-    ILiveEvent, IHallEvent, IHallSteps, IHallButton, IHallFlight, ILevelFollower, ILevelStrip, IStake, ITesterCommands
+public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, IHallSteps, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
-    const int Stages = 3, NewsEvery = 180, Day = 86_400;
+    const int Stages = 3, Day = 86_400;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
     internal const int StartGift = 1800;
 
-    /// <summary>How high the player was when the present level began.</summary>
-    int _curPassLvCount;
+    /// <summary>A level that begins lets the balloon sink, so that nobody saves it by leaving.</summary>
+    readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.Set(height));
 
-    /// <summary>When the room is asked again how the others stand.</summary>
-    long nextNews;
+    readonly Race race = new();
 
-    /// <summary>The balloon rises when the player sees the hall.</summary>
-    bool hasRisen;
+    public override KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
 
-    bool isTicking;
+    protected override bool IsMet { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
-    public KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
+    protected override RedDotType? Dot => RedDotType.BallonFestival;
 
-    bool IHallEvent.IsMet
-    {
-        get => Data.IsNoFirst;
-        set
-        {
-            Data.IsNoFirst = value;
-            SaveData();
-        }
-    }
+    /// <summary>A race waits to be started.</summary>
+    protected override int Waiting => IsShowIcon() && !Data.IsStartRace ? 1 : 0;
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
-
-    static QzAcitityBfRankMgr Room => QzAcitityBfRankMgr.Instance;
 
     /// <summary>The stage that is raced now.</summary>
     public BalloonFestivalConfigDB Stage => Tables.GetBalloonFestivalConfigDB(Data.LevelStage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
-
     /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
-    public bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>A win lifts the balloon now.</summary>
+    bool Counts => Data is { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false } && !IsOver;
 
     /// <summary>The player first, the others as they joined.</summary>
-    public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !IsSelf(racer.UserID))];
+    public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !race.IsSelf(racer))];
 
-    public bool IsSelf(string? userId) => userId == Data.AdjstID;
+    public bool IsSelf(BalloonFestivalItemData racer) => race.IsSelf(racer);
 
-    /// <summary>Nobody is behind the player who is as high as he.</summary>
-    public int GetRank() => 1 + Data.BalloonFestivalList.Values.Count(racer => !IsSelf(racer.UserID) && racer.PassLvCount > Data.PassLvCount);
+    public int GetRank() => Math.Max(race.Place, 1);
+
+    /// <inheritdoc cref="RoomRace{T}.Follow"/>
+    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
     /// <summary>The player hasn't looked at the race today.</summary>
     public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
@@ -137,28 +142,6 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
 
     static Dictionary<int, BalloonRewardItemData> FreshRewards() => Tables.GetBalloonFestivalConfigDBs()
         .ToDictionary(static row => row.ID, static row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing });
-
-    public override void InitData()
-    {
-        base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.BallonFestival, () => IsShowIcon() && !Data.IsStartRace);
-        if (isTicking) return;
-        isTicking = true;
-        // During a level nobody overtakes: what the player is about to win counts first.
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
-        {
-            if (!Data.IsStartRace || GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
-            UpdateData();
-            if (GameTime.Seconds >= nextNews) Refresh(static _ => { });
-        });
-    }
-
-    void Changed()
-    {
-        SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.BallonFestival);
-        EventGlobal.DispatchEvent(EventEnum.UpdateBFRank);
-    }
 
     // Rounds
 
@@ -179,7 +162,7 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         VanteoEventMark.BalloonEnd(Data.LevelStage, Data.IsStartRace ? GetRank() : -1);
         (Data.IsUnlock, Data.IsStart, Data.IsNoFirst, Data.MaxLocalTime) = (false, false, false, 0);
-        Changed();
+        SaveData();
     }
 
     /// <summary>The player wants to race. The first time in a round brings unlimited lives.</summary>
@@ -193,36 +176,16 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
             UIResultAwardView.OnShow([new(1008, StartGift)], ResChangeType.BallonFestive, next, AwardType.Gift);
         }
         else next();
-        Changed();
+        SaveData();
         return true;
     }
 
     /// <summary>Brings the player into a race or, if there is one, up to date.</summary>
-    /// <param name="call">Whether there are racers to see.</param>
+    /// <param name="call">Whether there are others to see.</param>
     public void Join(Action<bool> call)
     {
-        int stage = Data.LevelStage;
-        if (Data.IsStartRace || !Data.IsUnlock) Refresh(call);
-        else Room.JoinActivity(Data.EndTime, isIn =>
-        {
-            if (!isIn) call(false);
-            else Room.FetchActivityRoom((news, members) =>
-            {
-                if (news == RoomNews.Fresh && Data is { IsStartRace: false, IsUnlock: true } && Data.LevelStage == stage) Start(members);
-                call(Data.IsStartRace);
-            }, stage - 1);
-        }, stage - 1);
-    }
-
-    void Refresh(Action<bool> call)
-    {
-        nextNews = GameTime.Seconds + NewsEvery;
-        if (!Data.IsUnlock || Data.IsEndAddProcess) call(Data.BalloonFestivalList.Count > 0);
-        else Room.FetchActivityRoom((news, members) =>
-        {
-            if (news == RoomNews.Fresh && Data.IsStartRace) Merge(members);
-            call(Data.BalloonFestivalList.Count > 0);
-        }, Data.LevelStage - 1);
+        if (Counts || Data is { IsUnlock: true, IsStartRace: false } && !IsOver) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
+        else call(Data.IsStartRace);
     }
 
     /// <summary>An ended race is closed: whether the player has won it. Null when none has ended.</summary>
@@ -245,23 +208,18 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     public void EndStace()
     {
         (Data.IsStartRace, Data.IsClickStart, Data.IsWin, Data.IsEndAddProcess, Data.IsDropProcess, Data.IsWinAdd) = (false, false, false, false, false, false);
-        (Data.PassLvCount, _curPassLvCount, Data.RoomId) = (0, 0, "");
-        Data.BalloonFestivalList = [];
         Data.AIListKey = [];
-        Changed();
+        race.Clear();
+        streak.Forget();
     }
 
     // Levels
 
-    /// <summary>The balloon sinks until the level is won, so that nobody saves it by leaving.</summary>
     void ILevelFollower.LevelStarted()
     {
-        if (!Data.IsStartRace) return;
-        _curPassLvCount = Data.PassLvCount;
-        if (Data.IsEndAddProcess) return;
-        (Data.IsDropProcess, Data.DropLvCount) = (_curPassLvCount > 0, _curPassLvCount);
-        Rise(0);
-        SaveData();
+        if (!Data.IsStartRace || Data.IsEndAddProcess) return;
+        (Data.IsDropProcess, Data.DropLvCount) = (Data.PassLvCount > 0, Data.PassLvCount);
+        streak.Start();
     }
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
@@ -271,40 +229,29 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     {
         if (!Data.IsUnlock) return false;
         Pace.Won(Data);
-        SaveData();
-        if (!Data.IsStart || !Data.IsStartRace) return false;
-        // Whoever was overtaken meanwhile stays where he was.
-        bool isInTime = !IsOver && !Data.IsEndAddProcess;
-        (Data.IsDropProcess, Data.IsWinAdd, hasRisen) = (false, isInTime, isInTime);
-        Rise(Math.Min(_curPassLvCount + (isInTime ? 1 : 0), Stage.PassLv));
-        if (!isInTime)
+        (Data.IsDropProcess, Data.IsWinAdd) = (false, Counts);
+        if (!Data.IsWinAdd)
         {
+            // Whoever was overtaken meanwhile stays where he was.
+            if (Data is { IsStartRace: true, IsEndAddProcess: false }) race.Set(streak.AtStake);
             SaveData();
             return false;
         }
-        nextNews = 0;
-        Room.CommitActivity(Data.PassLvCount, Data.EndTime, Data.LevelStage - 1);
-        if (Data.PassLvCount >= Stage.PassLv)
-        {
-            (Data.IsWin, Data.IsEndAddProcess) = (true, true);
-            UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.BallonFestive);
-            if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
-            VanteoEventMark.BalloonProcess(Data.LevelStage);
-        }
-        Changed();
+        race.Count(Math.Min(streak.Win(), Stage.PassLv));
+        Bring(Balloon, 1, PosType.BF);
+        if (Data.PassLvCount < Stage.PassLv) return true;
+        (Data.IsWin, Data.IsEndAddProcess) = (true, true);
+        UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.BallonFestive);
+        if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
+        VanteoEventMark.BalloonProcess(Data.LevelStage);
+        SaveData();
         return true;
     }
 
     /// <summary>For the first at the top.</summary>
     public int Coins => Stage.PropNum.FirstOrDefault();
 
-    void Rise(int progress)
-    {
-        Data.PassLvCount = progress;
-        if (Data.BalloonFestivalList.GetValueOrDefault(Data.AdjstID ?? "") is { } own) own.PassLvCount = progress;
-    }
-
-    IEnumerable<Stake> IStake.AtStake() => Data is { IsStartRace: true, IsEndAddProcess: false } && !IsOver && _curPassLvCount > 0 ? [new(Balloon, $"-{_curPassLvCount}")] : [];
+    IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
@@ -326,13 +273,6 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         Lands = [PosType.BF],
     };
 
-    HallFlight? IHallFlight.TakeFlight()
-    {
-        var flight = hasRisen && IsShowIcon() ? new HallFlight(Balloon, 1, PosType.BF) : null;
-        hasRisen = false;
-        return flight;
-    }
-
     void OnBallon()
     {
         if (IsOver && Data.IsStartRace) ShowEnd();
@@ -345,21 +285,21 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         else UIBFStartView.OnShow();
     }
 
-    void IHallEvent.Opened(AsyncQueue queue) => queue.push(next =>
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
     {
         this.Meet();
         StartAcivity();
         UIBFStartView.OnShow(next);
     });
 
-    void IHallEvent.Running(AsyncQueue queue)
+    public override void Running(AsyncQueue queue)
     {
-        UpdateData();
+        race.Tick();
         if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
     /// <summary>Who starts a level before he sees how the race has ended sees it at the next visit.</summary>
-    void IHallEvent.Ended(AsyncQueue queue)
+    public override void Ended(AsyncQueue queue)
     {
         if (Data.IsStartRace) queue.push(next =>
         {
@@ -371,13 +311,13 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
         {
             ResultAcitity();
             // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) ((IHallEvent)this).Opened(queue);
+            if (SecondsLeft > 0) Opened(queue);
         }
     }
 
     void ShowEnd(Action? next = null)
     {
-        UpdateData();
+        race.Tick();
         ResultAcitity();
         UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
@@ -396,13 +336,13 @@ public sealed partial class BalloonFestivalModel : BaseModel<BalloonFestivalMode
     [
         new("Win a level", () =>
         {
-            _curPassLvCount = Data.PassLvCount;
+            streak.Start();
             Win();
             UIGMView.GoOn();
         }) { Thing = Balloon },
         new("Let a rival win", () =>
         {
-            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival.UserID)) Arrive(rival);
+            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) Arrive(rival);
             UIGMView.GoOn();
         }),
         new("Begin anew", () =>

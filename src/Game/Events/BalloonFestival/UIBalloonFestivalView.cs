@@ -61,7 +61,7 @@ public sealed class UIBalloonFestivalView : UIPage
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
             continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
-        this.Listen(EventEnum.UpdateBFProcess, Step);
+        Race.Follow(this, Step);
     }
 
     protected override void Refresh()
@@ -74,7 +74,7 @@ public sealed class UIBalloonFestivalView : UIPage
         rewardText.Text = $"{Race.Coins}";
         stageText.Text = $"{Race.Data.LevelStage}";
         chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
-        if (Race.Data.BalloonFestivalList.Count > 0) ShowRacers();
+        if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         Ask();
     }
@@ -97,13 +97,13 @@ public sealed class UIBalloonFestivalView : UIPage
         // The player stands in the middle.
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
         // The player flies in front of the others.
-        shown = [.. order.Select((racer, i) => new BalloonLane(Race.IsSelf(racer.UserID) ? 0 : i < order.Length / 2 ? i + 1 : i, i - order.Length / 2, racer, target, Race.IsSelf(racer.UserID)))
-            .OrderBy(lane => Race.IsSelf(lane.Racer.UserID))];
+        shown = [.. order.Select((racer, i) => new BalloonLane(Race.IsSelf(racer) ? 0 : i < order.Length / 2 ? i + 1 : i, i - order.Length / 2, racer, target, Race.IsSelf(racer)))
+            .OrderBy(lane => Race.IsSelf(lane.Racer))];
         lanes.Children = shown;
         // On another day the end of the race is told from its beginning.
         bool isAnew = _isEnd && Race.IsReshPos;
         foreach (var lane in shown)
-            lane.Put(isAnew ? 0 : Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer.UserID) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
+            lane.Put(isAnew ? 0 : Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
         After(0.8f, Step);
     }
 
@@ -117,7 +117,7 @@ public sealed class UIBalloonFestivalView : UIPage
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
         // Among equals the player leads.
-        var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer.UserID)).First();
+        var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
         foreach (var lane in shown) lane.IsFirst = lane == first && first.Racer.PassLvCount > 0;
         (Race.Data.IsDropProcess, Race.Data.IsWinAdd, Race.Data.LastOpenTime) = (false, false, GameTime.Seconds);
         Race.SaveData();

@@ -65,6 +65,9 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// <summary>A lost level takes from the score. Else no row ever falls, whatever the service has heard.</summary>
     protected virtual bool CanFall => false;
 
+    /// <summary>The first to reach the goal has done so on this machine: no news changes that any more.</summary>
+    protected virtual bool IsDecided => false;
+
     /// <summary>Seconds between two questions to the room.</summary>
     protected virtual int NewsEvery => 180;
 
@@ -115,10 +118,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
                     Tell(RoomNews.NoAnswer);
                     return;
                 }
-                bool isNew = Own is null;
-                SeatPlayer();
-                if (isNew) Entered();
-                Save();
+                Enter();
                 Fetch();
             }, Stage, OwnScore);
         }
@@ -147,7 +147,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     }
 
     /// <summary>The player's score has changed without a win.</summary>
-    protected void Show(int total)
+    public void Set(int total)
     {
         OwnScore = total;
         if (Own is { } own) own.Score = total;
@@ -187,6 +187,21 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         if (GameTime.Seconds >= nextNews && waiting.Count == 0 && (IsIn || Own is not null)) Join(static _ => { });
     }
 
+    /// <summary>A race against these, as if a room had answered: for tests and pictures.</summary>
+    internal void Play(IReadOnlyList<AcictyInfo> members)
+    {
+        Enter();
+        Merge(members);
+    }
+
+    void Enter()
+    {
+        bool isNew = Own is null;
+        SeatPlayer();
+        if (isNew) Entered();
+        Save();
+    }
+
     bool Wait(Action<RoomNews> told)
     {
         waiting.Add(told);
@@ -208,7 +223,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         room.FetchActivityRoom((news, members) =>
         {
             if (mine != number) return;
-            if (news == RoomNews.Fresh) Merge(members);
+            if (news == RoomNews.Fresh && !IsDecided) Merge(members);
             else if (news == RoomNews.RoomGone && Counts) LeaveRoom();
             Tell(news);
         }, Stage);
