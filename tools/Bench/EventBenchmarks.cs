@@ -32,6 +32,8 @@ class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () =>
 
 class BalloonPageBenchmark() : EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
 
+class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
+
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 
 /// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.</summary>

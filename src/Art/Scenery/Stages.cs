@@ -34,6 +34,8 @@ static class Stages
         ["camp"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Camp) { HasClouds = true },
         ["clouds"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Clouds) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["race"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Race) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
+        ["track"] = new(0xF2495C, 0xFF9A86, 0xFFE6C8, Track) { Shade = new(0.2f, 0.1f, 0.2f, 0.5f) },
+        ["ring"] = new(0xC7392F, 0x8E1E34, 0xE06A5A, BoxingRing) { Light = new(1, 0.9f, 0.7f, 0.8f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
         ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
         ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
         ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -81,6 +83,23 @@ static class Stages
         Bank(0.24f, 0, 0.15f, 3).Add(Bank(-0.14f, 0.05f, 0.19f, 5)).Add(Bank(-0.5f, 0.12f, 0.22f, 8)).Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
 
     static Clay Race() => Clouds().Add(Thing("airbasket_blue", 0.17f, -0.72f, -0.8f).Move(0, 0.56f, 0)).Add(Thing("airbasket_yellow", 0.13f, 0.74f, -0.8f).Move(0, 0.38f, 0));
+
+    /// <summary>A piece of the toy track, with those who watch it.</summary>
+    static Clay Track() =>
+        Thing("flag_race", 0.24f, -0.84f, -0.5f).Add(Thing("flag_race", 0.24f, 0.84f, -0.5f, 180))
+            .Add(Spectators.Stand(0xF5333F).Scale(0.3f).Move(-0.36f, 0.14f, -0.84f)).Add(Spectators.Stand(0x2F7BF0).Scale(0.3f).Move(0.36f, 0.14f, -0.84f))
+            .Add(Row(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Abs(x * 10 % 2) < 0.5f ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
+            .Add(Box(1.1f, 0.012f, 0.38f, 0.01f, 0x4A4F76).Move(0, 0.004f, 0)).Add(Land(0x9CD65A, 0x9A6A45));
+
+    /// <summary>The corner of a ring, with its ropes and its crowd.</summary>
+    static Clay BoxingRing()
+    {
+        var post = Cylinder(0.04f, 0.44f, 0.02f, 0xF5333F).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
+        return post.Move(-0.86f, 0, -0.5f).Add(post.Paint(0x2F7BF0, static p => p.Y < 0.42f).Move(0.86f, 0, -0.5f))
+            .Add(Enumerable.Range(0, 3).Select(static i => Rod(new(-0.86f, 0.14f + i * 0.13f, -0.5f), new(0.86f, 0.14f + i * 0.13f, -0.5f), 0.012f, 0.012f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu)).Aggregate(static (a, b) => a.Add(b)))
+            .Add(Row(-0.8f, 0.53f, 4, static x => Spectators.Stand(0x8C2438).Scale(0.3f).Move(x, 0.2f, -0.9f)))
+            .Add(Boards(0xFFF0D8, 0xB8283C));
+    }
 
     /// <summary>Balls of vapour that melt into one another, bluer toward their feet.</summary>
     static Clay Bank(float z, float y, float size, int look) =>

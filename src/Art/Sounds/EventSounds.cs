@@ -51,6 +51,10 @@ static class EventSounds
             (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f) + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
             + Row(4, 0.14f, _ => Thud(70, 0.2f)) * 0.6f + Crowd(1.3f, 16).After(0.8f) * 0.3f),
 
+        // In the ring.
+        ["arena_gong"] = new(() => Metal(164, 2.2f) + Bell(220, 2.4f) * 0.8f + Bell(331, 1.6f) * 0.5f + Thud(70, 0.4f), 0.9f),
+        ["arena_hit"] = new(() => Thud(120, 0.18f) + Noise(0.06f).LowPass(2400, 500).Strike(0.06f) * 0.8f + Cloth(0.12f) * 0.4f + Crowd(0.7f, 8).After(0.06f) * 0.18f, 0.85f),
+
         // Under an old temple.
         ["StoneBreak"] = new(() => Stone(260) + Thud(85, 0.2f) + Crumbs(14, 0.45f, 500).After(0.03f) * 0.7f, 0.75f),
         ["DoorMove"] = new(() =>

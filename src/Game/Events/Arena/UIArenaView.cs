@@ -1,82 +1,200 @@
 namespace Tumbletray.Game;
 
-/// <summary>The duel: two gloves in the ring, both players' points in their corners, and a gong that will end it.</summary>
+/// <summary>
+/// The ring, before, during and after a duel: one pays, a rival steps in, both score, the gong ends it. Who leaves an ended duel has
+/// seen its result, so that closes it as the button does.
+/// </summary>
 public sealed class UIArenaView : UIPage
 {
-    static readonly Colour red = 0xF5333F, blue = 0x2F7BF0;
+    const float Searching = 1.7f;
 
-    public UIArenaView() : base("arena", 0xC7392F, "ID30310", EventSample.SecondsLeft, EventSample.Help)
+    static readonly (string, string, string)[] help = [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
+
+    readonly DuelRing ring;
+    readonly Image gong;
+    readonly Label time;
+    readonly RunAniObj joinAni;
+    readonly RectNode prize;
+    readonly TextI18N tip;
+    readonly PriceButton startBtn;
+    readonly TextButton playBtn;
+    bool isInJoin, wasOver;
+
+    static ArenaModel Arena => ArenaModel.Instance;
+
+    /// <param name="closed">When the player has left the ring.</param>
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIArenaView>(closed: closed);
+
+    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
     {
         Content =
         [
-            Corner(ArenaSample.Own, red, -1),
-            Corner(ArenaSample.Rival, blue, 1),
-            new Image { Sprite = Things.LargePortrait("gong"), Size = new(400), Offset = new(0, 546) },
-            new Label(ArenaSample.TimeLeft, Lettering.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526), Wrap = false },
-            Boxer("boxer_blue_reels", -38, 0.4f, 0.02f),
-            Boxer("boxer_red_hits", 40, -0.3f, -0.05f),
-            new Image(Bits.Spark) { Size = new(420), Offset = new(64, -96), Tint = 0xFFE23A, Angles = new(0, 0, 20) },
-            new Image(Bits.Spark) { Size = new(300), Offset = new(64, -96), Angles = new(0, 0, 62) },
-            .. Enumerable.Range(0, 3).Select(static i => new Image { Sprite = Things.Portrait("star"), Size = new(74 - i * 8), Offset = new(110 + i * 92, 168 - MathF.Abs(i - 1) * 34), Angles = new(0, 0, 20 - i * 24) }),
-            Balance((float)ArenaSample.Own.Points / (ArenaSample.Own.Points + ArenaSample.Rival.Points)),
-            new Stack
+            gong = new Image { Sprite = Things.LargePortrait("gong"), Size = new(400), Offset = new(0, 546) },
+            time = new Label("", Lettering.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526), Wrap = false },
+            ring = new DuelRing(),
+            new RectNode("foot")
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 306), Gap = 14,
-                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, ArenaSample.Coins) { Wrap = false }],
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 360),
+                Children =
+                [
+                    prize = new Stack
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 306), Gap = 14,
+                        Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, ArenaModel.AwardGoldNum) { Wrap = false }],
+                    },
+                    tip = new TextI18N("ID32643", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(980, 110) },
+                    startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+                ],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
+        joinAni = ring.RivalSeat.Add(new RunAniObj([.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))]) { Size = new(160), Active = false });
+        this.EachSecond(UpdateTime);
+        this.WhileLive(() => Arena.Changed += OnOtherScored, () => Arena.Changed -= OnOtherScored);
     }
 
-    static RectNode Boxer(string name, float side, float x, float depth)
+    protected override void Refresh()
     {
-        float size = BoxingRing.UnitsAt(0) * 4.9f;
-        return new RectNode(name)
+        if (isInJoin) return;
+        Arena.CheckAndAddScore();
+        var data = Arena.Data;
+        bool isOver = wasOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
+        ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
+        (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
+        playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
+        (prize.Active, tip.Active) = (!isOver, isOver);
+        tip.SetKeyId(isWon ? "ID32643" : "ID32644");
+        if (isOver)
         {
-            Offset = BoxingRing.SpotOf(x, depth),
-            Children =
-            [
-                new Image(Bits.Glow) { Size = new(size * 0.8f, size * 0.3f), Tint = new(0.2f, 0.05f, 0.1f, 0.8f) },
-                new Image(Things.Portrait(name, size, Things.From(side, 20))) { Size = new(size) }
-                    .Repeat(boxer => new Sequence().Append(boxer.OffsetToY(size * 0.42f, 0.35f, Ease.OutSine).From(size * 0.4f).Loop(2, back: true))),
-            ],
-        };
+            ring.End(isWon);
+            SoundManager.Instance.PlaySound(isWon ? "ballom_Flower.mp3" : "3stage_fail1.mp3");
+        }
+        UpdateTime();
     }
 
-    /// <summary>A banner with who fights there.</summary>
-    static Image Corner((string Name, string Face, int Points) who, Colour colour, int side)
+    void UpdateTime()
     {
-        var face = new FrameCom { Size = new(176), Offset = new(0, 96) };
-        face.Show(new(who.Face, 0, 0, 0));
-        return new Image(Accent.Of(colour).Ribbon)
+        if (!IsAcitive()) return;
+        time.Text = Arena.Data.IsStart ? Utility.TimeDayHourStr(Arena.GetLeftTime()) : Utility.TimeDayHourStr(ArenaModel.TimeOneActivity);
+        if (!wasOver && Arena.IsResultShow() && !isInJoin)
         {
-            Size = new(256, 430), Offset = new(side * 388, 520),
-            Children =
-            [
-                face,
-                new Label(who.Name, Accent.Of(colour).Letters with { Size = 42 }) { Plain = true, Offset = new(0, -24), Size = new(230, 54), Wrap = false },
-                new Label($"{who.Points}", Lettering.Golden with { Size = 132 }) { Offset = new(0, -118), Size = new(230, 140), Wrap = false },
-            ],
-        };
+            Strike();
+            Refresh();
+        }
     }
 
-    /// <summary>On the ring's edge: whose points push the glove away.</summary>
-    static RectNode Balance(float part)
+    /// <summary>Once in the beginning, once in the end.</summary>
+    void Strike()
     {
-        const float width = 860, least = 0.3f;
-        float own = width * (least + part * (1 - 2 * least));
-        return new RectNode("balance")
-        {
-            Offset = new(0, -650),
-            Children =
-            [
-                new Image(Accent.Of(blue).Button) { Size = new(width, 84) },
-                new Image(Accent.Of(red).Button) { Size = new(own, 84), Offset = new((own - width) / 2, 0) },
-                new Image { Sprite = Things.Portrait("glove"), Size = new(136), Offset = new(own - width / 2, 8), Angles = new(0, 0, -60) },
-            ],
-        };
+        SoundManager.Instance.PlaySound("arena_gong.mp3");
+        gong.ShakeAngles(new(0, 0, 5), 0.8f, 6);
     }
+
+    void OnOtherScored()
+    {
+        if (IsAcitive() && !isInJoin && !wasOver && Arena.Data.OtherScore - ring.OtherPoints is > 0 and var points) ring.Hit(isOwn: false, points);
+    }
+
+    void OnStartBtn()
+    {
+        if (!Arena.IsCanOpenStart()) UITipView.OnShow(I18N.GetText("ID996"));
+        else if (startBtn.TryPay(ResChangeType.ArenaStart))
+        {
+            Arena.StartActivity();
+            Run(Join());
+        }
+    }
+
+    /// <summary>Faces roll past until one is found.</summary>
+    IEnumerator<Wait> Join()
+    {
+        bool isFound = false;
+        (isInJoin, startBtn.Active, joinAni.Active, prize.Active, tip.Active) = (true, false, true, false, true);
+        tip.SetKeyId("ID32624");
+        joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
+        yield return Searching;
+        joinAni.CallEndRun();
+        yield return Wait.Until(() => isFound);
+        isInJoin = false;
+        Refresh();
+        ring.Enter();
+        Strike();
+    }
+
+    void OnPlayBtn()
+    {
+        if (Arena.IsResultShow()) Collect();
+        else
+        {
+            var next = HandOn();
+            Close();
+            UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+        }
+    }
+
+    /// <summary>The duel is closed; as long as there is time, the next one may begin.</summary>
+    void Collect()
+    {
+        if (Arena.Collect() is { Count: > 0 } prize) UIResultAwardView.OnShow(prize, GoOn);
+        else GoOn();
+    }
+
+    void GoOn()
+    {
+        if (Arena.IsCanOpenStart()) Refresh();
+        else Close();
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isInJoin) return;
+        if (Arena.IsResultShow()) Collect();
+        else Close();
+    }
+
+    protected override void OnExit() => isInJoin = false;
 
     [PictureScene("arena")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_oneOnOne, static () => UIManager.Instance.Show<UIArenaView>());
+    static void Picture(Host host) => Open(host, 34, 27);
+
+    [PictureScene("arena-start")]
+    static void Start(Host host) => Open(host);
+
+    [PictureScene("arena-join")]
+    static void Joining(Host host)
+    {
+        Open(host);
+        UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UIManager.Instance.GetUIPanle<UIArenaView>()!.OnStartBtn();
+    }
+
+    [PictureScene("arena-won")]
+    static void Won(Host host) => Open(host, 42, 35, isOver: true);
+
+    [PictureScene("arena-lost")]
+    static void Lost(Host host) => Open(host, 20, 35, isOver: true);
+
+    [PictureScene("arena-before-level")]
+    static void BeforeLevel(Host host) => Stand(host, 34, 27, UILevelEnterPro.OnShow);
+
+    [PictureScene("arena-invites")]
+    static void Invites(Host host) => Stand(host, null, 0, UILevelEnterPro.OnShow);
+
+    static void Open(Host host, int? points = null, int other = 0, bool isOver = false) => Stand(host, points, other, () =>
+    {
+        if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;
+        OnShow();
+    });
+
+    internal static void Stand(Host host, int? points, int other, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_oneOnOne, () =>
+    {
+        Arena.Meet();
+        Arena.Open();
+        if (points is { } own)
+        {
+            Arena.StartActivity();
+            (Arena.Data.SelfScore, Arena.Data.OtherScore, Arena.Data.OtherName, Arena.Data.OtherIcon) = (own, other, "Momo", "4");
+        }
+        then();
+    });
 }

@@ -44,8 +44,17 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     public void GetRankData(bool isArea, Action<List<RankData>?> callAction)
     {
         if (!IsInit) callAction(null);
-        else KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MostRows, (isSucess, _, _, players) => callAction(isSucess ? Rows(players, static (row, score) => row.Level = score) : null));
+        else
+            KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MostRows, (isSucess, _, _, players) =>
+            {
+                var rows = isSucess ? Rows(players, static (row, score) => row.Level = score) : null;
+                if (rows is not null) BoardCame?.Invoke(rows);
+                callAction(rows);
+            });
     }
+
+    /// <summary>For those who look for players to play with. It comes with each board of players.</summary>
+    public event Action<IReadOnlyList<RankData>>? BoardCame;
 
     /// <summary>The three best of each month that is over, by the month's end.</summary>
     public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callBack)

@@ -1,0 +1,30 @@
+namespace Tumbletray.Game;
+
+/// <summary>The duel before a level: both faces, their points, and how long until the gong.</summary>
+sealed class ArenaStrip : RectNode
+{
+    public ArenaStrip()
+    {
+        var arena = ArenaModel.Instance;
+        var data = arena.Data;
+        Anchor = Anchor.Fill;
+        Children =
+        [
+            Side(PlayerLook.Own, data.SelfScore, 0xF5333F, -1),
+            Side(new(data.OtherIcon ?? "", data.OtherFarme, data.OtherFront, data.OtherBadgeNum), data.OtherScore, 0x2F7BF0, 1),
+            new Image { Sprite = Things.LargePortrait("gong"), Size = new(250), Offset = new(0, 10) },
+            new Countdown(arena.GetLeftTime, Lettering.OnOrange with { Size = 46 }) { Size = new(150, 60), Offset = new(0, -4) },
+        ];
+
+        static RectNode Side(PlayerLook look, int points, Colour colour, int side)
+        {
+            var face = new FrameCom { Size = new(170), Offset = new(side * 92, 0) };
+            face.Show(look);
+            return new RectNode("side")
+            {
+                Offset = new(side * 244, 10),
+                Children = [new Image(Accent.Of(colour).Button) { Size = new(330, 200) }, face, new Label($"{points}", Lettering.OnScene with { Size = 92 }) { Size = new(150, 110), Offset = new(side * -70, 4), Wrap = false }],
+            };
+        }
+    }
+}

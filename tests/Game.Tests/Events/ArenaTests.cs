@@ -1,0 +1,143 @@
+using Xunit.Abstractions;
+
+namespace Tumbletray.Game.Tests;
+
+public class ArenaTests(ITestOutputHelper output)
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    static ArenaModel Arena => ArenaModel.Instance;
+
+    /// <param name="lasts">The event began two hours ago.</param>
+    static void Begin(TestGame game, string lasts = "2d", bool opens = true)
+    {
+        game.StartUp();
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "arena", Node = nameof(KXCOPSNode.ps_oneOnOne), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (!opens) return;
+        Arena.Meet();
+        Arena.Open();
+    }
+
+    static void StartLevel() => ((ILevelFollower)Arena).LevelStarted();
+
+    static void Lose()
+    {
+        StartLevel();
+        ((ILevelFollower)Arena).LevelLost();
+    }
+
+    static void Win()
+    {
+        StartLevel();
+        UserModel.Instance.OnNextLevel();
+    }
+
+    /// <summary>From the first word in the hall to the last duel of a round, with the game killed in the middle of a level.</summary>
+    [Fact]
+    public void ADuelIsPaidForFoughtWithWonLevelsAndPaidOut()
+    {
+        var (now, store) = (monday, new PreferenceStore());
+        long coins;
+        using (var game = new TestGame(store, () => now))
+        {
+            Begin(game, opens: false);
+            UserModel.Instance.SetLevel(60);
+            UIHallView.OnShow();
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIArenaView>()));
+            game.Driver.Seconds(1);
+            coins = UserModel.Instance.Coin;
+            game.Driver.Tap(Button<PriceButton>());
+            game.Driver.Seconds(5);
+            Assert.Equal((coins - ArenaModel.SpendGoldNum, true, ArenaModel.TimeOneActivity), (UserModel.Instance.Coin, Arena.Data.IsStart, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime()));
+            Win();
+            Lose();
+            Win();
+            Assert.Equal(15, Arena.Data.SelfScore);
+            Lose();
+            StartLevel();    // and the game is killed
+            game.Driver.Seconds(0.1f);
+        }
+        using (var game = new TestGame(store, () => now))
+        {
+            Begin(game, opens: false);
+            Assert.Equal(2, Points());
+            Lose();
+            Assert.Equal(0, Points());
+            Arena.Data.OtherTimeAdd = 0;    // the rival rests
+            now += TimeSpan.FromMinutes(20);
+            game.Driver.Seconds(0.1f);
+            UIHallView.OnShow();
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIArenaView>()));
+            game.Driver.Seconds(1);
+            var claim = Button<TextButton>();
+            game.Driver.Tap(claim);
+            game.Driver.Tap(claim);
+            Assert.Equal(coins - ArenaModel.SpendGoldNum + ArenaModel.AwardGoldNum, UserModel.Instance.Coin);
+            Assert.Null(Arena.Collect());
+            Assert.False(Arena.Data.IsStart);
+            Assert.Equal([1], Arena.Data.PassWeightList);
+            now += TimeSpan.FromDays(3);
+            game.Driver.Seconds(1);
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            UIHallView.OnShow();
+            game.Driver.Seconds(2);
+            Assert.Equal((false, false), (Arena.IsShowIcon(), Arena.Data.IsUnFirst));
+            Assert.Empty(game.Faults);
+        }
+
+        static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
+
+        static T Button<T>() where T : Button => UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
+    }
+
+    /// <summary>The gong is the last moment that counts, for both.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(60, true)]
+    [InlineData(60 * 24 * 5, true)]    // the event is over as well
+    public void NobodyScoresAfterTheGong(int minutesAway, bool isOver)
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game);
+        Arena.StartActivity();
+        var rival = Arena.Data;
+        (rival.OtherTimeAdd, rival.OtherAddScore, rival.BeforeCrossTime1) = (60, 5, 0);
+        now += TimeSpan.FromMinutes(minutesAway);
+        game.Driver.Seconds(0.1f);
+        Win();
+        Arena.CheckAndAddScore();
+        Assert.Equal((isOver, isOver ? 0 : 10), (Arena.IsResultShow(), rival.SelfScore));
+        // A quarter of an hour, and at most one point a second.
+        Assert.InRange(rival.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
+        Assert.True(rival.BeforeTime >= rival.StartTimeLeft - ArenaModel.TimeOneActivity);
+        int score = rival.OtherScore;
+        now += TimeSpan.FromSeconds(isOver ? 3600 : 0);
+        game.Driver.Seconds(0.1f);
+        Arena.CheckAndAddScore();
+        Assert.Equal(score, rival.OtherScore);
+    }
+
+    /// <summary>Whoever plays without a pause wins some and loses some, and better players win more.</summary>
+    [Fact]
+    public void DuelsAreOpenForPlayersOfEverySkill()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Begin(game, lasts: "300d");
+        double[] odds = Player.Odds(player =>
+        {
+            Arena.Open();
+            UserModel.Instance.SetLevel(60);
+            return Enumerable.Range(0, 10).Select(_ =>
+            {
+                Arena.StartActivity();
+                while (Arena.GetLeftTime() > 0) player.Play();
+                return Arena.Collect()!.Count > 0;
+            }).ToArray();
+        });
+        output.WriteLine($"Duels won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
+        Assert.All(odds, static part => Assert.InRange(part, 0.25, 0.85));
+        Assert.True(odds[^1] > odds[0]);
+    }
+}
