@@ -66,7 +66,8 @@ public sealed class Input(RectNode screen)
 
     // What the window or a test tells
 
-    public void Press(Vector2 position, int finger = 0) => Then(() => Began(finger, position));
+    /// <param name="isFinger">On a touch screen, not the mouse.</param>
+    public void Press(Vector2 position, int finger = 0, bool isFinger = false) => Then(() => Began(finger, position, isFinger));
 
     public void Move(Vector2 position, int finger = 0) => Then(() => Moved(finger, position));
 
@@ -121,11 +122,11 @@ public sealed class Input(RectNode screen)
         return null;
     }
 
-    void Began(int finger, Vector2 position)
+    void Began(int finger, Vector2 position, bool isFinger)
     {
         if (Find(finger) is not null) return;
         Hit(position, hits);
-        var touch = new Touch(finger, position) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
+        var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
         if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;
         if (touch.Target?.GetAbove<IDraggable>() is { } moving && moving.Hold()) return;

@@ -5,9 +5,12 @@ public enum TouchPhase { Began, Moved, Still, Ended, Cancelled }
 /// <summary>One finger on the screen, from its first contact until it is lifted. The mouse is finger 0.</summary>
 public sealed class Touch
 {
-    internal Touch(int finger, Vector2 position) => (Finger, Position, Start) = (finger, position, position);
+    internal Touch(int finger, Vector2 position, bool isFinger) => (Finger, Position, Start, IsFinger) = (finger, position, position, isFinger);
 
     public int Finger { get; }
+
+    /// <summary>A real one on a touch screen, which has more of them. A mouse has only this one.</summary>
+    public bool IsFinger { get; }
 
     /// <summary>Interface units from the screen's centre, y up.</summary>
     public Vector2 Position { get; internal set; }

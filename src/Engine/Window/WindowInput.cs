@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Tells a game what mouse and keyboard do. The mouse is the first finger; while the right Alt key is down a second
-/// one moves opposite to it, as if the screen were pinched.
+/// one moves opposite to it, as if the screen were pinched. A touch screen has as many as the player.
 /// </summary>
 sealed unsafe class WindowInput
 {
@@ -15,6 +15,10 @@ sealed unsafe class WindowInput
 
     readonly Input input;
     readonly SDL_Window* window;
+
+    /// <summary>The system's names of the fingers on a touch screen, each at its number.</summary>
+    readonly List<SDL_FingerID?> fingers = [];
+
     SDL_MouseButtonEvent pressed;
     bool isWatched = true, secondDown;
     ITyped? writing;
@@ -52,6 +56,19 @@ sealed unsafe class WindowInput
             case SDL_EVENT_WINDOW_EXPOSED: IsExposed = true; break;
             case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: Watch(true); break;
+
+            // The system makes a mouse of the first finger for programs that know none.
+            case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when next.button.which == SDL_TOUCH_MOUSEID: break;
+            case SDL_EVENT_FINGER_DOWN:
+                Watch(true);
+                input.Press(Place(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
+                break;
+            case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(Place(next.tfinger), finger); break;
+            case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED when FingerOf(next.tfinger.fingerID) is >= 0 and var finger:
+                fingers[finger] = null;
+                input.Release(finger);
+                break;
 
             case SDL_EVENT_MOUSE_MOTION:
                 var mouse = Place(next.motion.x, next.motion.y);
@@ -107,6 +124,29 @@ sealed unsafe class WindowInput
         SDL_Keycode.SDLK_X => Key.X,
         _ => null,
     };
+
+    /// <summary>Below 0 it isn't known. A new one takes the first free number.</summary>
+    int FingerOf(SDL_FingerID id, bool isNew = false)
+    {
+        int finger = fingers.IndexOf(id);
+        if (finger >= 0 || !isNew) return finger;
+        finger = fingers.IndexOf(null);
+        if (finger < 0)
+        {
+            finger = fingers.Count;
+            fingers.Add(null);
+        }
+        fingers[finger] = id;
+        return finger;
+    }
+
+    /// <summary>Fingers are told as parts of the window.</summary>
+    Vector2 Place(in SDL_TouchFingerEvent finger)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return Place(finger.x * width, finger.y * height);
+    }
 
     /// <summary>The system counts from the top and, on some screens, in units of several pixels.</summary>
     Vector2 Place(float x, float y)
