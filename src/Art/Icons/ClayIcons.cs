@@ -12,6 +12,7 @@ public static class ClayIcons
         Avatars.Recipes,
         Boosters.Recipes,
         Clinic.Recipes,
+        ClinicFinds.Recipes,
         Companions.Recipes,
         Emblems.Recipes,
         Fighters.Recipes,

@@ -50,6 +50,7 @@ static class Stages
         ["mirror"] = new(0x4A83F5, 0x8FB6FF, 0xE2ECFF, Mirror) { Shade = new(0.3f, 0.2f, 0.3f, 0.5f) },
         ["lava"] = new(0xF0702A, 0x5A1A30, 0xFF9A3A, Basalt) { Light = new(1, 0.8f, 0.4f, 0.8f), Shade = new(0.3f, 0.05f, 0.05f, 0.6f) },
         ["ice"] = new(0x3F8FE0, 0x4B9BD6, 0xE4F8FF, Ice) { Shade = new(0.2f, 0.4f, 0.7f, 0.5f) },
+        ["clinic"] = new(0x2FBFAE, 0x8CDCD0, 0xFFF8E4, Clinic) { Shade = new(0.1f, 0.35f, 0.35f, 0.5f) },
         ["jungle"] = new(0x2FA57A, 0x2C8F74, 0xD0F0B0, Jungle),
         ["vault"] = new(0x5C7CFA, 0x4460DC, 0xB8C8FF, static () => Vault(0xA8B8EC, 0x5468C0)) { Shade = new(0.1f, 0.15f, 0.5f, 0.5f) },
         ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -185,6 +186,15 @@ static class Stages
         var bulbs = Row(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f)).Add(Row(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
         return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20).Move(0, -0.06f, 0)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
             .Add(Boards(0xF2F6FF, 0xE0A060));
+    }
+
+    static Clay Clinic()
+    {
+        uint[] towels = [0xFF9DB8, 0xFFE08A, 0x9CD4FF, 0xFFFFFF];
+        return Row(0, 1, 8, i => Box(0.1f, 0.15f, 0.03f, 0.03f, towels[(int)i % 4]).Paint(0xFFFFFF, static p => MathF.Abs(p.Y + 0.09f) < 0.014f).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
+            .Add(Rod(new(-1.1f, 0.44f, -0.74f), new(1.1f, 0.44f, -0.74f), 0.016f, 0.016f, 0).Steel())
+            .Add(Thing("duck", 0.14f, 0.84f, -0.26f, -20)).Add(Parts.Many(9, static i => Ball(0.05f + 0.02f * (i % 3), 0xF4FCFF).Move(-0.98f + 0.06f * i, 0.03f + 0.03f * (i % 2), -0.3f + 0.05f * (i % 4))))
+            .Add(Boards(0xE8FAF6, 0x3FC4B2));
     }
 
     static Clay Jungle()

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the toy clinic works with and what it finds. Tools point to the upper left: there is their tip.</summary>
+/// <summary>What the toy clinic works with. Tools point to the upper left: there is their tip.</summary>
 static class Clinic
 {
     const uint Mint = 0x35C4B0, White = 0xFFFFFF, Honey = 0xFFB01E;
@@ -16,14 +16,17 @@ static class Clinic
         ["showerhead"] = ShowerHead,
         ["hairdryer"] = Hairdryer,
         ["towel"] = Towel,
-        ["honeyabove"] = () => CloseUps.Honey(upper: true).Move(0, 0.06f, -0.13f).Scale(2),
-        ["honeybelow"] = () => CloseUps.Honey(upper: false).Move(0, 0.56f, -0.13f).Scale(2),
-        ["beehome"] = BeeHome,
-        ["plaster"] = Plaster,
-        ["bubblegum"] = BubbleGum,
-        ["paintsplash"] = PaintSplash,
-        ["burr"] = Burr,
-        ["suitcase"] = Suitcase,
+        ["cottonswab"] = CottonSwab,
+        ["plunger"] = Plunger,
+        ["magnetrod"] = MagnetRod,
+        ["crookstaff"] = CrookStaff,
+        ["spraybottle"] = SprayBottle,
+        ["comb"] = Comb,
+        ["littlesaw"] = LittleSaw,
+        ["powderpuff"] = PowderPuff,
+        ["taperoller"] = TapeRoller,
+        ["lipstick"] = Lipstick,
+        ["bubblecloud"] = BubbleCloud,
         ["foam"] = Foam,
         ["drops"] = Drops,
     };
@@ -56,35 +59,44 @@ static class Clinic
         Box(0.78f, 0.5f, 0.2f, 0.16f, 0xFF9DB8).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.46f) < 0.07f).Add(Box(0.74f, 0.2f, 0.2f, 0.14f, 0xFFB6CA).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.46f) < 0.07f).Move(0, 0.3f, 0.16f))
             .Turn(0, 0, -8);
 
-    /// <summary>A few combs of wax around a round way in.</summary>
-    static Clay BeeHome()
-    {
-        var comb = Egg(0.78f, 0.7f, 0.34f, 0xF59A12);
-        for (int i = 0; i < 4; i++) comb = comb.Blend(Egg(0.8f - 0.09f * MathF.Abs(i - 1.4f) * 2, 0.17f, 0.44f, Honey).Move(0, 0.5f - 0.33f * i, 0), 0.05f);
-        return comb.Blend(Rod(new(0.34f, -0.5f, 0.3f), new(0.36f, -0.82f, 0.26f), 0.1f, 0.12f, 0xFFC845), 0.06f).Blend(Rod(new(-0.42f, -0.4f, 0.3f), new(-0.44f, -0.62f, 0.26f), 0.08f, 0.1f, 0xFFC845), 0.06f)
-            .Polish(0xD87206, 0xFFAE22, 0xFFE88A).Cut(Egg(0.42f, 0.42f, 0.5f, 0x5A2408).Move(0, 0.02f, 0.42f), 0.06f);
-    }
+    static Clay CottonSwab() => InHand(Rod(new(0, -0.84f, 0), new(0, 0.5f, 0), 0.06f, 0.06f, 0x7FD4FF).Add(Fluff(0.19f, White).Move(0, 0.64f, 0)).Add(Fluff(0.15f, White).Move(0, -0.8f, 0)));
 
-    static Clay Plaster()
-    {
-        var strip = Box(0.9f, 0.27f, 0.08f, 0.07f, 0xFFC79A).Dots(0xE89A6A, 0.035f, [.. from x in Enumerable.Range(-3, 7) from y in Enumerable.Range(-1, 3) where Math.Abs(x) > 1 select new Vector3(x * 0.24f, y * 0.13f, 2)])
-            .Add(Box(0.26f, 0.24f, 0.1f, 0.06f, 0xFFE6CC));
-        return strip.Turn(0, 0, 38).Add(strip.Move(0, 0, 0.1f).Turn(0, 0, -38));
-    }
+    /// <summary>Cotton wool.</summary>
+    internal static Clay Fluff(float size, uint rgb) => Everywhere(14).Select(at => Ball(size * 0.5f, rgb).Move(at.X * size * 0.62f, at.Y * size * 0.8f, at.Z * size * 0.62f)).Aggregate(Ball(size * 0.7f, rgb), (a, b) => a.Blend(b, size * 0.12f));
 
-    static Clay BubbleGum() =>
-        Ball(0.66f, 0xFF7AB8).Polish(0xE84A94, 0xFF7AB8, 0xFFD0E8).Move(0, 0.16f, 0).Blend(Egg(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f).Add(Egg(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f));
+    static Clay Plunger() =>
+        InHand(Rod(new(0, -0.88f, 0), new(0, 0.36f, 0), 0.08f, 0.08f, 0xE8B070).Add(Cone(0.34f, 0.12f, 0.2f, 0.06f, 0xF2404E).Turn(180, 0, 0).Move(0, 0.52f, 0)).Add(Ring(0.3f, 0.07f, 0xFF6A70).Move(0, 0.7f, 0)).Add(Ball(0.12f, 0xFFC24A).Move(0, -0.86f, 0)));
 
-    static Clay PaintSplash() =>
-        Egg(0.62f, 0.42f, 0.16f, 0x3E9CF5).Blend(Egg(0.3f, 0.3f, 0.15f, 0x3E9CF5).Move(-0.5f, 0.24f, 0), 0.12f).Blend(Egg(0.3f, 0.24f, 0.14f, 0x3E9CF5).Move(0.52f, 0.3f, 0), 0.12f)
-            .Blend(Egg(0.24f, 0.32f, 0.14f, 0x3E9CF5).Move(0.28f, -0.48f, 0), 0.12f).Add(Ball(0.1f, 0x3E9CF5).Move(-0.7f, -0.36f, 0)).Add(Ball(0.07f, 0x3E9CF5).Move(0.8f, -0.12f, 0)).Polish(0x2A74D8, 0x46A4FA, 0xB4E0FF);
+    static Clay MagnetRod() =>
+        InHand(Rod(new(0, -0.88f, 0), new(0, 0.06f, 0), 0.1f, 0.08f, 0xFFC24A).Add(Arc(0.26f, 0.12f, 180, 360, 0xF2404E).Add(Rod(new(0.26f, 0, 0), new(0.26f, 0.14f, 0), 0.12f, 0.12f, 0xF2404E).MirrorX())
+            .Add(Cylinder(0.125f, 0.1f, 0.02f, 0).Steel().Move(0.26f, 0.3f, 0).MirrorX()).Move(0, 0.42f, 0)));
 
-    static Clay Burr() =>
-        Ball(0.5f, 0x7CB83A).Scatter(Everywhere(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E)).Eyes(0.2f, 0.08f, 1.5f).Smile(0, -0.14f, 0.2f, 0.03f);
+    static Clay CrookStaff() =>
+        InHand(Rod(new(0, -0.88f, 0), new(0, 0.42f, 0), 0.09f, 0.07f, 0xC88A4A).Add(Arc(0.2f, 0.07f, -20, 180, 0xC88A4A).Move(-0.2f, 0.44f, 0).Turn(0, 180, 0).Move(-0.2f, 0, 0)).Add(Cylinder(0.11f, 0.12f, 0.04f, Mint).Move(0, -0.56f, 0)));
 
-    static Clay Suitcase() =>
-        Box(0.7f, 0.46f, 0.24f, 0.12f, 0xE8574A).Paint(0xFFD9A0, p => MathF.Abs(MathF.Abs(p.X) - 0.42f) < 0.07f).Add(Arc(0.2f, 0.06f, 0, 180, 0x8A3A2A).Move(0, 0.46f, 0))
-            .Add(Box(0.1f, 0.08f, 0.05f, 0.03f, 0).Gold().Move(0, 0.2f, 0.24f)).Move(0, -0.1f, 0);
+    static Clay SprayBottle() =>
+        InHand(Egg(0.36f, 0.42f, 0.3f, 0xC58BFF).Polish(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0).Add(Cylinder(0.12f, 0.14f, 0.04f, 0).Gold().Move(0.06f, 0.14f, 0)).Add(Box(0.24f, 0.1f, 0.12f, 0.06f, White).Move(0, 0.34f, 0))
+            .Add(Rod(new(-0.2f, 0.36f, 0), new(-0.3f, 0.46f, 0), 0.07f, 0.05f, 0xFF6F91)).Add(Rod(new(0.24f, 0.3f, 0), new(0.34f, 0.1f, 0), 0.06f, 0.05f, 0xFF6F91)).Add(Star(0xFFE14D).Scale(0.14f).Move(0.06f, -0.32f, 0.3f)));
+
+    static Clay Comb() =>
+        InHand(Box(0.1f, 0.7f, 0.07f, 0.05f, 0xFF8FC0).Add(Many(9, static i => Rod(new(-0.06f, 0.6f - 0.13f * i, 0), new(-0.36f, 0.6f - 0.13f * i, 0), 0.04f, 0.025f, 0xFFB4D8))).Move(0.16f, 0.1f, 0));
+
+    static Clay LittleSaw() =>
+        InHand(Box(0.12f, 0.46f, 0.03f, 0.02f, 0).Steel().Cut(Many(9, static i => Box(0.045f, 0.045f, 0.1f, 0.005f, 0x9AAAD0).Turn(0, 0, 45).Move(-0.13f, 0.42f - 0.1f * i, 0)), 0.01f).Move(0, 0.3f, 0)
+            .Add(Box(0.19f, 0.28f, 0.1f, 0.09f, 0xFF8A3C).Cut(Egg(0.08f, 0.14f, 0.2f, 0xC85A1E), 0.02f).Move(0.04f, -0.42f, 0)));
+
+    static Clay PowderPuff() => InHand(Fluff(0.36f, 0xFFD9E8).Move(0, 0.4f, 0).Add(Cone(0.1f, 0.2f, 0.1f, 0.04f, 0).Gold().Move(0, 0.02f, 0)).Add(Rod(new(0, -0.04f, 0), new(0, -0.76f, 0), 0.09f, 0.12f, 0xFF6F91)));
+
+    static Clay TapeRoller() =>
+        InHand(Cylinder(0.24f, 0.3f, 0.04f, White).Turn(0, 0, 90).Paint(0xBFE9FF, static p => FromLine(p.X, 0.2f) < 0.03f).Move(0, 0.52f, 0).Add(Arc(0.3f, 0.045f, 180, 270, 0x8CA4C8).Move(0.36f, 0.52f, 0).Turn(0, 180, 0))
+            .Add(Rod(new(0, 0.16f, 0), new(0, -0.1f, 0), 0.05f, 0.05f, 0x8CA4C8)).Add(Rod(new(0, -0.14f, 0), new(0, -0.8f, 0), 0.1f, 0.12f, Mint)));
+
+    static Clay Lipstick() =>
+        InHand(Cylinder(0.19f, 0.34f, 0.04f, 0x4A3A8A).Move(0, -0.46f, 0).Add(Cylinder(0.165f, 0.16f, 0.03f, 0).Gold().Move(0, 0, 0)).Add(Rod(new(0, 0.1f, 0), new(0, 0.46f, 0), 0.13f, 0.13f, 0xF2385A).Add(Rod(new(0, 0.5f, 0), new(-0.05f, 0.62f, 0), 0.1f, 0.05f, 0xF2385A))));
+
+    /// <summary>Whoever smells it feels better.</summary>
+    static Clay BubbleCloud() =>
+        Many(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu).Move(0.62f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 9f), 0.62f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 9f), 0)).Polish(0xB09CF0, 0xF4D4FF, 0xFFFFFF);
 
     static Clay Foam()
     {

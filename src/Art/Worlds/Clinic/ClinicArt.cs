@@ -5,7 +5,7 @@ public static class ClinicArt
 {
     public const float CloseUpSize = 1500;
 
-    static readonly Dictionary<string, Clay> recipes = ClayModels.Collect(CloseUps.Recipes, ClinicRooms.Recipes);
+    static readonly Dictionary<string, Clay> recipes = ClayModels.Collect(CloseUps.Recipes, Mouths.Recipes, ClinicRooms.Recipes);
 
     /// <summary>The eyes that look about in a close-up.</summary>
     public static readonly Sprite Pupil = Sprite.Painted("pupil", new(120), static p =>
@@ -14,6 +14,8 @@ public static class ClinicArt
         var ink = Colour.Mix(0x2A2030, 0x5A4468, Math.Clamp(-p.Y / 70, 0, 1));
         return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - far, 0, 1));
     });
+
+    public static bool Has(string name) => recipes.ContainsKey(name);
 
     /// <summary>Seen straight from the front; show it in the size that is asked for.</summary>
     public static Sprite CloseUp(string name, float size = CloseUpSize) => Things.Portrait(name, static name => recipes[name], size, Vector3.Zero);

@@ -2,11 +2,21 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A patient from near, with all that troubles him, the tool that is due and a hand that shows what to do. It plays the steps; who
-/// counts them listens to <see cref="Done"/>.
+/// counts them listens to <see cref="Done"/>. Every step begins with a touch: a tap plays through, rubbing goes on as long as the
+/// finger moves, and the last bit of it by itself.
 /// </summary>
 sealed class Bedside : RectNode
 {
-    const float TapTime = 1.3f, RubTime = 2.6f, SlowestRub = 0.6f, FastestRub = 2;
+    const float TapTime = 1.5f, RubTime = 10;
+
+    /// <summary>From here on a step that needs rubbing ends by itself.</summary>
+    const float Enough = 0.8f;
+
+    /// <summary>How fast a step plays when the finger begins to move, at most, and how much faster with each second.</summary>
+    const float Slowest = 1.2f, Fastest = 4.8f, DragGain = 12, SqueezeGain = 24;
+
+    /// <summary>A finger that hasn't moved for so long rests. Some mice tell of a movement only every other frame.</summary>
+    const float Rest = 0.07f;
 
     /// <summary>So near a finger must come to a thing that it taps; whoever rubs or squeezes may do it anywhere.</summary>
     const float Reach = 220;
@@ -14,40 +24,48 @@ sealed class Bedside : RectNode
     readonly Patient patient;
     readonly (Trouble Trouble, Step Step, Image Thing)[] steps;
     readonly Image[] pupils, brows;
-    readonly RectNode place, tool, ring;
-    readonly Image picture, froth, hand;
+    readonly RectNode things, place, tool;
+    readonly Image picture, froth, hand, other, ring;
+    readonly Image limb;
+    Vector3 seat = new(0, 0, 1);
     int at;
-    float progress, speed;
-    bool isRunning;
+    float progress, speed, rested, shown;
+    bool isRunning, isAwake = true;
 
     /// <param name="troubles">In the order in which they are treated.</param>
     public Bedside(string name, IEnumerable<string> troubles)
     {
         patient = Patient.All[name];
         (Size, Touchable, Mirrors, IsBackground) = (new(ClinicArt.CloseUpSize), true, false, true);
-        steps = [.. troubles.Select(trouble => patient.Troubles[trouble]).SelectMany(trouble => trouble.Steps.Select(step => (trouble, step, ThingOf(trouble, step))))];
+        steps = [.. Lay(patient, troubles)];
+        var part = patient.Limb;
+        limb = new Image(ClinicArt.CloseUp(part.Name, part.Size)) { Pivot = part.Pivot, Offset = new(part.X, part.Y) };
         Children =
         [
-            new Image(ClinicArt.CloseUp(name)),
-            .. pupils = [.. ((float[])[-1, 1]).Select(side => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
-            .. brows = [.. ((float[])[-1, 1]).Select(side => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.Brow })],
-            .. steps.Reverse().Select(step => Lodger(new() { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] }, step.Step)),
-            place = new RectNode
+            .. part.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
+            .. pupils = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
+            .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.Brow })],
+            things = new RectNode("things")
+            {
+                Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(static step => Lodger(new() { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] }, step.Step))],
+            },
+            place = new RectNode("place")
             {
                 TouchThrough = true,
                 Children =
                 [
-                    ring = new RectNode { Children = [new Image(Bits.Ring) { Size = new(300), Tint = 0xFFE95A }.Repeat(Swell)] },
-                    tool = new RectNode
+                    ring = new Image(Bits.Ring) { Tint = 0xFFE95A },
+                    tool = new RectNode("tool")
                     {
                         Children =
                         [
                             froth = new Image { Size = new(300), Offset = new(10, 16) },
                             // Its tip is where the work is.
                             picture = new Image { Pivot = new(0.2f, 0.83f), Size = new(430) },
-                            hand = new Image { Sprite = Things.LargePortrait("hand"), Size = new(300), Offset = new(262, -330) },
                         ],
                     },
+                    hand = new Image { Sprite = Things.LargePortrait("hand"), Size = new(300), Pivot = new(0.22f, 0.86f) },
+                    other = new Image { Sprite = Things.LargePortrait("hand"), Size = new(300), Pivot = new(0.22f, 0.86f), Scale = new(-1, 1, 1) },
                 ],
             },
         ];
@@ -59,59 +77,142 @@ sealed class Bedside : RectNode
 
     public string Paw => patient.Paw;
 
-    /// <summary>How far a step is that needs rubbing or squeezing; null for others.</summary>
-    public float? Rubbed => at < steps.Length && steps[at].Step.Gesture != Gesture.Tap ? progress : null;
+    /// <summary>What is due; null when he is well.</summary>
+    public Step? Next => at < steps.Length ? steps[at].Step : null;
 
-    /// <summary>A step is done.</summary>
-    public event Action<Step>? Done;
+    /// <summary>How far a step is that needs rubbing or squeezing; null for others.</summary>
+    public float? Rubbed => Next is { Gesture: not Gesture.Tap } ? progress : null;
+
+    public int StepCount => steps.Length;
+
+    /// <summary>Nobody can do anything before he has sat down.</summary>
+    public bool IsAwake
+    {
+        get => isAwake;
+        set => (isAwake, place.Active) = (value, value && at < steps.Length);
+    }
+
+    /// <summary>Where he sits and how large he is, unless something is looked at more closely.</summary>
+    public Vector3 Seat
+    {
+        get => seat;
+        set
+        {
+            seat = value;
+            Approach(0);
+        }
+    }
+
+    /// <summary>A step is done. Told with the place on the screen where it was.</summary>
+    public event Action<Step, Vector2>? Done;
+
+    /// <summary>Somebody has been touched for the next step.</summary>
+    public event Action<Step>? Begun;
+
+    static IEnumerable<(Trouble, Step, Image)> Lay(Patient patient, IEnumerable<string> troubles)
+    {
+        Dictionary<string, Image> brought = [];
+        foreach (string name in troubles)
+        {
+            if (!patient.Troubles.TryGetValue(name, out var trouble))
+            {
+                Log.Error("clinic", $"Nobody knows what \"{name}\" is; the next one is treated");
+                continue;
+            }
+            foreach (var step in trouble.Steps)
+            {
+                var thing = step.Of is { } earlier ? brought[earlier] : ThingOf(trouble, step);
+                brought[step.Name] = thing;
+                yield return (trouble, step, thing);
+            }
+        }
+    }
 
     static Vector2 PlaceOf(Trouble trouble, Step step) => new(trouble.X + step.X, trouble.Y + step.Y);
 
-    static Image ThingOf(Trouble trouble, Step step) => new() { Active = !step.Hides, Sprite = Things.LargePortrait(step.Thing), Size = new(trouble.Size * step.Size) };
-
-    static Sequence Swell(Image ring) => new Sequence().Append(ring.ScaleTo(1.15f, 0.5f, Ease.InOutSine).From(0.95f)).Append(ring.ScaleTo(0.95f, 0.5f, Ease.InOutSine));
+    static Image ThingOf(Trouble trouble, Step step)
+    {
+        float size = trouble.Size * step.Size;
+        bool isLarge = ClinicArt.Has(step.Thing);
+        var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
+        if (step.Way.Crumbs == 0) thing.Sprite = isLarge ? ClinicArt.CloseUp(step.Thing, size) : Things.LargePortrait(step.Thing);
+        // Like the seeds of a sunflower.
+        else
+            for (int i = 0; i < step.Way.Crumbs; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                thing.Add(new Image
+                {
+                    Sprite = Things.LargePortrait(step.Thing), Size = new(size * (0.44f + 0.12f * (i % 3))), Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
+                    Angles = new(0, 0, i * 77),
+                });
+            }
+        return thing;
+    }
 
     /// <summary>Who can move out is alive; dirt lies still.</summary>
     static RectNode Lodger(RectNode thing, Step step) => !step.Way.Frees ? thing : thing.Repeat(static lodger =>
         new Sequence().Append(lodger.TurnTo(5, 0.5f, Ease.InOutSine).From(-5)).Append(lodger.TurnTo(-5, 0.5f, Ease.InOutSine)).Wait(0.4f));
 
     /// <summary>Shows it with so many steps done, and a part of the next one.</summary>
-    public void Skip(int done, float part)
+    public void Skip(int done, float part = 0)
     {
-        for (int i = 0; i < done; i++)
+        while (at < Math.Min(done, steps.Length))
         {
-            steps[i].Thing.Active = false;
-            Shine(i);
+            Clear(at);
+            Shine(at);
+            Begin(at + 1);
         }
-        Begin(done);
+        Approach(0);
+        if (Next is null) return;
         progress = part;
         Show();
     }
 
     void Begin(int step)
     {
-        (at, progress, isRunning) = (step, 0, false);
-        place.Active = step < steps.Length;
-        if (!place.Active)
+        (at, progress, isRunning, shown) = (step, 0, false, 0);
+        place.Active = isAwake && Next is not null;
+        Look();
+        if (Next is not { } next) return;
+        var thing = steps[step].Thing;
+        place.Offset = PlaceOf(steps[step].Trouble, next);
+        if (!thing.Active)
         {
-            Look(new(0, 900), worry: -0.5f);
-            return;
+            thing.Active = true;
+            // What comes lies above what was there.
+            thing.Parent!.MoveToFront();
         }
-        var (trouble, next, _) = steps[step];
-        place.Offset = PlaceOf(trouble, next);
-        steps[step].Thing.Active = true;
-        picture.Sprite = Things.LargePortrait(next.Way.Tool);
+        picture.Sprite = next.Way.Tool == "hand" ? null : Things.LargePortrait(next.Way.Tool);
         froth.Sprite = next.Way.Froth == "" ? null : Things.LargePortrait(next.Way.Froth);
+        ring.Size = new(MathF.Max(250, thing.Width * 0.9f));
         Show();
+    }
+
+    void Approach(float seconds)
+    {
+        float zoom = seat.Z * (Next?.View?.Z ?? 1);
+        // What is looked at comes to the middle.
+        var offset = Next?.View is { } view ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, seat.Y + (zoom - 1) * Height / 2)) : new Vector2(seat.X, seat.Y);
+        if (seconds == 0) (Scale, Offset) = (new(zoom), offset);
+        else if (Offset != offset)
+        {
+            this.ScaleTo(zoom, seconds, Ease.OutCubic);
+            this.OffsetTo(offset, seconds, Ease.OutCubic);
+        }
     }
 
     void Show()
     {
         var (_, step, thing) = steps[at];
+        tool.Angles = Vector3.Zero;
         step.Way.Move(tool, thing, progress);
-        ring.Offset = step.Gesture == Gesture.Drag ? tool.Offset : Vector2.Zero;
+        limb.Angles = new(0, 0, patient.Limb.Turn + 7 * MathF.Sin(progress * 6 * MathF.PI));
         Look(place.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
+
+    /// <summary>He is glad, and looks at the player.</summary>
+    void Look() => Look(new(0, 900), worry: -0.5f);
 
     /// <summary>He watches closely what comes near.</summary>
     /// <param name="worry">1 is some, below 0 he is glad.</param>
@@ -127,55 +228,137 @@ sealed class Bedside : RectNode
 
     protected override void OnUpdate()
     {
-        if (at >= steps.Length) return;
-        var step = steps[at].Step;
-        var touches = Host.Current.Input.Touches;
-        bool isHeld = touches.Any(touch => touch.Target == this && (step.Gesture != Gesture.Tap || Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach)),
-            moves = touches.Any(static touch => touch.Phase == TouchPhase.Moved);
-        if (!isRunning && isHeld)
+        if (!isAwake || Next is not { } step) return;
+        var view = GetAbove<UIPanel>();
+        // A button's touch is the button's.
+        var touches = Host.Current.Input.Touches.Where(touch => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null).ToList();
+        if (!isRunning && touches.Exists(touch => touch.Phase == TouchPhase.Began && (step.Gesture != Gesture.Tap || Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach)))
         {
             isRunning = true;
-            SoundManager.Instance.PlaySound(step.Way.Sound);
+            speed = Slowest;
+            Begun?.Invoke(step);
         }
-        // A resting finger pauses what it rubs; squeezing goes on for as long as it is held.
-        bool goesOn = isRunning && (step.Gesture == Gesture.Tap || isHeld && (moves || step.Gesture == Gesture.Squeeze));
+        touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        bool plays = isRunning && (step.Gesture == Gesture.Tap || progress >= Enough || Moves(touches));
+        shown = plays ? 0 : shown + Host.Current.Clock.Delta;
+        // A finger that only rests needs no lesson.
+        Teach(step, !plays && (touches.Count == 0 || !isRunning));
+        if (plays) Play(step, touches);
+    }
+
+    /// <summary>A mouse has one finger: it may do alone what otherwise takes two.</summary>
+    bool Moves(List<Touch> touches)
+    {
         float passed = Host.Current.Clock.Delta;
-        speed = goesOn ? MathF.Min(speed + passed, FastestRub) : SlowestRub;
-        ring.Active = hand.Active = !goesOn;
-        if (!goesOn) return;
-        progress += passed * (step.Gesture == Gesture.Tap ? 1 / TapTime : speed / RubTime);
-        Show();
+        bool isEnough = touches.Count > 1 || touches.Count == 1 && (!steps[at].Step.IsSqueezed || !touches[0].IsFinger);
+        rested = isEnough && touches.Exists(static touch => touch.Phase == TouchPhase.Moved) ? 0 : rested + passed;
+        if (isEnough && rested < Rest)
+        {
+            speed = MathF.Min(speed + passed * (steps[at].Step.IsSqueezed ? SqueezeGain : DragGain), Fastest);
+            return true;
+        }
+        speed = Slowest;
+        return false;
+    }
+
+    void Play(Step step, List<Touch> touches)
+    {
+        float passed = Host.Current.Clock.Delta, before = progress;
+        bool isRubbed = step.Gesture != Gesture.Tap && progress < Enough;
+        progress += isRubbed ? passed * speed / RubTime : passed / (step.Gesture == Gesture.Tap ? TapTime : RubTime);
+        Sound(step, before);
+        if (isRubbed && touches.Count > 0 && !step.IsSqueezed)
+        {
+            // It works under the player's hand.
+            var reach = steps[at].Thing.Area.Size * 0.6f + new Vector2(40);
+            tool.Offset = Vector2.Clamp(FromScreen(touches[0].Position) - place.Offset, -reach, reach);
+            var hand = tool.Offset;
+            Show();
+            tool.Offset = hand;
+            Look(place.Offset + hand, worry: 1.3f);
+        }
+        else Show();
+        if (step.IsSqueezed) Pinch(1 - progress);
         if (progress >= 1) Finish();
+    }
+
+    /// <summary>Each sound when its part begins; the last one goes on as long as the player does.</summary>
+    static void Sound(Step step, float before, float now)
+    {
+        string[] sounds = step.Sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (sounds.Length == 0) return;
+        int due = (int)(now * sounds.Length);
+        if (before == 0 || due > (int)(before * sounds.Length) && due < sounds.Length) SoundManager.Instance.PlaySound($"Ear_{sounds[due]}.mp3");
+        else if (step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
+    }
+
+    void Sound(Step step, float before) => Sound(step, before, MathF.Min(progress, 0.999f));
+
+    /// <summary>Shows with ring and hand what to do: to tap, to rub, or to squeeze with two fingers.</summary>
+    void Teach(Step step, bool teaches)
+    {
+        ring.Active = hand.Active = teaches;
+        other.Active = step.IsSqueezed && (teaches || isRunning);
+        if (step.IsSqueezed && isRunning) hand.Active = true;
+        if (!teaches) return;
+        float beat = MathF.Sin(shown * 4.4f);
+        ring.Scale = new(1.05f + 0.09f * beat);
+        switch (step.Gesture)
+        {
+            case Gesture.Tap:
+                float lift = MathF.Max(beat, 0);
+                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift, new(1 + 0.08f * lift));
+                break;
+            case Gesture.Drag:
+                // The tool shows it itself.
+                float reach = MathF.Min(steps[at].Thing.Width * 0.3f, 170);
+                tool.Offset = new(reach * beat, 0);
+                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(120, -150), Vector3.One);
+                break;
+            case Gesture.Squeeze:
+                Pinch(0.55f + 0.45f * beat);
+                break;
+        }
+    }
+
+    /// <summary>One finger on each side of the thing.</summary>
+    void Pinch(float apart)
+    {
+        float half = steps[at].Thing.Width * (0.2f + 0.22f * apart);
+        (hand.Offset, other.Offset, hand.Scale) = (new(half, -20), new(-half, -20), Vector3.One);
     }
 
     void Finish()
     {
-        var (trouble, step, thing) = steps[at];
-        thing.Active = false;
-        Add(new RectNode { Offset = PlaceOf(trouble, step), Components = [new Particles(Bursts.Merge)] }).Destroy(delay: 1.5f);
+        var (trouble, step, _) = steps[at];
+        var here = PlaceOf(trouble, step);
+        Clear(at);
+        Add(new RectNode { Offset = here, Components = [new Particles(Bursts.Merge)] }).Destroy(delay: 1.5f);
         Shine(at);
+        var seen = ToScreen(here);
         Begin(at + 1);
-        Done?.Invoke(step);
-        if (at == steps.Length) Cheer();
+        Approach(Next?.View is null ? 0.3f : 0.2f);
+        Done?.Invoke(step, seen);
     }
 
-    /// <summary>What is clean goes on sparkling.</summary>
+    /// <summary>What a step takes goes, and what it brings stays as it should be. What has waited for it comes.</summary>
+    void Clear(int step)
+    {
+        var (_, done, thing) = steps[step];
+        thing.Active = done.Way.Brings;
+        if (done.Way.Brings) done.Way.Move(tool, thing, 1);
+        foreach (var (_, waiting, appears) in steps)
+            if (waiting.Since == done.Name && waiting.Name != done.Name) appears.Active = true;
+    }
+
+    /// <summary>What is clean sparkles for a while.</summary>
     void Shine(int step)
     {
         float size = steps[step].Trouble.Size * steps[step].Step.Size;
-        Add(new RectNode
+        things.Add(new RectNode
         {
             Offset = PlaceOf(steps[step].Trouble, steps[step].Step),
             Components = [new Particles(Bursts.Glitter with { Around = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Life = (0.9f, 1.5f) })],
-        });
-    }
-
-    /// <summary>Relieved, he hops in his tub.</summary>
-    void Cheer()
-    {
-        float rest = Offset.Y;
-        var hopping = new Sequence();
-        for (int i = 0; i < 3; i++) hopping.Append(this.OffsetToY(rest + 36, 0.16f, Ease.OutQuad)).Append(this.OffsetToY(rest, 0.15f, Ease.InQuad));
-        Add(new RectNode { Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+        }).Destroy(delay: 5);
     }
 }

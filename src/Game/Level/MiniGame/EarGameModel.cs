@@ -10,15 +10,89 @@ public class EarGameData
     public int maxProgress { get; set; }
 }
 
-/// <summary>The touch mini-game, by its levels.</summary>
-public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>
+/// <summary>The touch mini-game, by its levels: the patients of the toy clinic. Each pays once.</summary>
+public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelPrize, ITesterCommands
 {
+    static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 150, "plaster", () => UIOtherGameView.OnShow())
+    {
+        IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel), Opens = "waitingroom", Waiting = () => IsWaiting ? 1 : 0, IsReady = () => IsWaiting,
+    };
+
+    string ITesterCommands.TesterGroup => "Toy clinic";
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Open the waiting room", static () =>
+        {
+            UIGMView.OnClose();
+            UIOtherGameView.OnShow();
+        }) { Thing = "plaster" },
+        new("Treat patient", GetEarLevel(), static level =>
+        {
+            if (Rows.Find(row => row.Level == level) is { } row)
+            {
+                UIGMView.OnClose();
+                UIEarGameView.OnShow(row);
+            }
+            else UITipView.OnShow($"There are patients 1 to {Rows.Count}");
+        }),
+        new("This patient is well", static () =>
+        {
+            UIGMView.OnClose();
+            if (UIManager.Instance.GetUIPanle<UIEarGameView>() is { } view && view.IsAcitive()) view.SetGM();
+            else UITipView.OnShow("Nobody is being treated");
+        }) { Thing = "tick" },
+        new("All are as ill as at first", () =>
+        {
+            Data.Clear();
+            SaveData();
+            UIGMView.GoOn();
+        }),
+    ];
+
+    /// <summary>Somebody has come whom the player could help for the first time.</summary>
+    bool IsWaiting => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
+
+    public EarGameData GetEarGameData(int level) => Data.GetValueOrDefault(level) ?? new() { curlevel = level };
+
     /// <summary>Keeps the progress if it is the best so far.</summary>
-    public void SetProgress(int level, int progress)
+    public void SaveLevelData(int level, int progress)
     {
         progress = Math.Clamp(progress, 0, 100);
-        if (Data.TryGetValue(level, out var best) && best.maxProgress >= progress) return;
+        if (progress <= GetEarGameData(level).maxProgress) return;
         Data[level] = new() { curlevel = level, maxProgress = progress, isPassLevel = progress > 99 };
         SaveData();
+    }
+
+    /// <summary>The patient is well. The first time pays at once; what is left to do is to show it.</summary>
+    public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB row)
+    {
+        bool isFirst = !ispasslevel(row.Level);
+        SaveLevelData(row.Level, 100);
+        return isFirst ? RewardFlight.Grant([new(row.RewardID, row.RewardNum)], row.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame) : [];
+    }
+
+    public bool ispasslevel(int level) => GetEarGameData(level).isPassLevel;
+
+    public bool IsLastPassLEvel(int level) => level == 1 || ispasslevel(level - 1);
+
+    public bool IsOldPlayer() => ispasslevel(1);
+
+    /// <summary>The one before is well, and the player has come far enough.</summary>
+    public bool CanTreat(EarGameConfigDB row) => IsLastPassLEvel(row.Level) && row.UnLockNum <= UserModel.Instance.CurLevel;
+
+    /// <summary>Somebody has come whom the player has never touched.</summary>
+    public bool IsUnlcokLevelPlay() => Rows.Exists(row => row.UnLockNum <= UserModel.Instance.CurLevel && GetEarGameData(row.Level).maxProgress == 0);
+
+    /// <summary>Whose turn it is; the last one when all are well.</summary>
+    public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
+
+    /// <summary>Who knows the clinic sees with each win how far the next patient still is.</summary>
+    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    {
+        int last = EarGameController.Instance.GetLastUnLockProgress(), next = EarGameController.Instance.GetCurNeedProgress();
+        if (IsOldPlayer() && next > last) yield return new("plaster", $"{UserModel.Instance.CurLevel + 1 - last}/{next - last}");
     }
 }

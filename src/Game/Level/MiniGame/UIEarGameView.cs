@@ -3,17 +3,30 @@ namespace Tumbletray.Game;
 /// <summary>The touch game: a patient from near. Whoever has moved out of him sits in the bath and waves.</summary>
 public sealed class UIEarGameView : UIPage
 {
-    readonly RectNode tasks, room, bath, paws;
-    readonly ProgressBar bar;
-    readonly Slider rubbed;
+    /// <summary>The way nearer, and what comes after the last step.</summary>
+    const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.5f, CheerTime = 2;
+
+    const float BathHeight = 190;
+
+    readonly RectNode tasks, room, bath, paws, foam;
+    readonly Slider way, rubbed;
+    readonly Label percent;
+    readonly Image shakeOff;
     EarGameConfigDB row = null!;
     Bedside? bedside;
+    Cell[] cells = [];
+    IReadOnlyList<RewardFlight> prize = [];
 
     /// <summary>Steps of all targets.</summary>
     int done;
 
+    /// <summary>A part of the treatment that has its own picture above.</summary>
+    /// <param name="From">The first of its steps.</param>
+    readonly record struct Cell(string Thing, int From, int Steps);
+
     protected override bool EntersAgain => true;
 
+    /// <summary>The hall makes room for it.</summary>
     public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIEarGameView>(view => view.row = row);
 
     public UIEarGameView() : base("minigame", 0x2FBFAE, "ID8")
@@ -21,123 +34,282 @@ public sealed class UIEarGameView : UIPage
         (Title.Size, Title.Offset) = (new(420, 124), new(0, -88));
         Content =
         [
-            room = new RectNode("patient") { Offset = new(0, -40) },
+            room = new RectNode("patient"),
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
-            new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, 190), TouchThrough = true, IsBackground = true },
+            new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(560, 48) },
+            way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40) },
             tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246) },
-            bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(560, 54) },
-            new ButtonAnimation(Skins.BlueButton, SetModel.Instance.ChangeShake)
+            percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Top, Offset = new(0, -372) },
+            foam = new RectNode("foam")
             {
-                Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86), Children = [new Image { Sprite = Things.Portrait("vibration"), Size = new(84), Offset = new(0, 8) }],
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
+                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, new Image(ClinicArt.CloseUp("foamedge")) { Anchor = Anchor.Top, IsBackground = true }],
             },
         ];
+        Add(new ButtonAnimation(Skins.BlueButton, OnClickShakeBtn)
+        {
+            Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
+            Children = [new Image { Sprite = Things.Portrait("vibration"), Size = new(84), Offset = new(0, 8) }, shakeOff = new Image { Sprite = Things.Portrait("cross"), Size = new(60), Offset = new(26, -18) }],
+        });
     }
 
     protected override void Refresh()
     {
+        StopRoutines();
+        GameController.Instance.SetGameState(GameState.GameState_XiaoGame);
+        UIHallView.OnClose();
         foreach (var part in (RectNode[])[room, bath, paws]) part.DestroyChildren();
-        bedside = room.Add(new Bedside(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)));
+        (foam.Active, prize, done) = (false, [], 0);
+        bedside = room.Add(new Bedside(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsAwake = false });
+        bedside.Begun += Tremble;
         bedside.Done += OnStep;
+        cells = [.. CellsOf(row)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, 330)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         Title.GetBelow<TextI18N>().First().SetKeyId("ID30007", row.Level);
-        Show(0);
+        shakeOff.Active = !SetModel.Instance.IsShakeOn();
+        Show(isNew: true);
+        Run(Come());
+    }
+
+    /// <summary>One for each target; somebody with a single large trouble has one for each step.</summary>
+    static IEnumerable<Cell> CellsOf(EarGameConfigDB row)
+    {
+        var troubles = Patient.All[row.ShowModelName].Troubles;
+        int from = 0;
+        foreach (var target in row.EarTargetMdl)
+        {
+            if (!troubles.TryGetValue(target.ModelName, out var trouble)) continue;
+            var steps = trouble.Steps;
+            if (row.EarTargetMdl.Count == 1)
+                for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Thing, i, 1);
+            else if (target.ModelNum > 0) yield return new((steps.LastOrDefault(static step => step.Way.Frees) ?? steps[0]).Thing, from, steps.Length);
+            from += steps.Length;
+        }
+    }
+
+    static Vector3 Seat(float[] place, float scale) => new(place[0], place[1], scale);
+
+    /// <summary>He says hello from afar and comes nearer. A touch is enough for those who can't wait.</summary>
+    IEnumerator<Wait> Come()
+    {
+        Vector3 from = Seat(row.ShowModelStartPos, row.StartScals), to = Seat(row.ShowModelEndPos, row.EndScals);
+        bedside!.Seat = from;
+        if (from != to)
+        {
+            double since = Host.Current.Clock.Now + GreetTime;
+            for (float t = 0; t < 1 && !IsTouched();)
+            {
+                yield return 0;
+                t = Math.Clamp((float)(Host.Current.Clock.Now - since) / ComeTime, 0, 1);
+                bedside.Seat = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
+            }
+        }
+        Sit();
+
+        bool IsTouched() => Host.Current.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began && touch.Target?.GetAbove<UIEarGameView>() == this);
+    }
+
+    void Sit()
+    {
+        bedside!.Seat = Seat(row.ShowModelEndPos, row.EndScals);
+        bedside.IsAwake = true;
     }
 
     protected override void OnUpdate()
     {
-        rubbed.Active = bedside?.Rubbed is not null;
+        rubbed.Active = bedside is { IsAwake: true, Rubbed: not null };
         rubbed.Value = bedside?.Rubbed ?? 0;
     }
 
-    void OnStep(Step step)
+    void Tremble(Step step)
     {
-        if (step.Way.Frees) Welcome(step.Thing);
-        Show(done + 1);
+        if (step.Gesture == Gesture.Tap && SetModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, 24);
     }
 
-    /// <summary>One cell for each target, the present one larger.</summary>
-    void Show(int done)
+    void OnStep(Step step, Vector2 place)
     {
-        this.done = done;
+        done++;
+        if (step.Way.Frees) Welcome(step.Thing, place);
+        Show();
+        if (bedside!.Next is null) Well();
+    }
+
+    void Well()
+    {
+        prize = EarGameModel.Instance.Pass(row);
+        Run(Finish());
+    }
+
+    /// <summary>The line runs through all tasks to the one that is due, which is larger.</summary>
+    void Show(bool isNew = false)
+    {
+        int passed = cells.TakeWhile(cell => done >= cell.From + cell.Steps).Count();
+        // A wipe at the end belongs to no task.
+        int part = bedside!.Next is null ? 100 : Math.Min(passed * 100 / cells.Length, 99);
+        float width = MathF.Min(190, 960f / cells.Length), reached = cells.Length > 1 ? Math.Min((float)passed / (cells.Length - 1), 1) : 1;
+        way.Size = new(width * (cells.Length - 1) + 60, 40);
+        if (isNew) way.Value = reached;
+        else way.SlideTo(reached, 0.4f, Ease.OutQuad);
+        percent.Text = $"{part}%";
+        EarGameModel.Instance.SaveLevelData(row.Level, Math.Min(part, 99));
         tasks.DestroyChildren();
-        var targets = row.EarTargetMdl.FindAll(static part => part.ModelNum > 0);
-        float width = MathF.Min(200, 900f / targets.Count);
-        int before = 0, passed = 0;
-        for (int i = 0; i < targets.Count; i++)
+        for (int i = 0; i < cells.Length; i++)
         {
-            var steps = Patient.All[row.ShowModelName].Troubles[targets[i].ModelName].Steps;
-            int here = Math.Clamp(done - before, 0, steps.Length);
-            bool isDone = here == steps.Length, isNow = !isDone && done >= before;
-            if (isDone) passed++;
-            before += steps.Length;
-            tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
+            var cell = cells[i];
+            bool isDone = i < passed, isNow = i == passed;
+            var card = tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
             {
-                Offset = new((i - (targets.Count - 1) / 2f) * width, 0), Size = new(150), Scale = new((isNow ? 1.14f : 0.92f) * MathF.Min(1, width / 170)),
+                Offset = new((i - (cells.Length - 1) / 2f) * width, 0), Size = new(150), Scale = new((isNow ? 1.16f : 0.92f) * MathF.Min(1, width / 164)),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait((steps.LastOrDefault(static step => step.Way.Frees) ?? steps[0]).Thing), Size = new(112), Offset = new(0, 18), Alpha = isDone ? 0.45f : 1 },
+                    new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, cell.Steps > 1 && !isDone ? 18 : 4), Alpha = isDone ? 0.45f : 1 },
                     isDone ? new Image { Sprite = Things.Portrait("tick"), Size = new(92), Offset = new(0, 10) }
-                        : new Label($"{here}/{steps.Length}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -42) },
+                        : new Label($"{Math.Max(done - cell.From, 0)}/{cell.Steps}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -42), Active = cell.Steps > 1 },
                 ],
             });
+            if (isNow) card.MoveToFront();
         }
-        bar.ShowPart((float)passed / targets.Count);
     }
 
-    /// <summary>Somebody comes to the others in the foam.</summary>
-    void Welcome(string thing)
+    static Sprite PictureOf(string thing) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, 160) : Things.Portrait(thing);
+
+    /// <summary>Somebody jumps to the others in the foam.</summary>
+    void Welcome(string thing, Vector2? from = null)
     {
+        const float spread = 118;
         int place = bath.Children.Count;
-        float x = (place % 2 == 0 ? -1 : 1) * (250 - place / 2 * 160);
-        bath.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(200), Offset = new(x, 36) }.Repeat(Wave));
+        // From the middle outward, where the paws are; who comes late sits behind.
+        float x = (place % 2 == 0 ? -1 : 1) * spread * (0.5f + place / 2 % 3);
+        var seat = bath.Add(new RectNode(thing) { Offset = new(x, 30 + 60 * (place / 6)) });
+        var guest = seat.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(186) });
+        if (place >= 6) seat.Order = null;
+        if (from is not { } start) guest.Repeat(Wave);
+        else
+        {
+            guest.Offset = seat.FromScreen(start);
+            guest.JumpTo(Vector3.Zero, 260, 0.7f).Then(() =>
+            {
+                seat.Add(new RectNode { Components = [new Particles(Bursts.Splash)] }).Destroy(delay: 1.5f);
+                SoundManager.Instance.PlaySound("pop.mp3");
+                guest.Repeat(Wave);
+            });
+        }
     }
 
     static Sequence Wave(Image guest) => new Sequence().Append(guest.TurnTo(9, 0.4f, Ease.InOutSine).From(-9)).Append(guest.TurnTo(-9, 0.4f, Ease.InOutSine));
 
+    /// <summary>Foam rises over everything. When it has gone, he sits in the tub with all who lived in him, and feels well.</summary>
+    IEnumerator<Wait> Finish()
+    {
+        yield return 0.4f;
+        float high = Height + 500;
+        (foam.Active, foam.Size, foam.Offset) = (true, new(0, high), Vector2.Zero);
+        foam.MoveToFront();
+        foam.OffsetToY(high, FoamTime, Ease.InOutSine).From(0);
+        yield return FoamTime;
+        SoundManager.Instance.PlaySound("Ear_gameend.mp3");
+        room.DestroyChildren();
+        var healthy = room.Add(new Image { Sprite = Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8)), Size = new(960), Offset = new(0, -200) });
+        room.Add(new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
+        yield return FoamRest;
+        foam.OffsetToY(0, FoamTime, Ease.InOutSine);
+        yield return FoamTime;
+        foam.Active = false;
+        healthy.Hop(70, 0.24f, pause: 0.3f);
+        Add(new RectNode { Components = [new Particles(Bursts.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
+        SoundManager.Instance.PlaySound("win.mp3");
+        yield return CheerTime;
+        UIOteherWinView.OnShow(row, prize);
+    }
+
+    /// <summary>Back to where the player came from.</summary>
+    internal static void Leave()
+    {
+        UIManager.Instance.Hide<UIEarGameView>();
+        UIHallView.OnShow();
+        EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
+    }
+
+    public override void OnCloseClick()
+    {
+        // Who is well leaves by himself.
+        if (bedside?.Next is not null) UIOteherExitView.OnShow(row);
+    }
+
+    void OnClickShakeBtn()
+    {
+        SetModel.Instance.ChangeShake();
+        shakeOff.Active = !SetModel.Instance.IsShakeOn();
+    }
+
+    /// <summary>For trying things out: whatever is left has been done.</summary>
+    internal void SetGM()
+    {
+        if (bedside is not { Next: not null }) return;
+        StopRoutines();
+        Sit();
+        Skip(bedside.StepCount);
+        Well();
+    }
+
+    void Skip(int steps, float part = 0)
+    {
+        bedside!.Skip(steps, part);
+        done = steps;
+        Show(isNew: true);
+    }
+
     [PictureScene("clinic")]
     static void Bear(Host host) => Show(host, 4, 3, 0.48f, "snail");
 
-    [PictureScene("clinic-ear")]
-    static void Rabbit(Host host) => Show(host, 1, 0, 0);
+    [PictureScene("clinic-rabbit")]
+    static void Rabbit(Host host) => Show(host, 1, 0);
+
+    [PictureScene("clinic-cat")]
+    static void Cat(Host host) => Show(host, 2, 4, 0.4f, "dustbunny", "feather", "dustbunny");
 
     [PictureScene("clinic-fox")]
     static void Fox(Host host) => Show(host, 3, 3, 0, "ladybug", "burr");
 
-    /// <summary>A finger treats the bear from beginning to end.</summary>
-    [PictureScene("clinic-play")]
-    static void Play(Host host)
+    [PictureScene("clinic-duck")]
+    static void Duck(Host host) => Show(host, 5, 1, 0.3f, "crab");
+
+    [PictureScene("clinic-pig")]
+    static void Pig(Host host) => Show(host, 6, 2, 0.4f, "candle", "lollipop");
+
+    [PictureScene("clinic-robot")]
+    static void Robot(Host host) => Show(host, 7, 1, 0.5f, "screwnut");
+
+    [PictureScene("clinic-frog")]
+    static void Frog(Host host) => Show(host, 8, 0);
+
+    [PictureScene("clinic-frog-tongue")]
+    static void Tongue(Host host) => Show(host, 8, 8, 0.4f, "float", "fly");
+
+    [PictureScene("clinic-whale")]
+    static void Whale(Host host) => Show(host, 9, 0);
+
+    [PictureScene("clinic-horse")]
+    static void Horse(Host host) => Show(host, 10, 2, 0.2f);
+
+    [PictureScene("clinic-well")]
+    static void Well(Host host)
     {
-        var view = Show(host, 4, 0, 0);
-        view.Run(Treat(host.Input, view.bedside!));
+        var view = Show(host, 1, 1, 0, "snail", "burr", "acorn", "carrot", "ladybug");
+        view.SetGM();
     }
 
-    static IEnumerator<Wait> Treat(Input finger, Bedside bedside)
-    {
-        for (int step = 0; step < 9; step++)
-        {
-            yield return 0.3f;
-            var at = bedside.ToScreen(bedside.Aim);
-            finger.Press(at);
-            int frames = bedside.Rubbed is null ? 80 : 140;
-            for (int i = 0; i < frames; i++)
-            {
-                yield return 0;
-                finger.Move(at + new Vector2(60 * MathF.Sin(i / 3f), 0));
-            }
-            finger.Release();
-        }
-    }
-
-    static UIEarGameView Show(Host host, int level, int done, float part, params string[] guests)
+    static UIEarGameView Show(Host host, int level, int done, float part = 0, params string[] guests)
     {
         GameStart.Skip(host);
         OnShow(EarGameController.Instance.GetEarGameDB()[level - 1]);
         var view = UIManager.Instance.GetUIPanle<UIEarGameView>()!;
-        view.bedside!.Skip(done, part);
-        view.Show(done);
+        view.StopRoutines();
+        view.Sit();
+        view.Skip(done, part);
         foreach (string guest in guests) view.Welcome(guest);
         return view;
     }

@@ -12,8 +12,6 @@ public sealed class UIOtherGameView : UIPage
 
     static readonly Colour[] doors = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
 
-    static readonly (string Thing, float X, float Y, float Size)[] lodgers = [("burr", 150, 400, 150), ("snail", -78, 436, 170), ("plaster", -64, 318, 110)];
-
     readonly RectNode room;
 
     protected override bool EntersAgain => true;
@@ -29,22 +27,24 @@ public sealed class UIOtherGameView : UIPage
     protected override void Refresh()
     {
         var rows = EarGameController.Instance.GetEarGameDB();
-        int next = rows.FindIndex(static row => EarGameModel.Instance.Data.GetValueOrDefault(row.Level) is not { isPassLevel: true });
-        if (next < 0) next = rows.Count - 1;
+        int next = rows.FindIndex(static row => row.Level == Clinic.GetEarLevel());
         room.DestroyChildren();
         int cabin = 0;
         for (int i = 0; i < rows.Count; i++)
-            if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i], isHelped: i < next));
+            if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i]));
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
         room.Add(Waiting(rows[next]));
     }
 
-    /// <summary>The thing on the board that has come as a patient.</summary>
-    static string Who(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
+    static EarGameModel Clinic => EarGameModel.Instance;
 
-    static RectNode Cabin(int place, EarGameConfigDB row, bool isHelped)
+    /// <summary>The thing on the board that has come as a patient.</summary>
+    internal static string Who(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
+
+    static RectNode Cabin(int place, EarGameConfigDB row)
     {
         var (x, y, width) = cabins[place];
+        bool isHelped = Clinic.ispasslevel(row.Level);
         var guest = new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(width * 1.08f), Offset = new(0, width * 0.12f), Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f) };
         guest.Repeat(peeping => new Sequence().Wait(place * 0.7f).Append(peeping.OffsetToY(width * 0.19f, 0.5f, Ease.OutBack)).Wait(1.6f)
             .Append(peeping.OffsetToY(width * 0.12f, 0.4f, Ease.InOutSine)).Wait(2.5f));
@@ -64,6 +64,8 @@ public sealed class UIOtherGameView : UIPage
                         new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 }) { Inset = new(54, 0, 14, 4), SmallestSize = 24, Wrap = false },
                     ],
                 },
+                new Image { Sprite = Things.Portrait("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isHelped },
+                new Button { Size = new(width, width * 1.4f), Clicked = () => Open(row) },
             ],
         };
     }
@@ -76,40 +78,72 @@ public sealed class UIOtherGameView : UIPage
             new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.Portrait("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
+            new Button { Size = new(330), Clicked = () => Open(row) },
             new Image { Sprite = Things.Portrait("heart"), Size = new(84) }.Repeat(love => new Sequence()
                 .Append(love.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0))).Join(love.ScaleTo(1, 0.4f, Ease.OutBack).From(0)).Append(love.ScaleTo(0, 0.25f, Ease.InBack)).Wait(x > 0 ? 0.7f : 1.2f)),
         ],
     };
 
-    static RectNode Waiting(EarGameConfigDB row) => new()
+    static RectNode Waiting(EarGameConfigDB row)
     {
-        Offset = new(0, -480),
-        Children =
-        [
-            new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(660), Offset = new(0, 130) },
-            // What has moved in peeps out already.
-            .. lodgers.Select(static one => new Image { Sprite = Things.LargePortrait(one.Thing), Offset = new(one.X, one.Y), Size = new(one.Size) }),
-            new TextI18N("ID30007", Lettering.OnRed with { Size = 60 }, row.Level) { Offset = new(0, -236) },
-            new Image(Skins.Bubble)
-            {
-                Size = new(230, 200), Offset = new(392, -250), Children = [new UIAwardLay(new PropsClass(row.RewardID, row.RewardNum), 190)],
-            },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) },
-        ],
-    };
+        bool isHelped = Clinic.ispasslevel(row.Level);
+        int best = Clinic.GetEarGameData(row.Level).maxProgress;
+        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsTaken = isHelped };
+        return new()
+        {
+            Offset = new(0, -480),
+            Children =
+            [
+                new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(660), Offset = new(0, 130) },
+                .. isHelped ? [] : Lodgers(row),
+                new Stack
+                {
+                    Offset = new(0, -236), Gap = 24,
+                    Children = [new TextI18N("ID30007", Lettering.OnRed with { Size = 60 }, row.Level), new Label($"{best}%", Lettering.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 }],
+                },
+                new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
+                Clinic.CanTreat(row)
+                    ? new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
+                    : new Image(Skins.Pill)
+                    {
+                        Size = new(600, 110), Offset = new(0, -430),
+                        Children =
+                        [
+                            new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 10) },
+                            new TextI18N("ID724", Lettering.OnBlue with { Size = 52 }, row.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
+                        ],
+                    },
+            ],
+        };
+    }
+
+    /// <summary>What has moved in peeps out already.</summary>
+    static IEnumerable<Image> Lodgers(EarGameConfigDB row)
+    {
+        string[] things = [.. Patient.All[row.ShowModelName].Troubles.Values.SelectMany(static trouble => trouble.Steps).Where(static step => step.Way.Frees).Select(static step => step.Thing).Distinct().Take(2)];
+        (float X, float Y, float Size)[] places = [(150, 400, 150), (-78, 436, 170)];
+        for (int i = 0; i < things.Length; i++) yield return new() { Sprite = Things.LargePortrait(things[i]), Offset = new(places[i].X, places[i].Y), Size = new(places[i].Size) };
+        yield return new() { Sprite = Things.LargePortrait("plaster"), Offset = new(-64, 318), Size = new(110) };
+    }
 
     static void Open(EarGameConfigDB row)
     {
-        if (Patient.All.ContainsKey(row.ShowModelName)) UIEarGameView.OnShow(row);
-        else UITipView.OnShow(I18N.GetText("ID880"));
+        if (UserModel.Instance.CurLevel < row.UnLockNum) UITipView.OnShow(I18N.GetText("ID724", $"{row.UnLockNum}"));
+        else if (!Clinic.IsLastPassLEvel(row.Level)) UITipView.OnShow(I18N.GetText("ID733"));
+        else
+        {
+            UIEarGameView.OnShow(row);
+            UIManager.Instance.Hide<UIOtherGameView>();
+        }
     }
 
     [PictureScene("clinic-room")]
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        EarGameModel.Instance.SetProgress(1, 100);
-        EarGameModel.Instance.SetProgress(2, 100);
+        Clinic.SaveLevelData(1, 100);
+        Clinic.SaveLevelData(2, 100);
+        Clinic.SaveLevelData(3, 44);
         UserModel.Instance.SetLevel(32, static () => OnShow());
     }
 }

@@ -1,21 +1,55 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A tool, how it and the thing move while the step goes from 0 to 1, and what that sounds like. As a movement is a function of how
-/// far the step is, a finger that rests holds it and one that hurries speeds it up.
+/// A tool, and how it and the thing move while the step goes from 0 to 1. As a movement is a function of how far the step is, a
+/// finger that rests holds it and one that hurries speeds it up. While the player rubs, the tool itself is where the finger is.
 /// </summary>
-/// <param name="Frees">The thing comes out whole and joins the others in the bath.</param>
-/// <param name="Froth">Gathers where the tool is at work.</param>
-sealed record Way(string Tool, Action<RectNode, Image, float> Move, string Sound, bool Frees = false, string Froth = "")
+sealed record Way(string Tool, Action<RectNode, Image, float> Move)
 {
+    /// <summary>The thing comes out whole and joins the others in the bath.</summary>
+    public bool Frees { get; private init; }
+
+    /// <summary>Gathers where the tool is at work.</summary>
+    public string Froth { get; private init; } = "";
+
+    /// <summary>The thing comes and stays, instead of going.</summary>
+    public bool Brings { get; private init; }
+
+    /// <summary>The thing lies about in so many crumbs. The tool takes those that it comes to.</summary>
+    public int Crumbs { get; private init; }
+
     public static readonly Way
-        Tweezers = new("tweezers", Pull, "Ear_bamao.mp3", Frees: true),
-        Spoon = new("littlespoon", Dig, "Ear_wawugou1.mp3"),
-        Brush = new("toothbrush", Scrub, "Ear_xiyachi.mp3", Froth: "foam"),
-        Towel = new("towel", Scrub, "Ear_cashi.mp3"),
-        Shower = new("showerhead", Blow, "Ear_chongxi.mp3", Froth: "drops"),
-        Hairdryer = new("hairdryer", Blow, "Ear_buya2.mp3"),
-        Fingers = new("hand", Press, "Ear_jidoudoudan.mp3");
+        // What sits tight comes out
+        Tweezers = new("tweezers", Pull) { Frees = true },
+        Twist = new("tweezers", Unscrew) { Frees = true },
+        Lure = new("cottonswab", Pull) { Frees = true },
+        Pry = new("littlespoon", Pull) { Frees = true },
+        Plunger = new("plunger", Suck) { Frees = true },
+        Magnet = new("magnetrod", Attract) { Frees = true },
+        Hook = new("crookstaff", Fish) { Frees = true },
+        Perfume = new("spraybottle", Waft) { Frees = true, Froth = "bubblecloud" },
+
+        // What is soft or dirty goes
+        Spoon = new("littlespoon", Dig),
+        Swab = new("cottonswab", Dab),
+        Brush = new("toothbrush", Sweep) { Froth = "foam", Crumbs = 9 },
+        LongBrush = new("toothbrush", Scrub) { Froth = "foam" },
+        Comb = new("comb", Untangle),
+        Unwind = new("tweezers", Scrub),
+        Saw = new("littlesaw", Cut),
+        Towel = new("towel", Scrub),
+        Shower = new("showerhead", Blow) { Froth = "drops" },
+        Hairdryer = new("hairdryer", Blow),
+        Powder = new("powderpuff", Dab) { Froth = "bubblecloud" },
+        Fingers = new("hand", Press),
+        Rip = new("hand", TearOff),
+        Part = new("hand", Open),
+
+        // What is good for him comes
+        Roller = new("taperoller", Spread) { Brings = true },
+        Lipstick = new("lipstick", Spread) { Brings = true },
+        Knock = new("hand", Grow) { Brings = true },
+        Shut = new("hand", Close) { Brings = true };
 
     /// <summary>Three tugs, each stronger, and it is out.</summary>
     static void Pull(RectNode tool, Image thing, float t)
@@ -26,6 +60,50 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move, string Sound
         thing.Angles = new(0, 0, t < 0.8f ? 8 * MathF.Sin(t * 60) : 0);
     }
 
+    /// <summary>It turns and rises like a screw.</summary>
+    static void Unscrew(RectNode tool, Image thing, float t)
+    {
+        thing.Scale = new(0.3f + 0.7f * MathF.Abs(MathF.Cos(t * 5 * MathF.PI)), 1, 1);
+        thing.Offset = new(0, 130 * t * t);
+        tool.Offset = new(10, 20 + 130 * t * t);
+        tool.Angles = new(0, 0, 22 * MathF.Sin(t * 10 * MathF.PI));
+    }
+
+    /// <summary>Pressed on it three times; then it pops out behind the rubber.</summary>
+    static void Suck(RectNode tool, Image thing, float t)
+    {
+        float pump = t < 0.75f ? MathF.Abs(MathF.Sin(t / 0.75f * 3 * MathF.PI)) : 0, free = MathF.Max(t - 0.75f, 0) * 4;
+        tool.Offset = new Vector2(50, -50) * (1 - pump) + new Vector2(170, -120) * free;
+        thing.Offset = new Vector2(170, -120) * free;
+        thing.Scale = new(1 - 0.2f * pump + 0.25f * t, 1 + 0.16f * pump + 0.1f * t, 1);
+    }
+
+    /// <summary>It trembles, slides, and sticks to the iron.</summary>
+    static void Attract(RectNode tool, Image thing, float t)
+    {
+        Vector2 held = new(150, -110);
+        tool.Offset = held * (1 - 0.25f * MathF.Sin(t * MathF.PI));
+        thing.Offset = new Vector2(7 * MathF.Sin(t * 90), 5 * MathF.Cos(t * 70)) * (1 - t) + tool.Offset * t * t * t;
+        thing.Angles = new(0, 0, 30 * t * t);
+    }
+
+    /// <summary>On the hook it swings and is heaved out.</summary>
+    static void Fish(RectNode tool, Image thing, float t)
+    {
+        float heave = t * t * 170, swing = 16 * MathF.Sin(t * 26) * (1 - t * 0.5f);
+        tool.Offset = thing.Offset = new(heave * 0.5f, heave + 12 * MathF.Sin(t * 40));
+        thing.Angles = new(0, 0, swing);
+    }
+
+    /// <summary>A nice smell, and whoever sleeps there flutters up.</summary>
+    static void Waft(RectNode tool, Image thing, float t)
+    {
+        float puff = MathF.Abs(MathF.Sin(t * 3 * MathF.PI)), up = MathF.Max(t - 0.45f, 0) / 0.55f;
+        tool.Offset = new(100 - 16 * puff, -100 + 12 * puff);
+        thing.Offset = new(50 * MathF.Sin(up * 9) * up, 170 * up);
+        thing.Scale = new(1 - 0.35f * MathF.Abs(MathF.Sin(up * 22)), 1, 1);
+    }
+
     /// <summary>To and fro from left to right; what it has passed is clean.</summary>
     static void Scrub(RectNode tool, Image thing, float t)
     {
@@ -34,11 +112,50 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move, string Sound
         tool.Offset = new((t - 0.5f) * thing.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
+    /// <summary>Crumb after crumb, always the nearest.</summary>
+    static void Sweep(RectNode tool, Image thing, float t)
+    {
+        int left = (int)MathF.Ceiling(thing.Children.Count * (1 - t));
+        while (true)
+        {
+            var crumbs = thing.Children.OfType<Image>().Where(static crumb => crumb.Active).ToList();
+            if (crumbs.Count <= left) break;
+            crumbs.MinBy(crumb => Vector2.DistanceSquared(crumb.Offset, tool.Offset))!.Active = false;
+        }
+        tool.Offset = new Vector2(MathF.Cos(t * 14), MathF.Sin(t * 14)) * thing.Width * 0.3f + new Vector2(22 * MathF.Sin(t * 110), 0);
+    }
+
     static void Dig(RectNode tool, Image thing, float t)
     {
         float peck = MathF.Abs(MathF.Sin(t * 4 * MathF.PI));
         tool.Offset = new Vector2(0.5f, -0.5f) * 70 * (1 - peck);
         thing.Scale = new(1 - MathF.Floor(t * 4) * 0.22f - 0.05f * peck);
+    }
+
+    /// <summary>It takes a little with each touch.</summary>
+    static void Dab(RectNode tool, Image thing, float t)
+    {
+        float touch = MathF.Abs(MathF.Sin(t * 5 * MathF.PI));
+        tool.Offset = new Vector2(60, -60) * (1 - touch) + new Vector2(MathF.Sin(t * 12), MathF.Cos(t * 17)) * thing.Width * 0.2f;
+        (thing.Alpha, thing.Scale) = (1 - t * t, new(1 - 0.3f * t + 0.05f * touch));
+    }
+
+    /// <summary>From top to bottom, until nothing is left of the knots.</summary>
+    static void Untangle(RectNode tool, Image thing, float t)
+    {
+        thing.FillFrom = FillFrom.Bottom;
+        thing.Fill = 1 - t;
+        thing.Angles = new(0, 0, 5 * MathF.Sin(t * 50) * (1 - t));
+        tool.Offset = new(30 * MathF.Sin(t * 30), thing.Height * (0.5f - t) - 40 * MathF.Abs(MathF.Sin(t * 40)));
+    }
+
+    /// <summary>When it is through, the thing drops.</summary>
+    static void Cut(RectNode tool, Image thing, float t)
+    {
+        float drop = MathF.Max(t - 0.85f, 0) / 0.15f;
+        tool.Offset = new(70 * MathF.Sin(t * 80), thing.Height * (0.42f - 0.1f * t));
+        thing.Angles = new(0, 0, 3 * MathF.Sin(t * 160) * (1 - drop) - 40 * drop);
+        (thing.Offset, thing.Alpha) = (new(0, -260 * drop * drop), 1 - drop * drop);
     }
 
     static void Blow(RectNode tool, Image thing, float t)
@@ -50,7 +167,48 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move, string Sound
     /// <summary>It swells between two fingers until it bursts.</summary>
     static void Press(RectNode tool, Image thing, float t)
     {
-        tool.Offset = new(40 - 20 * t, -30);
-        thing.Scale = new(1 - 0.2f * t + 0.04f * MathF.Sin(t * 50), 1 + 0.5f * t, 1);
+        tool.Offset = Vector2.Zero;
+        thing.Scale = new(1 - 0.3f * t + 0.04f * MathF.Sin(t * 50), 1 + 0.45f * t, 1);
+    }
+
+    /// <summary>It comes out of the tool, from left to right.</summary>
+    static void Spread(RectNode tool, Image thing, float t)
+    {
+        thing.Fill = t;
+        tool.Offset = new((t - 0.5f) * thing.Width, 14 * MathF.Sin(t * 60));
+    }
+
+    /// <summary>A little pull to be sure, and then at one go.</summary>
+    static void TearOff(RectNode tool, Image thing, float t)
+    {
+        float rip = t < 0.6f ? 0.06f * MathF.Sin(t / 0.6f * MathF.PI) : (t - 0.6f) / 0.4f;
+        rip *= rip;
+        tool.Offset = new Vector2(thing.Width * 0.4f, 0) + new Vector2(-260, 200) * rip;
+        (thing.Offset, thing.Angles) = (new Vector2(-260, 200) * rip, new(0, 0, -50 * rip));
+        thing.Scale = new(1 - 0.5f * rip, 1 + 0.2f * rip, 1);
+    }
+
+    /// <summary>Somebody knocks, and it comes by itself.</summary>
+    static void Grow(RectNode tool, Image thing, float t)
+    {
+        float knock = MathF.Abs(MathF.Sin(MathF.Min(t, 0.4f) / 0.4f * 3 * MathF.PI)), come = Math.Clamp((t - 0.4f) / 0.45f, 0, 1), past = come * (1 - come);
+        tool.Offset = new Vector2(50, -60) * (1 - knock);
+        thing.Scale = new(come + past * 0.6f, come + past * 1.2f, 1);
+    }
+
+    /// <summary>A curtain that is pulled up.</summary>
+    static void Open(RectNode tool, Image thing, float t)
+    {
+        float up = t * t * (3 - 2 * t);
+        (thing.Scale, thing.Offset) = (new(1 + 0.06f * up, 1 - up, 1), new(0, thing.Height * 0.3f * up));
+        tool.Offset = new(30, thing.Height * 0.4f * up);
+    }
+
+    /// <summary>A curtain that falls.</summary>
+    static void Close(RectNode tool, Image thing, float t)
+    {
+        float down = t * t * (3 - 2 * t);
+        (thing.Scale, thing.Offset) = (new(1, MathF.Max(down, 0.01f), 1), new(0, thing.Height * 0.3f * (1 - down)));
+        tool.Offset = new(30, thing.Height * 0.4f * (1 - down));
     }
 }

@@ -1,0 +1,101 @@
+namespace Tumbletray.Game;
+
+/// <summary>The patient is well. What the first time has paid is the player's already, and flies to its counter in the hall.</summary>
+public sealed class UIOteherWinView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly UIAwardLay reward;
+    EarGameConfigDB row = null!;
+    IReadOnlyList<RewardFlight> prize = [];
+
+    /// <param name="prize">Empty when he has been well before.</param>
+    public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) => UIManager.Instance.Show<UIOteherWinView>(view => (view.row, view.prize) = (row, prize));
+
+    public UIOteherWinView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID1097")
+        {
+            Size = new(900, 1180),
+            Content =
+            [
+                reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)] };
+        reward.Init(new(row.RewardID, prize.Count > 0 ? row.RewardNum : 0));
+        reward.IsTaken = prize.Count == 0;
+    }
+
+    /// <summary>However it ends, the player is back in the hall.</summary>
+    protected override void OnExit()
+    {
+        foreach (var flight in prize) UIFlyRewardView.Bring(flight);
+        prize = [];
+        UIEarGameView.Leave();
+    }
+
+    [PictureScene("clinic-won")]
+    static void First(Host host) => Show(host, isFirst: true);
+
+    [PictureScene("clinic-won-again")]
+    static void Again(Host host) => Show(host, isFirst: false);
+
+    static void Show(Host host, bool isFirst)
+    {
+        GameStart.Skip(host);
+        var row = EarGameController.Instance.GetEarGameDB()[2];
+        if (!isFirst) EarGameModel.Instance.SaveLevelData(row.Level, 100);
+        OnShow(row, EarGameModel.Instance.Pass(row));
+    }
+}
+
+/// <summary>Asks whether the player really wants to leave a patient alone.</summary>
+public sealed class UIOteherExitView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly Label progress;
+    EarGameConfigDB row = null!;
+
+    public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIOteherExitView>(view => view.row = row);
+
+    public UIOteherExitView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30252", OnCloseClick)
+        {
+            Size = new(900, 1180),
+            Content =
+            [
+                progress = new Label("", Lettering.Reading with { Size = 84 }) { Anchor = Anchor.Bottom, Offset = new(0, 420) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280) },
+                new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("plaster", 150, 210)] };
+        progress.Text = $"{EarGameModel.Instance.GetEarGameData(row.Level).maxProgress}%";
+    }
+
+    void OnClickExit()
+    {
+        Close();
+        UIEarGameView.Leave();
+    }
+
+    [PictureScene("clinic-leave")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        EarGameModel.Instance.SaveLevelData(6, 48);
+        OnShow(EarGameController.Instance.GetEarGameDB()[5]);
+    }
+}
