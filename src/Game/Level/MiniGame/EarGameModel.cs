@@ -11,7 +11,7 @@ public class EarGameData
 }
 
 /// <summary>The touch mini-game, by its levels: the patients of the toy clinic. Each pays once.</summary>
-public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelPrize, ITesterCommands
+public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelFollower, ITesterCommands
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
 
@@ -90,7 +90,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
 
     /// <summary>Who knows the clinic sees with each win how far the next patient still is.</summary>
-    IEnumerable<PrizeCard> ILevelPrize.WinLevel()
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int last = EarGameController.Instance.GetLastUnLockProgress(), next = EarGameController.Instance.GetCurNeedProgress();
         if (IsOldPlayer() && next > last) yield return new("plaster", $"{UserModel.Instance.CurLevel + 1 - last}/{next - last}");
