@@ -78,7 +78,7 @@ static class CloseUps
         var web = Plate(0.05f, 0.04f, sole, new(-0.05f, -0.6f), new(0.05f, -0.6f), new(0.5f, 0.12f), new(0.26f, 0.12f), new(0, 0.3f), new(-0.26f, 0.12f), new(-0.5f, 0.12f));
         var foot = Toe(-0.5f, 0.16f).Blend(Toe(0, 0.34f), 0.05f).Blend(Toe(0.5f, 0.16f), 0.05f).Blend(web, 0.06f).Blend(Egg(0.24f, 0.2f, 0.18f, orange).Move(0, -0.58f, 0), 0.08f)
             .Add(Egg(0.14f, 0.11f, 0.05f, 0xFFC46A).Move(0, -0.5f, 0.16f));
-        return Egg(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.5f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
+        return Egg(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
     }
 
     /// <summary>The pig has looked into the birthday cake from very near.</summary>

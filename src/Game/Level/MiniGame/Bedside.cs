@@ -185,7 +185,7 @@ sealed class Bedside : RectNode
         }
         picture.Sprite = next.Way.Tool == "hand" ? null : Things.LargePortrait(next.Way.Tool);
         froth.Sprite = next.Way.Froth == "" ? null : Things.LargePortrait(next.Way.Froth);
-        ring.Size = new(MathF.Max(250, thing.Width * 0.9f));
+        ring.Size = new(Math.Clamp(thing.Width * 0.9f, 250, 340));
         Show();
     }
 

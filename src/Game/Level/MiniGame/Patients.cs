@@ -59,7 +59,7 @@ sealed partial record Patient
         }),
 
         // A duck who has waddled along the whole beach
-        ["duck_foot"] = new("duck_paw", 0xE89A0C, 128, 450, 92, new("duck_wing", 330, -330, 640, new(0.4f, 0.12f), -34), new()
+        ["duck_foot"] = new("duck_paw", 0xE89A0C, 128, 412, 92, new("duck_wing", 330, -330, 640, new(0.4f, 0.12f), -34), new()
         {
             ["heitou501"] = new(-350, 50, 250, Tap("heitou501", "crab", Way.Tweezers, "jiaodiwachong")),
             ["heitou502"] = new(355, 40, 230, Tap("heitou502", "starfish", Way.Pry, "jiaodiwachong")),
