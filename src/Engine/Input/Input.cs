@@ -48,6 +48,9 @@ public sealed class Input(RectNode screen)
 
     public event Action<bool>? WindowFocusChanged;
 
+    /// <summary>When the player last did anything, by the clock that never rests (<see cref="Clock.RealNow"/>).</summary>
+    public double LastUsed { get; private set; }
+
     /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>
     public event Action? Back;
 
@@ -109,6 +112,7 @@ public sealed class Input(RectNode screen)
             // Whoever reads the touches must see a quick tap begin before it ends: the end waits for the next frame.
             if (next.Lifted is { } finger && Find(finger) is { Phase: TouchPhase.Began }) return;
             events.TryDequeue(out _);
+            LastUsed = Host.Current.Clock.RealNow;
             Guarded.Run("input", next.Happen);
         }
     }

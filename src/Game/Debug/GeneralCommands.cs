@@ -24,10 +24,9 @@ sealed class ClockCommands : ITesterCommands
 
     static void Move(TimeSpan by)
     {
-        var before = GameTime.Now.Date;
         GameTime.Move(by);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        if (GameTime.Now.Date != before) CommonModel.Instance.RefreshDay();
+        CommonModel.Instance.RefreshDay();
         TimeUpdateMgr.TellTime();
     }
 }

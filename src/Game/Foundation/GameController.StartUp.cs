@@ -76,6 +76,7 @@ public sealed partial class GameController
         SavingNotice.Begin();
         _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
+        CommonModel.Instance.todayLoginCount++;
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }
 }

@@ -21,7 +21,10 @@ public interface ICurrencyWatcher
     void Changed(RewardType type, long by);
 }
 
-/// <summary>Something in it begins anew when the player comes on another day.</summary>
+/// <summary>
+/// Something in it begins anew on another day: at start-up, or when the player comes home or sits there. So the day is the player's own, and a level
+/// that goes on past midnight still belongs to the last one.
+/// </summary>
 public interface INewDay
 {
     void RefreshDay();

@@ -47,6 +47,7 @@ public sealed class HallHome : RectNode
             },
         ];
         this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
+        this.EachSecond(BeginDay);
     }
 
     EventColumn Column(HallSide side)
@@ -125,6 +126,15 @@ public sealed class HallHome : RectNode
         IsInResult = false;
         queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false);
     }
+
+    /// <summary>The game may stay open for weeks. Who sits here on another date, and not just the chair, has come home again.</summary>
+    void BeginDay()
+    {
+        const double present = 3;
+        if (CommonModel.Instance.IsAnotherDay && IsSeen && IsFree && !IsInResult && !queue.IsBusy && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
+    }
+
+    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.HasOpen(UILayer.Dialog);
 
     protected override void OnUpdate()
     {

@@ -65,6 +65,9 @@ public sealed class HallQueue
     AsyncQueue? queue;
     double restsUntil;
 
+    /// <summary>A view of it is open or on its way.</summary>
+    public bool IsBusy => queue is { isStop: false };
+
     /// <summary>Called each frame: what comes next comes when nothing else is open.</summary>
     /// <param name="isFree">The player looks at the home.</param>
     public void Go(bool isFree)
@@ -81,6 +84,7 @@ public sealed class HallQueue
         Clear();
         var schedule = VanteoSdkManager.Instance;
         schedule.BackHomeAndInitData();
+        CommonModel.Instance.RefreshDay();
         queue = new() { Pauses = true, isEnable = false };
         queue.push(first);
         queue.push(UIFlyRewardView.OnShow);

@@ -4,19 +4,19 @@ using System.Runtime.CompilerServices;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Loose flags and counters that belong to no feature. Those marked as daily begin anew at the first start on another day.
+/// Loose flags and counters that belong to no feature. Those marked as daily begin anew on another day.
 /// For a flag that only its user knows there is <see cref="TryFindCommodelDataByKey"/>.
 /// </summary>
 public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>>
 {
-    const string DayFormat = "yyyy-MM-dd", TimeFormat = "yyyy-MM-dd HH:mm:ss";
+    const string DayKey = "RefreshDayKey", DayFormat = "yyyy-MM-dd", TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
     [AttributeUsage(AttributeTargets.Property)]
     sealed class DailyAttribute : Attribute;
 
     // The player's days
 
-    /// <summary>Days on which the game was started.</summary>
+    /// <summary>Days on which the player came.</summary>
     public int LoginDay { get => Get(0); set => Set(value); }
     [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
     [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
@@ -74,16 +74,23 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         return Get(num, key);
     }
 
-    /// <summary>Start-up calls it once.</summary>
+    /// <summary>The date is another one than when the player's day began.</summary>
+    internal bool IsAnotherDay
+    {
+        get
+        {
+            var today = GameTime.Now.Date;
+            // Who has flown west has the same date twice, and no second day.
+            return !DateTime.TryParseExact(Get("", DayKey), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) || (today - day).Days is not (0 or -1);
+        }
+    }
+
+    /// <summary>Start-up calls it once, then the hall whenever the player is there: the game may stay open for weeks.</summary>
     internal void RefreshDay()
     {
-        string today = GameTime.Now.ToString(DayFormat, CultureInfo.InvariantCulture);
-        if (Get("", "RefreshDayKey") != today)
-        {
-            Set(today, "RefreshDayKey");
-            BeginDay();
-        }
-        todayLoginCount++;
+        if (!IsAnotherDay) return;
+        Set(GameTime.Now.ToString(DayFormat, CultureInfo.InvariantCulture), DayKey);
+        BeginDay();
     }
 
     protected override Dictionary<string, string> NewRecord() => new()

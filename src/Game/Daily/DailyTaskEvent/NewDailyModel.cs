@@ -76,7 +76,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        if (GameTime.Seconds / 86400 != Data.beforeStart / 86400) RefInitData();
+        if (Data.beforeStart < Today!.GetStartTime()) RefInitData();
         return true;
     }
 
@@ -138,9 +138,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         return isDone ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
     }
 
-    /// <summary>Today's, those that can be claimed first.</summary>
+    /// <summary>Today's, those that can be claimed first. While levels hide no crowns nobody is asked for them; the last box opens without that.</summary>
     internal List<DailyTaskConfigDB> Tasks =>
-        [.. Tables.GetTaskItemList(Data.OpenLevel).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 })];
+        [.. Tables.GetTaskItemList(Data.OpenLevel)
+            .Where(task => task.TaskType != (int)TaskTypeEnum.CollectKey || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop) || GetTaskStatus(task.ID) != TaskStatsEnum.InTask).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 })];
 
     /// <summary>How many tasks can be claimed.</summary>
     public int CheckCanGet() => IsShowIcon() ? Tables.GetTaskItemList(Data.OpenLevel).Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;

@@ -23,12 +23,15 @@ public class SignListData
 public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, SignState_UnSign }
 
 /// <summary>
-/// A gift for each day on which the player comes, the seventh the best. Who leaves a day out begins anew. Another day counts from the
-/// next start of the game on.
+/// A gift for each day on which the player comes, the seventh the best. Who leaves a day out begins anew. Whoever asks first on another
+/// day begins that.
 /// </summary>
 public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
 {
     const double Day = 24 * 3600;
+
+    /// <summary>Midnight of the day for which the record is right.</summary>
+    long today;
 
     protected override SignListData NewRecord() => new()
     {
@@ -46,12 +49,21 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     public override void InitData()
     {
         base.InitData();
+        BeginDay();
+    }
+
+    /// <summary>False when it was today before.</summary>
+    internal bool BeginDay()
+    {
+        if (today == Today) return false;
+        today = Today;
         if (Data.CurToday == 0 || DaysAway > 1 || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
         else if (Data.IsTodaySigned && DaysAway > 0)
         {
             Data.IsTodaySigned = false;
             SaveData();
         }
+        return true;
     }
 
     /// <summary>The calendar begins with its first day, today if that hasn't been signed.</summary>
@@ -62,7 +74,11 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         SaveData();
     }
 
-    public bool IsCansign() => !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
+    public bool IsCansign()
+    {
+        BeginDay();
+        return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
+    }
 
     public SignState GetSignState(int day) => Days.GetValueOrDefault(day) is { IsSigned: true } ? SignState.SignState_Signed
         : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;

@@ -65,6 +65,7 @@ public sealed class UISignView : UIEffectPanel
 
     protected override void Refresh()
     {
+        Calendar.BeginDay();
         isStamping = false;
         foreach (var item in _dateItem.Values) item.Show();
         AdBtn.Active = Calendar.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
@@ -72,7 +73,9 @@ public sealed class UISignView : UIEffectPanel
 
     void OnSignBtn()
     {
-        if (Calendar.IsCansign()) Sign(1);
+        // It was left open over night.
+        if (Calendar.BeginDay()) Refresh();
+        else if (Calendar.IsCansign()) Sign(1);
         else OnCloseClick();
     }
 

@@ -23,8 +23,11 @@ public sealed class ScheduleConfigDB
     /// <summary>The name of a <see cref="KXCOPSNode"/>; entries without one are only reached through those that name them.</summary>
     public string Node { get; set; } = "";
 
-    /// <summary>The first beginning, such as "2026-01-05 08:00", the same moment all over the world.</summary>
+    /// <summary>The first beginning, such as "2026-01-05 08:00", the same moment all over the world unless it is <see cref="Local"/>.</summary>
     public string? From { get; set; }
+
+    /// <summary>It goes by the clock on the player's wall. So daily gifts come with the player's day; what others take part in can't.</summary>
+    public bool Local { get; set; }
 
     /// <summary>Such as "7d", "12h" or "30m".</summary>
     public string? Every { get; set; }
@@ -67,9 +70,13 @@ public sealed class ScheduleConfigDB
         if (From is null) return (0, never);
         if (times is null) Read();
         var (first, every, lasts) = times!.Value;
+        if (Local) now += (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(now)).TotalSeconds;
         long start = every == 0 || now < first ? first : first + (now - first) / every * every;
-        return (start, start + lasts);
+        return (MomentOf(start), MomentOf(start + lasts));
     }
+
+    /// <summary>Of what a clock shows, as if it were UTC.</summary>
+    long MomentOf(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>When it comes after a moment; null when it doesn't.</summary>
     internal long? NextStart(long now)
@@ -77,7 +84,8 @@ public sealed class ScheduleConfigDB
         var (start, end) = WindowAt(now);
         if (From is null || start == end) return null;
         if (start > now) return start;
-        return times!.Value.Every is > 0 and var every ? start + every : null;
+        // A day may have an hour more or less.
+        return times!.Value.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
     }
 
     public long CountdownSeconds => Seconds(Countdown);

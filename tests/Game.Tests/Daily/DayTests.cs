@@ -1,0 +1,82 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>The game stays open for weeks, all over the world.</summary>
+public sealed class DayTests
+{
+    /// <summary>Each evening, and sometimes at noon, the player wins a level or two.</summary>
+    [Theory]
+    [InlineData("America/New_York")]
+    [InlineData("Europe/Berlin")]
+    [InlineData("Asia/Tokyo")]
+    public void SixEveningsWithoutARestartAreSixDaysInARow(string place)
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
+        GuideModel.Instance.SkipGuide();
+        HomeClothModel.Instance.SkipStart();
+        GoldMonthlyCardModel.Instance.Buysuccess();
+        UIHallView.OnShow();
+        List<string> tasks = [];
+        for (int day = 1; day <= 6; day++)
+        {
+            int signs = 0;
+            // The clocks are put back on the fifth night in Berlin.
+            foreach (int hour in (int[])[13, 20, 23])
+            {
+                if (day == 1 && hour == 13) continue;
+                GameTime.Move(At(new(2031, 10, 21 + day, hour, 0, 0), zone) - GameTime.UtcNow);
+                UIHallView.OnClose();
+                game.Driver.Seconds(0.5f);
+                UIHallView.OnShow();
+                signs += Read(game);
+                if (hour == 20 && NewDailyModel.Instance.IsShowIcon())
+                {
+                    tasks.Add($"{day}:{NewDailyModel.Instance.Data.CollectNum}");
+                    NewDailyModel.Instance.Data.CollectNum = 7;
+                }
+                else if (hour == 23 && NewDailyModel.Instance.IsShowIcon()) Assert.Equal(7, NewDailyModel.Instance.Data.CollectNum);
+            }
+            Assert.Equal((1, day, day), (signs, SignModel.Instance.Data.CurToday, CommonModel.Instance.LoginDay));
+        }
+        Assert.Equal(3, tasks.Count);
+        Assert.All(tasks, static task => Assert.EndsWith(":0", task));
+        var card = GoldMonthlyCardModel.Instance;
+        Assert.Equal(card.Card!.normalgold + 6 * card.Card.daygold, card.Data.hasRecive);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void WhoSitsAtHomePastMidnightIsInANewDayWithTheNextTouch()
+    {
+        using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
+        GuideModel.Instance.SkipGuide();
+        HomeClothModel.Instance.SkipStart();
+        UIHallView.OnShow();
+        Assert.Equal(1, Read(game));
+        GameTime.Move(TimeSpan.FromHours(9));
+        game.Driver.Seconds(5);
+        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog), "Nobody is there.");
+        game.Driver.Tap(new Vector2(0, 300));
+        Assert.Equal((1, 2), (Read(game), SignModel.Instance.Data.CurToday));
+        Assert.Empty(game.Faults);
+    }
+
+    static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
+
+    /// <summary>Signs and closes all else; how often the calendar has been signed.</summary>
+    static int Read(TestGame game)
+    {
+        int signs = 0;
+        while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 3))
+        {
+            if (UIManager.Instance.GetActive<UISignView>() && SignModel.Instance.IsCansign())
+            {
+                signs++;
+                UIManager.Instance.GetUIPanle<UISignView>()!.SignBtn.Clicked();
+                game.Driver.Seconds(1.5f);
+            }
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+        return signs;
+    }
+}
