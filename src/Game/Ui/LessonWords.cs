@@ -96,7 +96,8 @@ public sealed class LessonWords : RectNode
         goOn.Offset = new(0, side * (size.Y - GoOnHeight) / 2);
         // The tail's foot covers the bubble's rim, which is broader below.
         Vector2 from = new(stalk.Centre.X - x, -side * (size.Y / 2 - (side > 0 ? 23 : 15)));
-        Vector2 to = new(Math.Clamp(from.X, place.Min.X + 20 - x, place.Max.X - 20 - x), (side > 0 ? stalk.Min.Y : stalk.Max.Y) - body.Centre.Y);
+        float rim = MathF.Min(20, place.Width / 2);
+        Vector2 to = new(Math.Clamp(from.X, place.Min.X + rim - x, place.Max.X - rim - x), (side > 0 ? stalk.Min.Y : stalk.Max.Y) - body.Centre.Y);
         (tail.Offset, tail.Size) = (from, new(TailWidth, (to - from).Length()));
         tail.Angles = new(0, 0, MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
         return [body, stalk];

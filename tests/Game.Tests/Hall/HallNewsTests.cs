@@ -126,7 +126,9 @@ public sealed class HallNewsTests : IDisposable
     {
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
-        // Nobody was away, so nobody is welcomed.
+        // Nobody was away, so nobody is welcomed, and the day's other offer has been seen.
+        CommonModel.Instance.RefreshDay();
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
     }
