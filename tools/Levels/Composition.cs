@@ -75,11 +75,12 @@ sealed class Composition
     }
 
     /// <summary>Sets the clock so that tray and time together leave the wanted chance.</summary>
-    public void SetSeconds()
+    public Difficulty SetSeconds()
     {
         var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets);
         float inTime = Math.Clamp(wish.Chance / difficulty.TrayChance, 0.3f, 0.97f);
         level.T = (uint)Math.Max(difficulty.SecondsFor(inTime), 90) / 5 * 5;
+        return difficulty;
     }
 
     bool IsLikeATarget(int kind) => targets.Exists(target => models.Alike(kind, target));

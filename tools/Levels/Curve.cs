@@ -42,12 +42,14 @@ static class Curve
 
         var mood = Moods[dice.Below(Moods.Length)];
         int targets = Math.Max(Math.Min(grade, 2) + 1 + dice.Below(2), mood.Boxes + 1);
-        int targetSets = 2 * targets + grade - 1 + dice.Below(3);
+        // A deep heap hides enough: the hardest levels ask for no more than hard ones.
+        int more = Math.Min(grade, 2) - 1;
+        int targetSets = 2 * targets + more + dice.Below(3);
         // Relief is also for the eyes.
         int lookAlikes = (int)((mood.LookAlikes + 5 * way) * Math.Min(1, 6 * (1 - chance)));
         // The tray may have most of the trouble, never all of it.
         int bearable = new Difficulty(0, targetSets, 2 * lookAlikes).RoomFor(1 - 0.75f * (1 - chance));
-        int things = (int)(mood.Heap * (100 + 35 * way + 12 * (grade - 1)));
+        int things = (int)(mood.Heap * (100 + 35 * way + 12 * more));
         return new Wish(grade, chance, mood, Math.Clamp(bearable, FullBoard, Math.Max(things, FullBoard)), targets, targetSets,
             Kinds: mood.Kinds + grade + (int)(6 * way) + dice.Below(3), lookAlikes);
     }

@@ -32,9 +32,16 @@ sealed class LevelGenerator
 
     int Compose(LevelCnf level)
     {
-        int number = (int)level.L;
         var dice = new Dice(level.L);
-        var wish = Curve.At(number, ref dice);
+        var wish = Curve.At((int)level.L, ref dice);
+        Compose(level, wish, ref dice);
+        return wish.Grade;
+    }
+
+    /// <summary>Makes a wish come true and answers how hard that is.</summary>
+    public Difficulty Compose(LevelCnf level, Curve.Wish wish, ref Dice dice)
+    {
+        int number = (int)level.L;
         level.V = wish.Mood.Name;
 
         int[] pool = [.. Enumerable.Range(0, progress.KindsMet(number))];
@@ -49,7 +56,6 @@ sealed class LevelGenerator
             composition.AddFamily(families[dice.Below(families.Length)]);
         composition.AddTargets();
         composition.AddContents();
-        composition.SetSeconds();
-        return wish.Grade;
+        return composition.SetSeconds();
     }
 }

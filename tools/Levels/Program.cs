@@ -13,12 +13,20 @@ switch (args.FirstOrDefault())
         int[] numbers = [.. args.Skip(2).TakeWhile(static word => word != "eased").Select(int.Parse)];
         new Trial(new Models(assets)).ReportReal(assets, numbers[0], numbers[1], numbers[2], args[^1] == "eased");
         return 0;
+    case "sample":
+        new Trial(new Models(assets)).ReportSamples(assets, int.Parse(args[2]), int.Parse(args[3]));
+        return 0;
+    case "dig":
+        new Trial(new Models(assets)).ReportDepth(assets, int.Parse(args[2]), [.. args.Skip(3).Select(int.Parse)]);
+        return 0;
     default:
         Console.Error.WriteLine("""
             make [ASSETS]       writes all levels and boxes; a build does so by itself
             simulate [ASSETS]   lets a simulated player try them and tells how it went
             play ASSETS GAMES FIRST LAST [eased]
                                 lets him play so many games on the game's own board, at levels between two
+            dig ASSETS BOARDS LEVEL…
+                                tells how much of these levels' heaps is buried, whole and partly taken
             """);
         return 1;
 }

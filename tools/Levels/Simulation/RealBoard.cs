@@ -38,15 +38,7 @@ sealed class RealBoard : IPlayed, IDisposable
     /// <summary>Lets the player try a level.</summary>
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
-        LevelController.Instance.UseBoards([level]);
-        UserModel.Instance.SetLevel((int)level.L);
-        // What a winning streak hides among the things would lie in the way of somebody who doesn't take it.
-        EndlessAdvModel.Instance.Data.PassLevelNum = 0;
-        if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
-        Level.Init();
-        driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
-        // The first level teaches everybody anew.
-        GuideModel.Instance.SkipGuide();
+        Lay(level, eased);
         MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
         TargetsSeen = targets.Length == 0 ? 0 : 100 * targets.Count(thing => ShareInSight(thing) >= Share) / targets.Length;
         var dice = new Dice(seed);
@@ -56,6 +48,42 @@ sealed class RealBoard : IPlayed, IDisposable
         UIManager.Instance.Hide<UILevelResurgenceTime>();
         UIManager.Instance.Hide<UIPassLevel>();
         return outcome;
+    }
+
+    /// <summary>How a heap lies when so many parts of it have been taken, what can be seen first.</summary>
+    public Depth[] Dig(LevelCnf level, params ReadOnlySpan<float> taken)
+    {
+        Lay(level, eased: false);
+        int whole = Level.Items.Count;
+        var depths = new Depth[taken.Length];
+        for (int i = 0; i < taken.Length; i++)
+        {
+            while (Level.Items.Count > whole * (1 - taken[i]) && Level.Items.Count > 0)
+            {
+                var thing = Level.Items.MaxBy(ShareInSight)!;
+                Level.Find(thing);
+                thing.Vanish(0);
+                driver.Seconds(0.3f);
+            }
+            driver.Until(() => host.Physics.AllAsleep, atMost: 5);
+            float[] shares = [.. Level.Items.Select(ShareInSight)];
+            depths[i] = new((float)shares.Count(static share => share >= 0.5f) / shares.Length, (float)shares.Count(static share => share < 0.15f) / shares.Length);
+        }
+        return depths;
+    }
+
+    /// <summary>The level begins, and its heap comes to rest.</summary>
+    void Lay(LevelCnf level, bool eased)
+    {
+        LevelController.Instance.UseBoards([level]);
+        UserModel.Instance.SetLevel((int)level.L);
+        // What a winning streak hides among the things would lie in the way of somebody who doesn't take it.
+        EndlessAdvModel.Instance.Data.PassLevelNum = 0;
+        if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
+        Level.Init();
+        driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
+        // The first level teaches everybody anew.
+        GuideModel.Instance.SkipGuide();
     }
 
     public Outcome Outcome => Level.IsWin ? Outcome.Won : Level.IsFail ? Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull : Outcome.Playing;
@@ -123,13 +151,16 @@ sealed class RealBoard : IPlayed, IDisposable
 
     public void Dispose() => host.Dispose();
 
+    /// <summary>Games that run side by side; fewer leave room for others on the machine.</summary>
+    static int Threads => int.TryParse(Environment.GetEnvironmentVariable("THREADS"), out int threads) ? threads : Environment.ProcessorCount;
+
     /// <summary>One thread of its own for each game, as every host needs.</summary>
     public static T[] Run<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
     {
         var results = new T[plays.Count];
         int next = -1;
         var failures = new ConcurrentQueue<Exception>();
-        var threads = Enumerable.Range(0, Math.Min(Environment.ProcessorCount, plays.Count)).Select(_ => new Thread(() =>
+        var threads = Enumerable.Range(0, Math.Min(Threads, plays.Count)).Select(_ => new Thread(() =>
         {
             try
             {
@@ -146,3 +177,8 @@ sealed class RealBoard : IPlayed, IDisposable
         return failures.TryDequeue(out var failure) ? throw failure : results;
     }
 }
+
+/// <summary>What can be seen of a heap.</summary>
+/// <param name="Free">The part of its things that show at least half of themselves.</param>
+/// <param name="Buried">The part that hardly shows.</param>
+readonly record struct Depth(float Free, float Buried);

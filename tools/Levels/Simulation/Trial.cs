@@ -64,6 +64,40 @@ sealed class Trial
         }
     }
 
+    /// <summary>
+    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of: a line for each game.
+    /// </summary>
+    public void ReportSamples(string assets, int games, int seed)
+    {
+        RealBoard.Run<int>(models, assets, [.. Enumerable.Range(seed, games).Select(game => (Func<RealBoard, int>)(board =>
+        {
+            const int endless = 900;
+            var dice = new Dice((ulong)game);
+            int grade = 1 + dice.Below(3), number = (int)(51 * MathF.Pow(LevelFiles.LastLevel / 51f, dice.Share())), targets = 2 + dice.Below(3);
+            var wish = new Curve.Wish(grade, 0.8f, new("sample", Boxes: dice.Below(6) == 0 ? 1 : 0), 81 + 3 * dice.Below(30), targets, targets + dice.Below(9), 12 + dice.Below(18), dice.Below(14));
+            var level = new LevelCnf { ID = $"{number}", L = (uint)number, D = $"{grade}", E = 9, M1 = 1, M2 = 1, M3 = 1, M4 = 1 };
+            var difficulty = generator.Compose(level, wish, ref dice);
+            level.T = endless;
+            var outcome = board.Play(level, eased: false, (ulong)game);
+            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {wish.Kinds} {wish.Mood.Boxes} {(outcome == Outcome.Won ? 1 : 0)} {endless - board.SecondsLeft} {board.TargetsSeen}");
+            return 0;
+        }))]);
+    }
+
+    /// <summary>How deep the heaps of some levels are, whole and half taken.</summary>
+    public void ReportDepth(string assets, int boards, int[] numbers)
+    {
+        int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];
+        var results = RealBoard.Run<Depth[]>(models, assets, [.. jobs.Select(number => (Func<RealBoard, Depth[]>)(board => board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f)))]);
+        Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds");
+        foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
+        {
+            var level = generator.Make(group.Key);
+            int things = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
+            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", Enumerable.Range(0, 4).Select(at => $"{group.Average(depths => depths[at].Free),6:P0} /{group.Average(depths => depths[at].Buried),5:P0}"))}");
+        }
+    }
+
     /// <summary>The average chance to win one of the levels at the first try.</summary>
     public float Odds(IEnumerable<int> levels, int attempts) => levels.AsParallel().Select(generator.Make)
         .Average(level => (float)Enumerable.Range(0, attempts).Count(number => Play(level, eased: false, number).Outcome == Outcome.Won) / attempts);

@@ -81,8 +81,9 @@ sealed class ModelSorter(GpuModels models)
 
     void Add(ShadowPlane plane)
     {
-        if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, 0.71f, out var copy))
-            Add(Part.Plane, models.Plane, 0, copy with { Tint = plane.Shade.Parts });
+        var shape = plane.Shape is null ? models.Plane : models.Of(plane.Shape);
+        if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, shape.Shape.Radius, out var copy))
+            Add(Part.Plane, shape, 0, copy with { Tint = plane.Shade.Parts });
     }
 
     /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class ResLoadMgr
 {
-    /// <summary>Half the width of an ordinary thing on the board, in world units: some six of them lie side by side.</summary>
+    /// <summary>Half the width of an ordinary thing, in world units, before the tables say how large it is on the board.</summary>
     public const float ModelRadius = 0.45f;
 
     sealed record BoardModel(ClayModel Shape, Solid Solid, float Size);

@@ -89,6 +89,23 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(step.NextStepId)) End();
     }
 
+    /// <summary>The player is doing what a step asked for: that tells nothing about what he likes.</summary>
+    public bool IsObeyed { get; private set; }
+
+    /// <summary>Does what a step asked the player to do.</summary>
+    internal void Obey(Action clicked)
+    {
+        IsObeyed = true;
+        try
+        {
+            clicked();
+        }
+        finally
+        {
+            IsObeyed = false;
+        }
+    }
+
     /// <summary>For trying things out: the player knows everything.</summary>
     public void SkipGuide()
     {

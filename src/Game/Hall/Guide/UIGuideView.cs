@@ -128,7 +128,7 @@ public sealed class UIGuideView : UIPanel
             {
                 var clicked = controlClicked!;
                 GuideModel.Instance.TrySetFinish();
-                clicked();
+                GuideModel.Instance.Obey(clicked);
             };
         }
         else (overTarget.Active, overTarget.Size) = (true, target.Area.Size);

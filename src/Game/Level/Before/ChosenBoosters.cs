@@ -40,7 +40,8 @@ public sealed class ChosenBoosters
         else if (CanChoose(type))
         {
             chosen.Add(type);
-            Stock.SeledItem(type);
+            // It comes along the next time, too, unless a lesson chose it.
+            if (!GuideModel.Instance.IsObeyed) Stock.SeledItem(type);
         }
     }
 

@@ -102,7 +102,8 @@ sealed class UIlevelItem : ButtonAnimation
 
     void OnUseItem()
     {
-        if (isCd || !Level.IsCanCLickSet) return;
+        // Nobody spends anything while the board teaches.
+        if (isCd || !Level.IsCanCLickSet || Level.Guided is not null) return;
         isCd = true;
         After(CoolDown, () => isCd = false);
         if (!IsUnlocked)

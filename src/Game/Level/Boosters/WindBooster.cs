@@ -22,16 +22,13 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
 
     IEnumerator<Wait> Blow()
     {
-        const float lift = 9, more = 4, whirl = 8, pull = 4;
+        const float lift = 3, high = 13, whirl = 8;
         yield return Start;
         var random = Host.Current.Random;
-        float top = Level.Items.Select(static thing => thing.Node.WorldPosition.Y).DefaultIfEmpty(1).Max();
-        foreach (var thing in Level.Items)
-        {
-            // What lies deep is thrown higher than what hides it.
-            float depth = 1 - thing.Node.WorldPosition.Y / MathF.Max(top, 1);
-            thing.Throw(new(0, lift + more * depth + 2 * random.NextSingle(), 0), new Vector3(Any(), Any(), Any()) * 9);
-        }
+        var covered = Level.Items.Where(IsCovered).ToArray();
+        foreach (var thing in Level.Items) thing.Throw(new(0, lift + 2 * random.NextSingle(), 0), new Vector3(Any(), Any(), Any()) * 9);
+        // What others hide falls last and lies on top.
+        foreach (var thing in covered) thing.Rise(high + 2 * random.NextSingle());
         Show.Light(new WindStreaks(Storm) { Position = LevelShow.OnScreen(Show.PlaceOf(Level.Middle)) });
         Show.Shake(10, 0.5f);
         for (float time = 0; time < Storm; time += Clock.Step)
@@ -39,13 +36,21 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
             foreach (var thing in Level.Items)
             {
                 var from = thing.Node.WorldPosition - Level.Middle;
-                thing.Push(new Vector3(-whirl * from.Z - pull * from.X, 0, whirl * from.X - pull * from.Z));
+                thing.Push(new Vector3(-whirl * from.Z, 0, whirl * from.X));
             }
             yield return Wait.Step;
         }
         isBlowing = false;
 
         float Any() => random.NextSingle() * 2 - 1;
+    }
+
+    static bool IsCovered(MatchModel thing)
+    {
+        var camera = GameController.Instance.ItemCamera!;
+        foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(camera.ToScreen(thing.Node.WorldPosition), 0), camera.Forward, 1 << Board.ItemLayer))
+            if (hit.Body.Node.Get<MatchModel>() is { } first) return first != thing;
+        return false;
     }
 
     /// <summary>It stands in the middle of the storm.</summary>

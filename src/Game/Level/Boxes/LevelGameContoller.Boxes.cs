@@ -20,7 +20,7 @@ public sealed partial class LevelGameContoller
         Vector2[] places = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
         // The last one is narrow between the others.
         Host.Current.Random.Shuffle(places.AsSpan(..^1));
-        for (int i = 0; i < boxes.Count; i++) boxes[i].Stand(board.At(places[i % places.Length]), gap * i);
+        for (int i = 0; i < boxes.Count; i++) boxes[i].Stand(board.BoxPlace(places[i % places.Length]), gap * i);
         return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
     }
 

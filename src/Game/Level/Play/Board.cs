@@ -15,7 +15,7 @@ sealed class Board : Node
     const float Pitch = 65, Distance = 20, Height = 14;
 
     /// <summary>Room that a thing takes at first, before the heap settles.</summary>
-    const float Cell = 0.95f;
+    const float Cell = 1.06f;
 
     /// <summary>Where single things fall.</summary>
     const float FromWall = 0.6f;
@@ -29,8 +29,9 @@ sealed class Board : Node
     public static readonly Vector3 Away = new(0, -slope.Sin, slope.Cos);
 
     readonly Room room;
-    readonly ShadowPlane floor = new(Vector2.Zero);
+    readonly Basin ground = new();
     Vector2 low, high;
+    float rise;
 
     public Board() : base("Board") => Children =
     [
@@ -44,7 +45,7 @@ sealed class Board : Node
                 new Camera { Order = TrayOrder, Layers = 1 << TrayLayer },
             ],
         },
-        new Node("Floor") { Layer = ItemLayer, Components = [floor] },
+        ground,
         room = new Room(-Vector3.One, Vector3.One, lean),
     ];
 
@@ -59,21 +60,29 @@ sealed class Board : Node
         set => ItemCamera.Shift = value;
     }
 
-    /// <summary>The middle of its floor.</summary>
+    /// <summary>The middle of its ground.</summary>
     public Vector3 Middle => new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
 
-    /// <summary>A place on the floor, in parts of its width and depth from the middle.</summary>
-    public Vector3 At(Vector2 part) => Middle + new Vector3(part.X * (high.X - low.X), 0, part.Y * (high.Y - low.Y));
+    /// <summary>Where a box stands, in parts of the width and depth from the middle: so high that things roll off it.</summary>
+    public Vector3 BoxPlace(Vector2 part)
+    {
+        const float plinth = 0.4f;
+        var place = part * (high - low);
+        return Middle + new Vector3(place.X, ground.HeightAt(place) + plinth, place.Y);
+    }
+
+    /// <summary>How high its ground is at the walls: the higher, the closer things roll together. Heard at the next <see cref="Fit"/>.</summary>
+    public float Rise { get; set; } = 1;
 
     /// <summary>Puts the walls around an area of the screen.</summary>
     public void Fit(in Area free)
     {
         var (newLow, newHigh) = (free.Min with { Y = free.Min.Y / slope.Sin }, free.Max with { Y = free.Max.Y / slope.Sin });
-        if (low == newLow && high == newHigh) return;
-        (low, high) = (newLow, newHigh);
+        if (low == newLow && high == newHigh && rise == Rise) return;
+        (low, high, rise) = (newLow, newHigh, Rise);
         room.Fit(new(low.X, 0, low.Y), new(high.X, Height, high.Y));
-        floor.Size = high - low + new Vector2(2, 1);
-        floor.Node.Position = new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
+        ground.Fit(high - low, rise);
+        ground.Position = Middle;
     }
 
     /// <summary>A place higher than any heap that is seen where the given one is, or nearest to it within the walls.</summary>
@@ -92,7 +101,7 @@ sealed class Board : Node
         {
             var place = (low + high) / 2 + gap * new Vector2(i % 3 - 1, 1 - i / 3);
             var node = things[i].Node;
-            node.WorldPosition = At(place, height);
+            node.WorldPosition = At(place, ground.HeightAt(place - (low + high) / 2) + height);
             node.WorldRotation = Eye.WorldRotation * MatchModel.Facing;
             things[i].Appear(delay * i);
         }
@@ -148,7 +157,7 @@ sealed class Board : Node
         thing.Join(2 * Away, new(Any(spin), Any(spin), Any(spin)));
     }
 
-    /// <summary>Places for so many things, layer by layer from the floor up, in no order within a layer.</summary>
+    /// <summary>Places for so many things, layer by layer from the ground up, in no order within a layer.</summary>
     IEnumerable<Vector3> Places(int count, IReadOnlyList<Vector3> standing)
     {
         const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
@@ -160,8 +169,8 @@ sealed class Board : Node
             int place = i % cells.Length;
             if (place == 0) Host.Current.Random.Shuffle(cells);
             var middle = low + size * new Vector2(cells[place] % columns + 0.5f, cells[place] / columns + 0.5f) / new Vector2(columns, rows);
-            float height = Cell * (i / cells.Length + 0.6f);
             middle += new Vector2(Any(jitter), Any(jitter));
+            float height = ground.HeightAt(middle - (low + high) / 2) + Cell * (i / cells.Length + 0.6f);
             var to = At(middle, height);
             bool isInBox = standing.Any(box => MathF.Max(MathF.Abs(box.X - to.X), MathF.Abs(box.Z - to.Z)) < boxWidth);
             yield return isInBox ? At(middle, height + boxHeight) : to;

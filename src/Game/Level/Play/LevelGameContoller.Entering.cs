@@ -54,6 +54,7 @@ public sealed partial class LevelGameContoller
         SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
         Host.Current.Audio.Prepare(GameSounds.OfLevels);
         _gameTime = _gameAllTime = level.GameTime();
+        board.Rise = level.Rise;
         foreach (var (name, count) in plan.Wanted) _listTaget[name] = new(name, count);
         UILevel.OnShow();
         gameItems.Add(new AdPointMgr(this));
@@ -105,6 +106,13 @@ public sealed partial class LevelGameContoller
         // The lowest stand first, whichever came first.
         itemdesktop.Clear();
         itemdesktop.AddRange(made!);
+        // What the player is about to hear of comes last, and so lies on top.
+        if (plan.Boxes.Count > 0 && IsNew(Box) && itemdesktop.Find(thing => thing.Name == plan.Boxes[0].Key) is { } key)
+        {
+            itemdesktop.Remove(key);
+            itemdesktop.Add(key);
+            raised = Math.Max(raised, 1);
+        }
         // What events hide lies in the upper half.
         foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(names.Length / 2, names.Length - raised + 1), thing);
         After(0.8f, () => RunAll(Features.LevelStarted));

@@ -122,6 +122,7 @@ public sealed partial class LevelGameContoller
     internal void SetWin()
     {
         Phase = LevelPhase.Won;
+        GuideModel.Instance.ClearGuide();
         prize = Pay();
         After(LongestWinDelay, WinGame);
     }

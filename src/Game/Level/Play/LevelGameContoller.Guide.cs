@@ -42,6 +42,8 @@ public sealed partial class LevelGameContoller
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
     }
 
+    static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
+
     void HelpOn(string taken)
     {
         if (UserModel.Instance.CurLevel != 1) return;
@@ -73,8 +75,6 @@ public sealed partial class LevelGameContoller
             else if (itemdesktop.Exists(static thing => thing.Kind == CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
             else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
-
-        static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
 
         static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }

@@ -64,6 +64,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>1 normal, 2 hard, 3 extremely hard. The level that is played, until it has been won.</summary>
     public int GetDiffGrade() => Board?.D switch { "2" => 2, "3" => 3, _ => 1 };
 
+    /// <summary>
+    /// How steep the board is, which tells how much of a heap is buried: at first all lies in sight, and hard levels are deeper than their neighbours.
+    /// </summary>
+    public float Rise => RiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
+
+    public static float RiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
+
     /// <summary>The level's seconds; below 1 there is no limit.</summary>
     public int GameTime() => (int)(Board?.T ?? UsualTime);
 

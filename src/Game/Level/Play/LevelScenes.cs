@@ -8,6 +8,23 @@ static class LevelScenes
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
 
+    /// <summary>A late heap, whole and half taken.</summary>
+    [PictureScene("level-late")]
+    static void Late(Host host) => Start(host, 500).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+
+    [PictureScene("level-half")]
+    static void Half(Host host)
+    {
+        var driver = Start(host, 147);
+        var level = LevelGameContoller.Instance;
+        driver.Until(() => level.IsCanClick && host.Physics.AllAsleep);
+        for (int half = level.Items.Count / 2; level.Items.Count > half && level.Items.FirstOrDefault(static thing => LevelPlayer.SpotOf(thing) is not null) is { } top; driver.Seconds(0.2f))
+        {
+            level.Find(top);
+            top.Vanish();
+        }
+    }
+
     [PictureScene("level-first")]
     static void First(Host host) => Start(host, 1);
 

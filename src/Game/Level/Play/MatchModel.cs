@@ -17,7 +17,7 @@ public class MatchModel : Component
     Body body = null!;
     Outline? atRest;
     Vector3 takenFrom;
-    bool isGone, isTaken;
+    bool isGone, isTaken, isShown;
 
     /// <summary>All things of a kind share it.</summary>
     public string Name => Node.Name;
@@ -109,7 +109,22 @@ public class MatchModel : Component
         body.Spin = spin;
     }
 
-    internal void Push(Vector3 force) => body.Push(force);
+    /// <summary>Comes toward the viewer through whatever hides it, and falls from there.</summary>
+    internal void Rise(float speed)
+    {
+        body.Velocity = -speed * Board.Away;
+        body.Collides = false;
+        After(0.3f, () =>
+        {
+            body.Collides = true;
+            body.Velocity = body.Velocity with { Z = 0 };
+        });
+    }
+
+    internal void Push(Vector3 force)
+    {
+        if (body.Collides) body.Push(force);
+    }
 
     // Under the finger
 
@@ -125,7 +140,7 @@ public class MatchModel : Component
     {
         if (IsInGameCheckItems) return;
         look.Outline = atRest;
-        Node.Layer = Board.ItemLayer;
+        Node.Layer = LayerAtRest;
         Node.ScaleTo(Size, GrowTime).Unscaled();
     }
 
@@ -136,11 +151,15 @@ public class MatchModel : Component
         After(seconds, () => look.Outline = atRest = null);
     }
 
-    /// <summary>A tutorial points at this thing, at another one or, with null, at none any more.</summary>
+    int LayerAtRest => isShown ? Board.TrayLayer : Board.ItemLayer;
+
+    /// <summary>A tutorial points at this thing, which comes before whatever covers it, at another one or, with null, at none any more.</summary>
     internal void SetGuideEffect(MatchModel? shown)
     {
-        look.Outline = atRest = shown == this ? glow with { Pulse = 1.5f } : null;
-        look.Tint = shown is null || shown == this ? Colour.White : Colour.White.Fade(0.45f);
+        isShown = shown == this;
+        look.Outline = atRest = isShown ? glow with { Pulse = 1.5f } : null;
+        look.Tint = shown is null || isShown ? Colour.White : Colour.White.Fade(0.45f);
+        Node.Layer = LayerAtRest;
     }
 
     // To the tray and back

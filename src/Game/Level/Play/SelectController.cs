@@ -43,11 +43,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirst:
                 _fingerId = touch.Finger;
-                if (target is null || !IsUnder(touch.Position, target)) Switch(Find(touch.Position));
+                if (target is null || !IsUnder(touch.Position, target)) Switch(Pick(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Things may have moved under the finger: the one that glows counts.
-                var picked = isFirst ? target : Find(touch.Position);
+                var picked = isFirst ? target : Pick(touch.Position);
                 if (isFirst) Switch(null);
                 if (picked is null) break;
                 hasPicked = true;
@@ -58,9 +58,6 @@ public sealed class SelectController(LevelGameContoller level) : Component
                 break;
         }
     }
-
-    /// <summary>What a tutorial shows can be taken though others cover it.</summary>
-    MatchModel? Find(Vector2 point) => level.Guided is { } shown && IsUnder(point, shown) ? shown : Pick(point);
 
     void Switch(MatchModel? thing)
     {
@@ -75,10 +72,12 @@ public sealed class SelectController(LevelGameContoller level) : Component
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
     }
 
-    /// <summary>What lies under a point of the screen or, if nothing does, nearest to it.</summary>
+    /// <summary>What lies under a point of the screen or, if nothing does, nearest to it. What a tutorial shows lies before all else.</summary>
     internal static MatchModel? Pick(Vector2 point)
     {
+        const float shownSize = 80;
         var camera = GameController.Instance.ItemCamera!;
+        if (LevelGameContoller.Instance.Guided is { } shown && Vector2.Distance(camera.ToScreen(shown.Node.WorldPosition), point) < shownSize) return shown;
         foreach (var hit in Cast(0))
             if (ThingOf(hit) is { } thing && IsUnder(point, thing)) return thing;
         MatchModel? nearest = null;

@@ -1,0 +1,68 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The ground of a board: level in the middle, rising toward the walls. Things roll together on it, so that a heap is deepest in its
+/// middle, and what is left of it closes up. The steeper it is, the more is buried.
+/// </summary>
+sealed class Basin : Node
+{
+    /// <summary>It goes on behind the walls, in parts of a slope: they lean, and shadows fall there.</summary>
+    const float Beyond = 0.3f;
+
+    /// <summary>How far the slopes reach, in parts of its width and depth.</summary>
+    static readonly Vector2 reach = new(0.45f, 0.42f);
+
+    static readonly ClayModel form = Form();
+
+    readonly ShadowPlane ground = new(Vector2.One) { Shape = form };
+    readonly Node slopes = new("Slopes");
+    float rise;
+
+    public Basin() : base("Basin") => Children = [new Node("Ground") { Layer = Board.ItemLayer, Components = [ground] }, slopes];
+
+    /// <param name="size">Width and depth between the walls.</param>
+    /// <param name="rise">How high it is at the walls.</param>
+    public void Fit(Vector2 size, float rise)
+    {
+        this.rise = rise;
+        (ground.Size, ground.Node.Scale) = (size, new(1, rise, 1));
+        slopes.Children =
+        [
+            .. from side in (float[])[-1, 1] select Slope(side * Vector3.UnitX, size.X, reach.X, size.Y),
+            .. from side in (float[])[-1, 1] select Slope(side * Vector3.UnitZ, size.Y, reach.Y, size.X),
+        ];
+    }
+
+    /// <summary>How high the ground is at a place, seen from its middle.</summary>
+    public float HeightAt(Vector2 place)
+    {
+        var way = (Vector2.Abs(place) / ground.Size - new Vector2(0.5f)) / reach + Vector2.One;
+        return rise * MathF.Max(MathF.Max(way.X, way.Y), 0);
+    }
+
+    /// <param name="across">The whole way from wall to wall, of which it takes a part.</param>
+    Node Slope(Vector3 outward, float across, float part, float width)
+    {
+        const float thickness = 1.5f;
+        var side = Vector3.Cross(outward, Vector3.UnitY);
+        var turn = Quaternion.CreateFromAxisAngle(side, MathF.Atan2(rise, part * across));
+        float length = (1 + Beyond) * new Vector2(part * across, rise).Length();
+        return new("Slope")
+        {
+            Position = outward * (0.5f - part) * across + Vector3.Transform(outward * length / 2 - Vector3.UnitY * thickness / 2, turn),
+            Rotation = turn,
+            Components = [new Body(Solid.Box(Vector3.Abs(outward) * length + Vector3.UnitY * thickness + Vector3.Abs(side) * 2 * width)) { Kinematic = true }],
+        };
+    }
+
+    /// <summary>The same for shadows, one unit high at the walls: a plain in the middle and a slope from each of its sides.</summary>
+    static ClayModel Form()
+    {
+        Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
+        Vector3 slope = new(reach.X, 0, reach.Y), plain = new Vector3(0.5f, 0, 0.5f) - slope;
+        Vector3[] points = [.. corners.Select(corner => corner * plain), .. corners.Select(corner => corner * (plain + (1 + Beyond) * slope) + (1 + Beyond) * Vector3.UnitY)];
+        ushort[] triangles = [0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2, 5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3];
+        var mesh = new ClayMesh(points, [.. points.Select(static _ => Vector3.UnitY)], [.. Enumerable.Repeat((byte)255, 4 * points.Length)], triangles);
+        return new(mesh, mesh, mesh, points, points.Max(static point => point.Length()));
+    }
+}
