@@ -49,8 +49,8 @@ public static class Moods
 
         // Paths
         ["lavapath"] = () => new(0x4A1020, 0xFF6A3D, Peaks(0x5C2030, 1100), Peaks(0x3C1424, 760), Waves(0xFF8A2E, 300, 24), Waves(0xFFC23E, 200, -18)) { Landscape = LavaCrossing.Plan.Landscape, Life = [Full(Drifts.Embers)] },
-        ["seedpath"] = () => new(0xA8E063, 0xE8F8B0, Clouds(0.8f), Hills(0x7CC44A, 760), Hills(0x4E9A3A, 520), Dunes(0x8A5A3C, 300)) { Landscape = BeanStalk.Landscape },
-        ["dogpath"] = () => new(0xB9E3FF, 0xFFF0CC, Clouds(), Bushes(0x8FD07A, 640), Hills(0xB4E08A, 420)) { Landscape = FenceLane.Landscape },
+        ["seedpath"] = () => new(0xA8E063, 0xE8F8B0, Clouds(0.8f), Hills(0x7CC44A, 760), Hills(0x4E9A3A, 520), Dunes(0x8A5A3C, 300)) { Landscape = BeanStalk.Plan.Way },
+        ["dogpath"] = () => new(0xB9E3FF, 0xFFF0CC, Clouds(), Bushes(0x8FD07A, 640), Hills(0xB4E08A, 420)) { Landscape = FenceLane.Plan.Way },
         ["treasurehunt"] = () => new(0x35C4B5, 0xD4F4DC, Clouds(), Waves(0x2CB4C0, 820), Waves(0x1E9CB0, 700, -20), Dunes(0xF4D9A0, 460)) { Landscape = TreasureBeach.Landscape },
         ["endless"] = () => new(0xB794F6, 0xFFD1EC, Full(Drifts.Twinkle), SeaOfClouds(0xE8C8FF, 900, 80), SeaOfClouds(0xFFE0F4, 640, -60), SeaOfClouds(0xFFFFFF, 380)),
         ["rocket"] = () => new(0x101A56, 0x7A4AD8, Glow(new(0.7f, 0.5f, 1, 0.5f), 0, 1900), Hills(0x5C40C0, 420)) { Hangs = true, Landscape = Launchpad.Landscape, Life = [Full(Drifts.Twinkle)] },

@@ -22,6 +22,7 @@ static class Leapers
         ["woolcap_green"] = () => Cap(0x22A854, 0xFFFFFF),
         ["woolcap_purple"] = () => Cap(0x8A3CF0, 0xFFB8E0),
         ["woolcap_gold"] = () => Cap(0xFF9A1F, 0xFFFFFF),
+        ["seedling"] = BeanStalk.Seedling,
         ["coinpot"] = () => CoinPot(0x5A3CD8, 0x7C5CF8),
         ["coinpot_ice"] = () => CoinPot(0xE8304A, 0xFF5A6C),
         ["splash_lava"] = () => Splash(0xFF7A1E, 0xFFD24A),

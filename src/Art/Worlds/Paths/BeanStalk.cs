@@ -28,10 +28,9 @@ public static class BeanStalk
         bed = Garden.Things["vegetables"], pond = Garden.Things["pond"], sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
         soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E).Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f), 1.04f),
         daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"], tuft = Grounds.Things["tuft"],
-        dot = new(() => Ball(0.09f, 0xFFFFFF), 0.095f),
         farHouse = new(() => ClayIcons.All["house"].Scale(0.5f).Move(0, 0.42f, 0), 0.52f, 0.42f),
         farTree = Trail.Tree,
-        cloud = Furniture.Of("cloud", foot: 0), lives = Furniture.Of("heart_infinite", foot: 0.85f), clock = Furniture.Of("clock", foot: 0.85f), chest = Furniture.Of("chest_open_gold", foot: 0.8f);
+        cloud = Furniture.Of("cloud", foot: 0);
 
     /// <summary>Where the middle of a leaf is that lies so many steps ahead.</summary>
     public static Vector3 LeafAt(float ahead)
@@ -46,29 +45,37 @@ public static class BeanStalk
         Things = static () =>
         [
             .. FarGarden(), .. Stalk(-2), .. Summit(),
-            lives.At(LeafAt(1) + new Vector3(0.06f, 0.05f, 0), 0.72f, new(0, -14, 0)),
-            clock.At(LeafAt(3) + new Vector3(0, 0.03f, 0), 0.36f, new(0, -14, 0)),
             beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade }, beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
         ],
         Ground = Lawn(-5.4f, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty,
     };
 
+    /// <summary>It ends here, in the clouds.</summary>
+    static readonly ClayVista end = new(above: 24, RectNode.UnitsPerWorld)
+    {
+        Things = static () => [.. FarGarden(), .. Stalk(-2, until: 1), .. Summit()], Ground = Lawn(-5.4f, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty,
+    };
+
     /// <summary>The seed has fallen: the stalk begins anew out of the garden.</summary>
     static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
     {
-        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit(), .. Fall()], Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Hazy,
+        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit()], Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Hazy,
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("bean stalk", up), Bottom = Things.Landscape("bean stalk's foot", foot);
-
-    /// <summary>Where the seed is that has fallen.</summary>
-    public static readonly Vector3 Fallen = new(-1.1f, -1.68f, 1.2f);
+    /// <summary>Leaves wind around the stalk up to the chest in the clouds.</summary>
+    public static readonly TrailPlan Plan = new(
+        Things.Landscape("bean stalk's foot", foot), Things.Landscape("bean stalk", up),
+        Things.Landscape("bean leaf", new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
+        static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.1f, -1.68f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
+        { Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)) };
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
     public static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
 
-    /// <summary>The seed itself, for a size in units.</summary>
-    public static Sprite Hero(float size) => Things.Portrait("climber", static _ => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0), size, Things.From(26, 16));
+    /// <summary>The seed itself, as a thing and as it stands on its leaf.</summary>
+    internal static Clay Seedling() => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
+
+    public static readonly Sprite Hero = Things.Portrait("seedling", 540, Things.From(26, 16));
 
     /// <summary>Grass so high that ends in the distance.</summary>
     static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
@@ -79,26 +86,24 @@ public static class BeanStalk
 
     static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < 2 ? Math.Clamp(-0.2f * p.Place.Z, 0, 0.55f) : 0);
 
-    static IEnumerable<VistaThing> Stalk(int from)
+    static IEnumerable<VistaThing> Stalk(int from, int until = 9)
     {
-        for (int i = from; i < 9; i++)
+        for (int i = from; i < until; i++)
         {
             float size = Trail.SizeOf(i), y = Foot + Trail.RiseOf(i, Piece);
             var leaf = LeafAt(i);
             float side = MathF.Sign(leaf.X);
             yield return vine.At(new(0, y, 0), size);
-            if (i < 6 && (i > 0 || from < 0)) yield return beanLeaf.At(leaf, size, new(0, side * 62, 0));
             if (i % 2 == 0) yield return pod.At(new(side * -0.34f * size, y + 0.7f * size, 0.3f * size), size, new(0, 0, side * 14));
             yield return curl.At(new(side * -0.42f * size, y + 0.2f * size, 0.2f * size), size, new(0, side > 0 ? 180 : 0, 0));
             if (i % 2 != 0) yield return beanFlower.At(new(side * -0.3f * size, y + 1.1f * size, 0.36f * size), size * 1.3f, new(20, side * -20, 0));
         }
     }
 
-    /// <summary>The chest has a cloud to itself, and others lie around the stalk.</summary>
+    /// <summary>Clouds lie around the stalk.</summary>
     static IEnumerable<VistaThing> Summit()
     {
-        yield return chest.At(new(0, 2.74f, 1), 0.86f, new(0, -14, 0)) with { IsLight = true };
-        foreach (var (x, y, z, size, turn) in ((float, float, float, float, float)[])[(-0.7f, 2.72f, 1.5f, 0.66f, 0), (0.64f, 2.68f, 1.7f, 0.7f, 180), (0, 2.58f, 2.1f, 0.52f, 0), (-1.5f, 2.7f, 0.6f, 0.56f, 180), (1.5f, 2.72f, 0.7f, 0.52f, 0)])
+        foreach (var (x, y, z, size, turn) in ((float, float, float, float, float)[])[(-1.5f, 2.7f, 0.6f, 0.56f, 180), (1.5f, 2.72f, 0.7f, 0.52f, 0)])
             yield return cloud.At(new(x, y, z), size, new(0, turn, 0)) with { IsLight = true, Tint = bright };
         foreach (var (x, y, size) in ((float, float, float)[])[(-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f), (-4.2f, 2.4f, 1.1f), (4.3f, 1.7f, 1.2f), (-4.4f, -0.6f, 0.8f)])
             yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { IsLight = true, Tint = bright };
@@ -118,17 +123,6 @@ public static class BeanStalk
         }
         for (int i = -16; i <= 16; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
         for (int i = -9; i <= 9; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 60) % 4 * 0.2f);
-    }
-
-    /// <summary>As the seeds of a maple do, it turns on its two leaves and comes down softly.</summary>
-    static IEnumerable<VistaThing> Fall()
-    {
-        for (int i = 0; i < 15; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 0.62f + 2.4f);
-            float far = 1 - i * 0.045f;
-            yield return dot.At(Fallen + new Vector3(-0.25f + 0.62f * far * cos + i * 0.055f, 2.2f + i * 0.21f, 0.4f * sin), far) with { IsLight = true };
-        }
     }
 
     /// <summary>Beds in rows, a fence and the house: tiny, for the stalk is high.</summary>

@@ -22,7 +22,7 @@ public static class FenceLane
         sunflower = Garden.Things["patchsunflower"],
         tennisBall = new(() => Ball(0.19f, 0xD4F03C).Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0), 0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
-        kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold"), coins = Furniture.Of("coins"), magnet = Furniture.Of("magnet"), clock = Furniture.Of("clock");
+        kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold");
 
     static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
 
@@ -35,8 +35,6 @@ public static class FenceLane
         [
             .. Hedge(), .. Fences(), .. Way(),
             kennel.At(new(0, 0, DepthOf(5.7f)), 0.94f, new(-14, -12, 0)),
-            coins.At(StoneAt(1), 0.72f, new(-16, -14, 0)), magnet.At(StoneAt(1) + new Vector3(0.5f, 0, 0.3f), 0.34f, new(-16, -14, 0)),
-            clock.At(StoneAt(2), 0.32f, new(-16, 14, 0)), coins.At(StoneAt(3), 0.2f, new(-16, -14, 0)),
             chest.At(new(0.62f, 0, DepthOf(5.1f)), 0.36f, new(-14, -24, 0)),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
@@ -45,7 +43,15 @@ public static class FenceLane
         Shine = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
     };
 
-    public static readonly Sprite Landscape = Things.Landscape("fence lane", vista);
+    static readonly Sprite landscape = Things.Landscape("fence lane", vista);
+
+    /// <summary>Flagstones lie in the sand as far as the kennel.</summary>
+    public static readonly TrailPlan Plan = new(
+        landscape, landscape, Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
+        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(5.1f))));
+
+    /// <summary>Seen from above, its toes up. It is as dark as it is tinted.</summary>
+    public static readonly Sprite Print = Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
@@ -85,28 +91,9 @@ public static class FenceLane
         }
     }
 
-    /// <summary>Flagstones for levels, and between them a paw for each win that leads to the next.</summary>
     static IEnumerable<VistaThing> Way()
     {
-        // The picture has the paws of somebody with three wins; a page that knows the player's lays its own over them.
-        const int wins = 4, won = 3;
-        for (int ahead = -1; ahead < 5; ahead++)
-        {
-            float size = Trail.SizeOf(ahead);
-            for (float part = 0; part < 1; part += 0.125f)
-            {
-                float at = ahead + part;
-                yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
-            }
-            yield return flagstone.At(StoneAt(ahead), size);
-            for (int win = 0; win < wins; win++)
-            {
-                float at = ahead + 0.34f + 0.3f * win / (wins - 1);
-                var (here, next) = (StoneAt(at), StoneAt(at + 0.05f));
-                float turn = MathF.Atan2(next.X - here.X, here.Z - next.Z) * 180 / MathF.PI;
-                yield return paw.At(here + new Vector3(win % 2 * 0.16f - 0.08f, 0.05f, 0) * Trail.SizeOf(at), Trail.SizeOf(at), new(0, -turn, 0)) with { Tint = ahead < 0 || ahead == 0 && win < won ? new(0.62f, 0.36f, 0.2f) : new(1, 0.96f, 0.84f) };
-            }
-        }
+        for (float at = -1; at < 5; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
     }
 
     static Clay Flagstone() =>

@@ -1,5 +1,21 @@
 namespace Tumbletray.Art;
 
+/// <summary>What a way of many steps is made of, and where its steps appear.</summary>
+/// <param name="Start">The landscape at its foot, <paramref name="Way"/> from everywhere else.</param>
+/// <param name="Step">A single step as it looks right in front, to the left of the way.</param>
+/// <param name="SpotOf">The middle of a step that lies so many steps ahead, in interface units from the middle of the screen.</param>
+/// <param name="Ground">Where one stands before the first step.</param>
+/// <param name="Goal">Where the prize at the end is seen from afar.</param>
+public sealed record TrailPlan(Sprite Start, Sprite Way, Sprite Step, Func<float, Vector2> SpotOf, Vector2 Ground, Vector2 Goal)
+{
+    /// <summary>Steps turn around the way, now to the left and now to the right.</summary>
+    public bool Turns { get; init; }
+
+    /// <summary>What is seen from the last step, and where the prize is then.</summary>
+    public Sprite? End { get; init; }
+    public Vector2 Top { get; init; }
+}
+
 /// <summary>
 /// A way of many steps, seen from the step on which somebody stands: that one is large and near, each further one smaller by the same
 /// share, and the goal never out of sight. Whoever moves on only changes the number from which steps are counted; between two steps it

@@ -10,4 +10,67 @@ public class DogLavaData
     public long EndTime { get; set; }
 }
 
-public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>;
+/// <summary>
+/// Whose turn it is: after the puppy and after the seed the lava comes, after the lava the seed. Players don't see it, as the schedule says what
+/// is on; testers can turn it.
+/// </summary>
+public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelFollower, ITesterCommands
+{
+    /// <summary>Beyond the last level.</summary>
+    const int UnlockLevel = 99_999_999;
+
+    void ILevelFollower.LevelReached()
+    {
+        if (UserModel.Instance.CurLevel < UnlockLevel || Data.IsUnlock) return;
+        Data.IsUnlock = true;
+        Begin(DogLavaType.DogLavaType_Lava);
+    }
+
+    /// <summary>The present adventure ends, and the next one begins.</summary>
+    public void Turn()
+    {
+        switch (Data.CurDogLavaType)
+        {
+            case DogLavaType.DogLavaType_Lava: Begin(DogLavaType.DogLavaType_Seed); break;
+            case DogLavaType.DogLavaType_Dog:
+                DogAdventureModel.Instance.EndAcitity();
+                Begin(DogLavaType.DogLavaType_Lava);
+                break;
+            case DogLavaType.DogLavaType_Seed: Begin(DogLavaType.DogLavaType_Lava); break;
+        }
+    }
+
+    public void Begin(DogLavaType next)
+    {
+        Data.CurDogLavaType = next;
+        SaveData();
+        switch (next)
+        {
+            case DogLavaType.DogLavaType_Lava: Start(LavaAdvModel.Instance, LavaAdvModel.Instance.BeginRound); break;
+            case DogLavaType.DogLavaType_Seed: Start(SeedModel.Instance, SeedModel.Instance.RefreshData); break;
+            case DogLavaType.DogLavaType_Dog: DogAdventureModel.Instance.StartAcitity(); break;
+        }
+        EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+
+        static void Start(IHallEvent one, Action begin)
+        {
+            one.IsMet = true;
+            begin();
+        }
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Next of the three adventures", () =>
+        {
+            if (Data.CurDogLavaType == DogLavaType.DogLavaType_NONE) Begin(DogLavaType.DogLavaType_Dog);
+            else Turn();
+            switch (Data.CurDogLavaType)
+            {
+                case DogLavaType.DogLavaType_Lava: UILavaStartView.OnShow(); break;
+                case DogLavaType.DogLavaType_Seed: UISeedView.OnShow(isFirst: true); break;
+                default: UIDogAdventureView.OnShow(); break;
+            }
+        }) { Thing = "pawsign" },
+    ];
+}

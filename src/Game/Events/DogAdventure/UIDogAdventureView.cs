@@ -3,30 +3,130 @@ namespace Tumbletray.Game;
 /// <summary>The puppy's way home between the fences, seen from the flagstone on which it sits.</summary>
 public sealed class UIDogAdventureView : UIPage
 {
-    public UIDogAdventureView() : base("dogpath", 0xF29F05, "", EventSample.SecondsLeft, EventSample.Help)
+    static readonly Colour fresh = new(0.62f, 0.36f, 0.2f), ahead = new(1, 0.96f, 0.84f);
+
+    readonly StepPath path;
+    readonly RectNode prints;
+    readonly Stack treats;
+    int seen;
+    readonly TextButton next;
+
+    static DogAdventureModel Model => DogAdventureModel.Instance;
+
+    /// <param name="call">What comes next.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIDogAdventureView>(closed: call);
+
+    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.Title, static () => Model.SecondsLeft, Explain) => Content =
+    [
+        new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
+        prints = new RectNode("prints"),
+        path = new StepPath(FenceLane.Plan, Scenery, Things.Portrait("puppy", 500, Things.From(20, 20)), 500)
+        {
+            PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), NameOf = static level => $"Lv{level}", Dark = 0x7A4A1C,
+        },
+        treats = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 390), Gap = 24 },
+        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+    ];
+
+    static void Explain() => UIPictureHelpView.OnShow(DogAdventureModel.Title, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
+
+    protected override void Refresh()
     {
-        Content =
-        [
-            .. Enumerable.Range(0, 4).Select(ahead => new Label($"Lv{DogSample.Level + ahead}", Lettering.Over(0x7A4A1C) with { Size = 62 * Trail.SizeOf(ahead) })
-            {
-                Offset = FenceLane.SpotOf(FenceLane.StoneAt(ahead) + new Vector3(ahead % 2 == 0 ? -0.4f : 0.42f, 0, 0.66f) * Trail.SizeOf(ahead)),
-            }),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
-            Puppy(),
-        ];
-        Title.Children = [EventSample.Title("Puppy's Way Home", Accent)];
+        path.Last = Model.MaxLv;
+        int from = Math.Min(Model.Data.CatLastLevel, Model.Data.CatLevel), to = Model.Data.CatLevel, steps = from < to ? 0 : Math.Min(Model.Data.CatLastStep, Model.Data.CatCurStep);
+        Model.UpdateLastLv();
+        next.Active = false;
+        treats.Children = [];
+        seen = from;
+        path.Stand(from);
+        if (from == to) Arrive(steps);
+        else
+        {
+            prints.DestroyChildren();
+            After(0.4f, () => path.Walk(from, to, () => Arrive(0)));
+        }
     }
 
-    static RectNode Puppy() => new()
+    /// <summary>The prints that are new appear one after another, and what lay on the stones waits beside the puppy.</summary>
+    void Arrive(int old)
     {
-        Offset = FenceLane.SpotOf(FenceLane.StoneAt(0)),
-        Children =
-        [
-            new Image(Bits.Glow) { Size = new(420, 170), Tint = new(0.25f, 0.12f, 0.1f, 0.75f) },
-            new Image(Things.Portrait("puppy", 500, Things.From(20, 20))) { Pivot = new(0.5f, 0.09f) }.Stretch(pause: 3.2f),
-        ],
-    };
+        int wins = Model.ToNext;
+        seen = Model.Data.CatLevel;
+        path.Renew();
+        treats.Children = [.. Model.Data.NoRewardSates.Keys.Order().Select(Treat)];
+        prints.Children = [.. Enumerable.Range(0, wins).Select(win =>
+        {
+            float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1);
+            Vector2 here = FenceLane.Plan.SpotOf(at), way = FenceLane.Plan.SpotOf(at + 0.05f) - here;
+            var print = new Image(FenceLane.Print)
+            {
+                Size = new(84 * Trail.SizeOf(at)), Offset = here + new Vector2((win % 2 * 34 - 17) * Trail.SizeOf(at), 0), Angles = new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Tint = win < old ? fresh : ahead,
+            };
+            if (win >= old && win < Model.Data.CatCurStep) After(0.3f * (win - old + 1), () =>
+            {
+                print.Tint = fresh;
+                print.ScaleTo(1, 0.25f, Ease.OutBack).From(1.8f);
+                SoundManager.Instance.PlaySound("pop.mp3");
+            });
+            return print;
+        })];
+        next.Text.SetKeyId(Model.SecondsLeft > 0 ? "ID769" : "ID54");
+        next.Active = true;
+        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+    }
+
+    /// <summary>It waits to be taken.</summary>
+    ButtonAnimation Treat(int level)
+    {
+        ButtonAnimation treat = null!;
+        treat = new(Skins.Card, () =>
+        {
+            treat.Destroy();
+            UIResultAwardView.OnShow(Model.RecivedReward(level));
+        })
+        {
+            Size = new(190, 190), Children = [new UIAwardLay(Model.PrizeAt(level)[0], 150) { Offset = new(0, 6) }],
+        };
+        return treat.Repeat(Reactions.Beat);
+    }
+
+    void OnNext()
+    {
+        bool plays = Model.SecondsLeft > 0;
+        OnCloseClick();
+        if (plays && !IsAcitive()) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>When its days are over the player gets what is left, and the next adventure comes.</summary>
+    public override void OnCloseClick()
+    {
+        if (path.IsMoving)
+        {
+            path.Hurry();
+            return;
+        }
+        if (Model.Data.IsStart && Model.SecondsLeft == 0)
+        {
+            var left = Model.EndAcitity();
+            DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Lava);
+            var then = HandOn();
+            Close();
+            UIResultAwardView.OnShow(left, then);
+        }
+        else Close();
+    }
 
     [PictureScene("dog-path")]
-    static void Picture(Host host) => EventScenes.Show<UIDogAdventureView>(host);
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        UserModel.Instance.SetLevel(30, static () =>
+        {
+            Model.PassLevel();
+            Model.StartAcitity();
+            for (int i = 0; i < 10; i++) Model.PassLevel();
+            (Model.Data.CatLastLevel, Model.Data.CatLastStep) = (Model.Data.CatLevel - 1, 0);
+            OnShow();
+        });
+    }
 }

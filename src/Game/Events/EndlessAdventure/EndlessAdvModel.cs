@@ -13,8 +13,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     const int Days = 3;
 
-    /// <summary>Levels won in a row when the current level began.</summary>
-    public int curPassLevelNum { get; private set; }
+    readonly Streak streak = new(static () => Instance.Data.PassLevelNum, static wins => Instance.Data.PassLevelNum = wins, Steps);
 
     public override string GetLocalDataKey() => "EndlessAdvModelKey";
 
@@ -31,7 +30,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
             Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
         }
         if (!Data.IsStart) return;
-        Data.PassLevelNum = Math.Min(curPassLevelNum + 1, Steps);
+        streak.Win();
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
     }
@@ -42,7 +41,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     public void Start()
     {
         if (!Data.IsStart) return;
-        (curPassLevelNum, Data.PassLevelNum) = (Data.PassLevelNum, 0);
+        streak.Start();
         SaveData();
     }
 
@@ -81,5 +80,5 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
     }
 
-    public IEnumerable<Stake> AtStake() => curPassLevelNum > 0 ? [new("flame", $"{curPassLevelNum}/{Steps}")] : [];
+    public IEnumerable<Stake> AtStake() => streak.AtStake > 0 ? [new("flame", $"{streak.AtStake}/{Steps}")] : [];
 }

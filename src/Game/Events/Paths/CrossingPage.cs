@@ -10,7 +10,7 @@ public abstract class CrossingPage : UIPage
 
     readonly RectNode pot;
     readonly Label coins, left;
-    readonly Image passing;
+    readonly PassingBy passing;
     readonly List<CrossingStone> stones = [];
 
     protected CrossingPage(IHundredRace race) : base(race.Look.Place, race.Look.Colour, race.Look.TitleId, null, () => race.Look.Explain())
@@ -19,7 +19,7 @@ public abstract class CrossingPage : UIPage
         Add(new TimeFinshedAni(() => IsEnd ? 0 : race.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
-            passing = new Image { IsBackground = true, Active = false },
+            passing = new PassingBy(Scenery, new(0, 452)) { IsBackground = true, Active = false },
             Way = new RectNode("way"),
             pot = new RectNode("OverGold")
             {
@@ -115,21 +115,8 @@ public abstract class CrossingPage : UIPage
         return (foot + Look.Plan.Rise(foot.Y), Crossing.SizeAt(foot.Y));
     }
 
-    /// <summary>While the viewer goes on, what was around him passes by.</summary>
-    /// <param name="part">Of the way, from 0 to 1.</param>
-    protected void Pass(float part)
-    {
-        if (part <= 0) return;
-        if (!passing.Active && part < 1)
-        {
-            (passing.Sprite, passing.Active) = (Scenery.Landscape, true);
-            Scenery.Landscape = Look.Plan.Landscape;
-        }
-        const float vanishing = 452;
-        float closer = 1 + 0.3f * part;
-        (passing.Scale, passing.Offset, passing.Alpha) = (new(closer), new(0, vanishing * (1 - closer)), 1 - part);
-        if (part >= 1) passing.Active = false;
-    }
+    /// <param name="part">Of the way to the next step, from 0 to 1.</param>
+    protected void Pass(float part) => passing.Show(part, Look.Plan.Landscape);
 
     /// <summary>Whoever lives here jumps for joy, or hangs his head.</summary>
     protected void Answer(bool isGlad)

@@ -8,7 +8,7 @@ public abstract class RaceStartView : UIEventStart
 
     protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, new(race.Look.Stage, 590) { Crowd = [Stage.Standing(race.Look.Pot, 400, 130), Stage.Standing(race.Look.Emblem, 330, -210)] })
     {
-        (this.race, Room) = (race, 660);
+        (this.race, Room) = (race, 740);
         Body.Add(wait = new Image(Skins.GreyButton)
         {
             Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset, Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],

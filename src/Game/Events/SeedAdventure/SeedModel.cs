@@ -19,4 +19,184 @@ public class SeedAdvData
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
 }
 
-public sealed class SeedModel : BaseModel<SeedModel, SeedAdvData>;
+/// <summary>
+/// Each level won in a row lifts a seed by a leaf, a lost one sends it back to the ground. What lies on a leaf is the player's in the
+/// moment in which the seed gets there. Who reaches the top has a longer way the next time, who finds little a shorter one.
+/// </summary>
+public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelFollower, IStake, ITesterCommands
+{
+    internal const string Seed = "seedling", Title = "ID35600";
+
+    const int Stages = 3, FewPrizes = 5;
+
+    readonly Streak streak = new(static () => Instance.Data.SeedCurLevel, static step => Instance.Data.SeedCurLevel = step);
+
+    /// <summary>Granted on the way, to be shown.</summary>
+    readonly List<RewardFlight> found = [];
+
+    static SeedAdvController Tables => SeedAdvController.Instance;
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_winStreak;
+
+    protected override bool IsMet { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
+
+    /// <summary>1 to 3.</summary>
+    public int CurSatge
+    {
+        get => Data.CurSatge = Math.Clamp(Data.CurSatge, 1, Stages);
+        private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
+    }
+
+    /// <summary>The step with the chest.</summary>
+    public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
+
+    public override bool IsShowIcon() => base.IsShowIcon() && Data is { IsUnLock: true, IsResult: false };
+
+    bool IsPlaying => IsShowIcon() && Data.IsStart;
+
+    public IReadOnlyList<PropsClass> PrizeAt(int step) => Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+
+    public bool IsRewarded(int step) => Data.RewardSates.ContainsKey(step);
+
+    // Rounds
+
+    /// <summary>A new round. How the last one went decides about its way, once.</summary>
+    public void RefreshData()
+    {
+        long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
+        if (start != Data.StartTime && Data.StartTime > 0)
+        {
+            int best = Data.RewardSates.Keys.DefaultIfEmpty().Max(), reached = Math.Max(best, Data.SeedCurLevel);
+            if (Tables.IsFished(reached, CurSatge)) CurSatge++;
+            else if (Tables.GetCurStageLv(reached, CurSatge) < FewPrizes) CurSatge--;
+        }
+        (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
+        (Data.IsResult, Data.IsUnLock, Data.IsStart, Data.IsFirstOpened, Data.SeedLastLevel) = (false, true, true, false, 0);
+        Data.RewardSates = [];
+        found.Clear();
+        streak.Forget();
+        SaveData();
+    }
+
+    /// <summary>The top was reached, or time is up.</summary>
+    void EndReward()
+    {
+        if (!Data.IsStart) return;
+        VanteoEventMark.SeedAdvEnd(Data.SeedCurLevel);
+        Data.IsStart = false;
+        SaveData();
+    }
+
+    /// <summary>The player has seen how it has ended.</summary>
+    void Close()
+    {
+        EndReward();
+        (Data.IsResult, Data.IsNoFirst) = (true, false);
+        SaveData();
+    }
+
+    // Levels
+
+    void ILevelFollower.LevelStarted()
+    {
+        streak.Start(IsPlaying);
+        if (IsPlaying) SaveData();
+    }
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!IsPlaying) return [];
+        Climb(streak.Win());
+        return [new(Seed, $"{Data.SeedCurLevel}/{GetCurStageMaxLv()}")];
+    }
+
+    void Climb(int step)
+    {
+        int top = GetCurStageMaxLv();
+        Data.SeedCurLevel = Math.Min(step, top);
+        for (int leaf = 1; leaf <= Data.SeedCurLevel; leaf++)
+            if (Data.RewardSates.TryAdd(leaf, true)) found.AddRange(RewardFlight.Grant(PrizeAt(leaf), ResChangeType.SeedAdv));
+        Bring(Seed, 1, PosType.SeedAdv);
+        if (Data.SeedCurLevel >= top) EndReward();
+        SaveData();
+    }
+
+    IEnumerable<Stake> IStake.AtStake() => IsPlaying && streak.AtStake > 0 ? [new(Seed, $"-{streak.AtStake}")] : [];
+
+    // What there is to see
+
+    /// <summary>From which step the seed has moved to which. Asked for once.</summary>
+    public (int From, int To, IReadOnlyList<RewardFlight> Found) TakeNews()
+    {
+        var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. found]);
+        found.Clear();
+        (Data.SeedLastLevel, Data.IsFirstOpened) = (Data.SeedCurLevel, true);
+        SaveData();
+        return news;
+    }
+
+    /// <summary>It has found something, or has fallen.</summary>
+    bool IsOpenView() => Data.SeedCurLevel < Data.SeedLastLevel || Enumerable.Range(Data.SeedLastLevel + 1, Data.SeedCurLevel - Data.SeedLastLevel).Any(step => PrizeAt(step).Count > 0);
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())
+    {
+        Opens = "seedpath",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
+        Lands = [PosType.SeedAdv],
+    };
+
+    public override void Earned(AsyncQueue queue)
+    {
+        if (IsShowIcon() && IsOpenView()) queue.push(next =>
+        {
+            VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
+            UISeedView.OnShow(() =>
+            {
+                if (!Data.IsStart) Close();
+                next();
+            });
+        });
+    }
+
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        this.Meet();
+        RefreshData();
+        VanteoEventMark.SeedAdvBegin();
+        UISeedView.OnShow(next, isFirst: true);
+    });
+
+    public override void Ended(AsyncQueue queue)
+    {
+        EndReward();
+        queue.push(next => UISeedView.OnShow(() =>
+        {
+            Close();
+            next();
+        }, isEnd: true));
+    }
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win levels", 1, levels =>
+        {
+            for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
+            UISeedView.OnShow();
+        }) { Thing = Seed },
+        new("Lose a level", () =>
+        {
+            streak.Start(IsPlaying);
+            UISeedView.OnShow();
+        }),
+        new("Begin anew", 1, stage =>
+        {
+            (Data.IsNoFirst, CurSatge, Data.StartTime) = (true, stage, 0);
+            RefreshData();
+            UISeedView.OnShow(isFirst: true);
+        }),
+    ];
+}

@@ -3,67 +3,121 @@ namespace Tumbletray.Game;
 /// <summary>The seed's way up its bean stalk, seen from the leaf on which it stands.</summary>
 public sealed class UISeedView : UIPage
 {
-    static readonly TextStyle numbers = Lettering.Over(0x2A6A24);
+    readonly StepPath path;
+    readonly TextButton next;
+    readonly RectNode words;
+    bool isFirst, isEnd, isVisit;
 
-    bool hasFallen;
+    static SeedModel Model => SeedModel.Instance;
 
-    public UISeedView() : base("seedpath", 0x57B531, "", EventSample.SecondsLeft, EventSample.Help) =>
-        Title.Children = [EventSample.Title("Bean Stalk", Accent)];
+    /// <param name="call">What comes next.</param>
+    public static void OnShow(Action? call = null, bool isFirst = false, bool isEnd = false) => UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, call is null), call);
 
-    public static void OnShow(bool hasFallen) => UIManager.Instance.Show<UISeedView>(view => view.hasFallen = hasFallen);
-
-    protected override void Refresh()
+    public UISeedView() : base("seedpath", 0x57B531, SeedModel.Title, null, Explain)
     {
-        Scenery.Landscape = hasFallen ? BeanStalk.Bottom : BeanStalk.Landscape;
+        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
-            new RectNode { Offset = BeanStalk.SpotOf(new(0, 3.4f, 1)), Components = [new Particles(Drifts.Twinkle with { Around = new(420, 240), Rate = 5, Burst = 8 })] },
-            .. hasFallen ? Down() : Up(),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
+            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, Summit())
+            {
+                // The chest at the end has a place to itself.
+                PrizeOf = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.PrizeAt(step),
+            },
+            words = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
     }
 
-    static RectNode Seed(Vector3 place, float lean = 0) => new()
+    static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+
+    /// <summary>The chest has a cloud to itself.</summary>
+    static RectNode Summit() => new("summit")
     {
-        Offset = BeanStalk.SpotOf(place), Angles = new(0, 0, lean),
         Children =
         [
-            new Image(Bits.Glow) { Size = new(320, 130), Tint = new(0.1f, 0.25f, 0.06f, 0.7f) },
-            new Image(BeanStalk.Hero(540)) { Pivot = new(0.5f, 0.07f) }.Stretch(pause: 2.6f),
+            new Image(Bits.Glow) { Size = new(760), Tint = new(1, 0.96f, 0.6f, 0.8f) },
+            new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(340), Offset = new(0, 30) },
+            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(330), Offset = new(-160, -130) }, new Image { Sprite = Things.LargePortrait("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
+            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(260), Offset = new(0, -176) },
+            new RectNode { Components = [new Particles(Drifts.Twinkle with { Around = new(420, 240), Rate = 5, Burst = 8 })] },
+            new Button { Size = new(420, 380), Clicked = static () => UIManager.Instance.GetUIPanle<UISeedView>()?.ShowChest() },
         ],
     };
 
-    static IEnumerable<RectNode> Up() =>
-    [
-        Seed(BeanStalk.LeafAt(0) + new Vector3(0, 0.08f, 0.1f)),
-        .. Enumerable.Range(0, 4).Select(ahead => Number(SeedSample.Step + ahead, BeanStalk.SpotOf(TipOf(ahead)), Trail.SizeOf(ahead))),
-        Number(SeedSample.Top, BeanStalk.SpotOf(new(0, 2.62f, 2.1f)), 0.7f),
-        new Label(SeedSample.Prize, Lettering.OnScene with { Size = 58 }) { Offset = BeanStalk.SpotOf(BeanStalk.LeafAt(1) + new Vector3(0.1f, -0.12f, 0.8f)) },
-    ];
+    void ShowChest() => RewardTipsShow.OnShow(Scenery.Parent!.GetBelow<RectNode>().FirstOrDefault(static node => node.Name == "summit") ?? path, Model.PrizeAt(Model.GetCurStageMaxLv()));
 
-    static IEnumerable<RectNode> Down() =>
-    [
-        Seed(BeanStalk.Fallen, -12),
-        Number(1, BeanStalk.SpotOf(TipOf(1)), Trail.SizeOf(1)), Number(3, BeanStalk.SpotOf(TipOf(3)), Trail.SizeOf(3)),
-        new Image(Skins.Bubble) { Anchor = Anchor.Bottom, Size = new(820, 150), Offset = new(0, 390), Children = [new TextI18N("ID1017", Lettering.Reading with { Size = 42 }) { Inset = new(36, 12, 36, 16) }] },
-    ];
+    protected override void Refresh()
+    {
+        path.Last = Model.GetCurStageMaxLv();
+        words.DestroyChildren();
+        next.Active = false;
+        var news = Model.TakeNews();
+        path.Stand(news.From);
+        if (news.From == news.To)
+        {
+            Arrive(news.Found);
+            return;
+        }
+        if (news.To < news.From) After(0.4f, () => SoundManager.Instance.PlaySound("whoosh.mp3"));
+        After(0.4f, () => path.Walk(news.From, news.To, () => Arrive(news.Found, hasFallen: news.To < news.From)));
+    }
 
-    static Vector3 TipOf(int ahead) => BeanStalk.LeafAt(ahead) + new Vector3(MathF.Sign(BeanStalk.LeafAt(ahead).X) * 0.78f, 0, 0.42f) * Trail.SizeOf(ahead);
+    void Arrive(IReadOnlyList<RewardFlight> found, bool hasFallen = false)
+    {
+        bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.Last;
+        SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
+        if (hasFallen || isTop || isFirst) Say(isTop ? "ID35605" : hasFallen ? "ID35604" : "ID35601");
+        if (isTop) Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(Bursts.Confetti)] }).Destroy(6);
+        if (found.Count > 0) UIRewardBoxView.OnShow(found, ShowNext, pifu: isTop ? 5 : 2);
+        else ShowNext();
+    }
 
-    static Image Number(int step, Vector2 place, float size) =>
-        new(Bits.Disc) { Tint = 0x2C7A38, Offset = place, Size = new(104 * size), Children = [new Label($"{step}", numbers with { Size = 62 * size, OutlineWidth = 0 }) { Offset = new(0, 2) }] };
+    bool CanPlay => isVisit && !isEnd && Model.Data.IsStart;
+
+    void ShowNext()
+    {
+        next.Text.SetKeyId(CanPlay ? "ID769" : "ID54");
+        next.Active = true;
+        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+    }
+
+    void Say(string textId)
+    {
+        var bubble = words.Add(new Image(Skins.Bubble) { Size = new(820, 150), Children = [new TextI18N(textId, Lettering.Reading with { Size = 42 }) { Inset = new(36, 12, 36, 16) }] });
+        bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
+    }
+
+    void OnNext()
+    {
+        bool plays = CanPlay;
+        Close();
+        if (plays) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>On the way it arrives first.</summary>
+    public override void OnCloseClick()
+    {
+        if (path.IsMoving) path.Hurry();
+        else Close();
+    }
+
+    static void Show(Host host, int from, int to) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, () =>
+    {
+        Model.Meet();
+        Model.RefreshData();
+        Model.Data.SeedLastLevel = from;
+        for (int step = 1; step <= Math.Max(from, to); step++) Model.Data.RewardSates[step] = true;
+        Model.Data.SeedCurLevel = to;
+        OnShow();
+    });
 
     [PictureScene("seed-path")]
-    static void Picture(Host host)
-    {
-        GameStart.Skip(host);
-        OnShow(hasFallen: false);
-    }
+    static void Climbing(Host host) => Show(host, 6, 7);
 
     [PictureScene("seed-falls")]
-    static void Falling(Host host)
-    {
-        GameStart.Skip(host);
-        OnShow(hasFallen: true);
-    }
+    static void Falling(Host host) => Show(host, 7, 0);
+
+    [PictureScene("seed-top")]
+    static void Arriving(Host host) => Show(host, 13, 14);
 }

@@ -6,19 +6,56 @@ public sealed class UISuperRocketStartView : UIPage
     const float RocketSize = 900;
 
     int wins;
+    bool isStart, isVisit;
+
+    static SuperRocketModel Model => SuperRocketModel.Instance;
 
     bool IsFlying => wins >= Launchpad.Charges;
+
+    RectNode rocket = null!, lit = null!;
 
     /// <summary>The rocket's middle, from the upper edge.</summary>
     float RocketAt => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, "ID30312", EventSample.SecondsLeft, EventSample.Help)
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.SecondsLeft, Explain)
     {
     }
 
+    /// <param name="callFunc">What comes next.</param>
+    /// <param name="isStart">The tenth win fills the last band before the player's eyes, and it takes off.</param>
+    public static void OnShow(Action? callFunc = null, bool isStart = false) => UIManager.Instance.Show<UISuperRocketStartView>(view => (view.isStart, view.isVisit) = (isStart, callFunc is null), callFunc);
+
+    static void Explain() => UIPictureHelpView.OnShow(SuperRocketModel.Title, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));
+
     protected override void Refresh()
     {
-        RectNode rocket, jet;
+        StopRoutines();
+        Title.GetBelow<TextI18N>().First().SetKeyId(isStart ? "ID1353" : SuperRocketModel.Title);
+        wins = isStart ? Launchpad.Charges - 1 : Model.Data.WinTime;
+        Build();
+        if (isStart) Run(Start());
+    }
+
+    /// <summary>The last band fills, all of it trembles, and off it goes.</summary>
+    IEnumerator<Wait> Start()
+    {
+        yield return 0.5f;
+        float from = Launchpad.HeightOf(wins) * RocketSize;
+        lit.SizeTo(new(RocketSize, Launchpad.HeightOf(Launchpad.Charges) * RocketSize), 0.4f, Ease.OutQuad).From(new Vector4(RocketSize, from, 0, 0));
+        SoundManager.Instance.PlaySound("SuperResult.mp3");
+        yield return 0.4f;
+        rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, swings: 30, fade: false);
+        yield return 0.8f;
+        float before = RocketAt;
+        wins = Launchpad.Charges;
+        Build();
+        rocket.OffsetToY(RocketAt, 0.9f, Ease.OutBack).From(new Vector4(before));
+        rocket.Add(new RectNode { Components = [new Particles(Bursts.Popper)] });
+    }
+
+    void Build()
+    {
+        RectNode jet;
         Content =
         [
             new Image(Bits.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
@@ -38,7 +75,7 @@ public sealed class UISuperRocketStartView : UIPage
                 Children =
                 [
                     new Image(Launchpad.Rocket) { Size = new(RocketSize), Active = !IsFlying },
-                    new RectNode
+                    lit = new RectNode
                     {
                         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOf(wins))), Clips = true,
                         Children = [new Image(Launchpad.FullRocket) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize) }],
@@ -53,13 +90,19 @@ public sealed class UISuperRocketStartView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
                 Children = [Prize(IsFlying, I18N.GetText("ID6")), Prize(IsFlying, "x6", "x3")],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, isVisit ? "ID769" : "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190) },
         ];
         if (IsFlying)
         {
             rocket.Sway(1, 0.07f);
             jet.Repeat(static burning => new Sequence().Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector4(0.97f, 0.96f, 1, 0)).Loop(2, back: true)));
         }
+    }
+
+    void OnNext()
+    {
+        Close();
+        if (isVisit) UILevelEnterPro.OnShow();
     }
 
     /// <summary>The sky is a toy theatre's.</summary>
@@ -103,5 +146,15 @@ public sealed class UISuperRocketStartView : UIPage
     [PictureScene("rocket-waits")]
     static void Waiting(Host host) => Show(host, 7);
 
-    static void Show(Host host, int wins) => EventScenes.Begin(host, KXCOPSNode.ps_superRocket, () => UIManager.Instance.Show<UISuperRocketStartView>(page => page.wins = wins));
+    [PictureScene("rocket-starts")]
+    static void Starting(Host host) => Show(host, 10, isStart: true);
+
+    static void Show(Host host, int wins, bool isStart = false) => EventScenes.Begin(host, KXCOPSNode.ps_superRocket, () =>
+    {
+        UserModel.Instance.SetLevel(60);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Model.Meet();
+        (Model.Data.IsUnLock, Model.Data.WinTime) = (true, wins);
+        OnShow(isStart: isStart);
+    });
 }

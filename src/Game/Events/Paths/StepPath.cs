@@ -1,0 +1,279 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// A way of many steps with prizes on some of them, seen from the step on which somebody stands: the next prize is large, later ones are
+/// smaller, and the goal is never out of sight. Put it into a page whose scenery it may change.
+/// <code>path.Stand(3);  path.Walk(3, 5, arrived: () => …)</code>
+/// To a lower step it goes by falling to the ground. Where it is, is a function of time; <see cref="Hurry"/> lets that run faster.
+/// </summary>
+public sealed class StepPath : RectNode
+{
+    const int InSight = 4;
+    const float Ready = 0.25f, Wobble = 0.5f, FallsOut = 0.9f, FallsIn = 1.2f;
+
+    readonly TrailPlan plan;
+    readonly Scenery scenery;
+    readonly PassingBy passing;
+    readonly RectNode ground, hero, body;
+    readonly Image shadow;
+    readonly RectNode? goal;
+    readonly List<Step> steps = [];
+
+    int from, to;
+    float time, speed = 1;
+    bool isFalling, isWalking;
+    Action? arrived;
+
+    /// <param name="hero">Whoever walks, with his feet at the lower edge; so high is he right in front.</param>
+    /// <param name="goal">What waits at the end; it comes nearer in the last steps.</param>
+    public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float high, RectNode? goal = null)
+    {
+        (this.plan, this.scenery, this.goal) = (plan, scenery, goal);
+        Children =
+        [
+            passing = new PassingBy(scenery, plan.Goal) { IsBackground = true, Active = false },
+            ground = new RectNode("steps"),
+            this.hero = new RectNode("hero")
+            {
+                Children = [shadow = new Image(Bits.Glow) { Size = new(0.6f * high, 0.24f * high), Tint = new(0.1f, 0.2f, 0.06f, 0.7f) }, body = new Image(hero) { Pivot = new(0.5f, 0.07f), Size = new(high) }],
+            },
+        ];
+        if (goal is not null) ground.Add(goal);
+    }
+
+    /// <summary>How many steps there are.</summary>
+    public int Last { get; set; }
+
+    /// <summary>What lies on a step; nothing where it has been taken.</summary>
+    public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
+
+    /// <summary>A touch on a prize. As a rule it shows what there is.</summary>
+    public Action<int, RectNode>? Touched { get; init; }
+
+    public Func<int, string> NameOf { get; init; } = static step => $"{step}";
+
+    public Colour Dark { get; init; } = 0x2C7A38;
+
+    public bool IsMoving => isWalking || isFalling;
+
+    public void Stand(int step)
+    {
+        (from, to, isWalking, isFalling, arrived, speed) = (step, step, false, false, null, 1);
+        passing.Active = false;
+        scenery.Landscape = LandscapeAt(step);
+        foreach (var old in steps) old.Destroy();
+        steps.Clear();
+        See(step);
+        Put(step, step);
+    }
+
+    Sprite LandscapeAt(int step) => step == 0 ? plan.Start : step >= Last && plan.End is { } end ? end : plan.Way;
+
+    /// <summary>From step to step, or down to the ground and from there on.</summary>
+    /// <param name="arrived">Called once, when he stands again.</param>
+    public void Walk(int from, int to, Action arrived)
+    {
+        Stand(from);
+        this.arrived = arrived;
+        (this.to, time) = (to, 0);
+        isFalling = to < from;
+        isWalking = to > from;
+        if (!IsMoving) Arrive();
+    }
+
+    public void Hurry() => speed = 7;
+
+    void Arrive()
+    {
+        var next = arrived;
+        (isWalking, isFalling, arrived) = (false, false, null);
+        next?.Invoke();
+    }
+
+    protected override void OnUpdate()
+    {
+        time += Host.Current.Clock.Delta * speed;
+        if (isFalling) Fall();
+        else if (isWalking) Climb();
+        else Breathe(MathF.Sin(time * 2.4f) * 0.012f);
+    }
+
+    // Up
+
+    void Climb()
+    {
+        int hops = to - from;
+        float hop = hops > 3 ? 0.32f : 0.45f, way = Math.Clamp((time - Ready) / hop, 0, hops), seen = Math.Clamp((time - Ready - 0.25f) / (hops * hop + 0.3f), 0, 1), camera = from + hops * Ease.InOutSine.At(seen);
+        See(camera);
+        passing.Show(seen, LandscapeAt(to));
+        Put(from + way, camera);
+        float part = way % 1;
+        bool isUp = way > 0 && part > 0;
+        if (isUp)
+        {
+            body.Offset = new(0, 4 * 230 * part * (1 - part));
+            Breathe(0.14f * MathF.Cos(part * MathF.PI));
+        }
+        else
+        {
+            // He bends his knees, and lands with all his weight.
+            float landed = time - Ready - hops * hop;
+            body.Offset = default;
+            Breathe(way <= 0 ? -0.16f * time / Ready : -0.24f * MathF.Exp(-7 * landed) * MathF.Cos(18 * landed));
+        }
+        if (seen < 1) return;
+        body.Offset = default;
+        Arrive();
+    }
+
+    void Breathe(float longer) => body.Scale = new(1 - longer * 0.6f, 1 + longer, 1);
+
+    // Down: it twirls like the seeds of a maple
+
+    void Fall()
+    {
+        if (time < Wobble)
+        {
+            hero.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / Wobble));
+            return;
+        }
+        float out_ = (time - Wobble) / FallsOut, in_ = (time - Wobble - FallsOut) / FallsIn;
+        shadow.Alpha = Math.Clamp(in_ * 3 - 2, 0, 1);
+        float spin = MathF.Cos(time * 15);
+        body.Scale = new(spin, 1, 1);
+        if (in_ < 0)
+        {
+            hero.Offset = plan.SpotOf(0) + new Vector2(120 * MathF.Sin(out_ * 5), 130 * MathF.Sin(MathF.Min(out_ * 4, 1) * MathF.PI) - 1250 * out_ * out_);
+            return;
+        }
+        if (from > 0)
+        {
+            // Meanwhile the viewer has come down.
+            int before = from;
+            from = 0;
+            passing.Show(0.01f, plan.Start);
+            See(0);
+            if (before == 0) return;
+        }
+        passing.Show(Math.Clamp(in_ * 2.5f, 0.01f, 1), plan.Start);
+        if (in_ < 1)
+        {
+            float left = 1 - in_;
+            hero.Offset = plan.Ground + new Vector2(170 * left * MathF.Sin(in_ * 9), 1500 * left);
+            hero.Angles = new(0, 0, 16 * left * MathF.Sin(in_ * 9));
+            return;
+        }
+        passing.Show(1, plan.Start);
+        (hero.Offset, hero.Angles, body.Scale) = (plan.Ground, default, Vector3.One);
+        (isFalling, isWalking, time) = (false, to > 0, 0);
+        if (!isWalking) Arrive();
+    }
+
+    // What is seen from where
+
+    /// <summary>From a step, or from between two of them.</summary>
+    void See(float camera)
+    {
+        for (int step = Math.Max((int)camera, 1); step <= Math.Min((int)camera + InSight + 1, Last); step++)
+            if (!steps.Exists(one => one.Number == step)) Lay(step);
+        for (int i = steps.Count - 1; i >= 0; i--)
+        {
+            float ahead = steps[i].Number - camera;
+            if (ahead is > -1.2f and < InSight + 1) steps[i].Put(plan.SpotOf(ahead), ahead);
+            else
+            {
+                steps[i].Destroy();
+                steps.RemoveAt(i);
+            }
+        }
+        if (goal is null) return;
+        float near = Math.Clamp(1 - (Last - camera) / (InSight + 0.5f), 0, 1);
+        (goal.Offset, goal.Scale) = (Vector2.Lerp(plan.Goal, plan.Top, near), new(1 + 0.3f * near));
+    }
+
+    /// <summary>Farther ones lie behind nearer ones.</summary>
+    void Lay(int number)
+    {
+        var step = new Step(this, number);
+        steps.Add(step);
+        ground.Add(step);
+        foreach (var nearer in steps.Where(one => one.Number < number).OrderByDescending(static one => one.Number)) nearer.MoveToFront();
+    }
+
+    /// <summary>Where the hero is: on a step or between two of them.</summary>
+    void Put(float at, float camera)
+    {
+        int step = (int)at;
+        var (here, next) = (PlaceOf(step, camera), PlaceOf(step + 1, camera));
+        hero.Offset = Vector2.Lerp(here, next, at - step);
+        hero.Scale = new(Trail.SizeOf(at - camera));
+        (hero.Angles, shadow.Alpha) = (default, 1);
+    }
+
+    Vector2 PlaceOf(int step, float camera) => step > 0 ? plan.SpotOf(step - camera) : plan.Ground - new Vector2(0, 900 * camera);
+
+    /// <summary>What is on a step has been taken, or is new.</summary>
+    public void Renew()
+    {
+        foreach (var step in steps) step.ShowPrize();
+    }
+
+    sealed class Step : RectNode
+    {
+        readonly StepPath path;
+        readonly RectNode prize, sign;
+        readonly Image ground;
+        readonly Label amount;
+
+        public Step(StepPath path, int number)
+        {
+            (this.path, Number) = (path, number);
+            Children =
+            [
+                ground = new Image(path.plan.Step),
+                prize = new RectNode("prize"),
+                amount = new Label("", Lettering.OnScene with { Size = 74 }) { Offset = new(0, -150) },
+                sign = path.plan.Turns
+                    ? new Image(Bits.Disc) { Tint = path.Dark, Size = new(104), Children = [new Label(path.NameOf(number), Lettering.OnScene with { Size = 62, OutlineWidth = 0 }) { Offset = new(0, 2) }] }
+                    : new Label(path.NameOf(number), Lettering.Over(path.Dark) with { Size = 62 }),
+            ];
+            ShowPrize();
+        }
+
+        public int Number { get; }
+
+        public void ShowPrize()
+        {
+            var rewards = path.PrizeOf(Number);
+            amount.Text = rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
+            // The best one in front.
+            prize.Children = [.. rewards.Reverse().Take(3).Select((reward, i) => Picture(reward, rewards.Count == 1 ? 0 : 1 - 2 * i, rewards.Count == 1 ? 330 : 250))];
+            if (rewards.Count > 0) prize.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = Touch });
+
+            static Image Picture(PropsClass reward, int side, float size)
+            {
+                var image = new Image { Size = new(size), Offset = new(side * 84, 0.42f * size), KeepsShape = true };
+                ResLoadMgr.Instance.LoadLargePro(image, reward.PropID);
+                return image;
+            }
+        }
+
+        void Touch()
+        {
+            if (path.Touched is { } touched) touched(Number, prize);
+            else RewardTipsShow.OnShow(prize, path.PrizeOf(Number));
+        }
+
+        public void Put(Vector2 place, float ahead)
+        {
+            (Offset, Scale) = (place, new(Trail.SizeOf(ahead)));
+            // What lies behind is lost in the mist, and so is what is far.
+            Alpha = Math.Clamp(MathF.Min(InSight + 0.5f - ahead, 1 + 1.2f * ahead), 0, 1);
+            // Leaves wind around their stalk: halfway one sees them from the edge.
+            float side = path.plan.Turns ? MathF.Cos(ahead * MathF.PI) : 1;
+            ground.Scale = new(MathF.CopySign(MathF.Max(MathF.Abs(side), 0.4f), side), 1, 1);
+            sign.Offset = path.plan.Turns ? new(-168 * side, -44) : new(-86 * MathF.Cos(ahead * MathF.PI), -92);
+            amount.Alpha = Math.Clamp(2 - MathF.Abs(ahead - 1) * 2, 0, 1);
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Tumbletray.Game.Tests;
+
+public class StreakPathTests
+{
+    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
+
+    static SeedModel Seed => SeedModel.Instance;
+
+    static SuperRocketModel Rocket => SuperRocketModel.Instance;
+
+    static void Begin(TestGame game, KXCOPSNode node)
+    {
+        game.StartUp();
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" });
+        UserModel.Instance.SetLevel(60);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
+    static void Win(ILevelFollower one, int levels = 1)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            one.LevelStarted();
+            _ = one.LevelWon().Count();
+        }
+    }
+
+    /// <summary>Prizes are paid on the way, a loss sends the seed down but takes none back, and how it went decides about the next way.</summary>
+    [Fact]
+    public void ASeedClimbsFallsAndReachesTheTop()
+    {
+        var time = friday;
+        using var game = new TestGame(clock: () => time);
+        Begin(game, KXCOPSNode.ps_winStreak);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISeedView>()), "Nobody introduces it.");
+        long coins = UserModel.Instance.Coin;
+        Win(Seed, 4);    // 30 and 100 coins lie on the way
+        Assert.Equal((4, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
+        ((ILevelFollower)Seed).LevelStarted();    // and given up
+        Assert.Equal(0, Seed.Data.SeedCurLevel);
+        Win(Seed);
+        Assert.Equal((1, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
+        UIManager.Instance.GetUIPanle<UISeedView>()!.Close();
+        UISeedView.OnShow();
+        game.Driver.Seconds(8);
+        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>(), "What lay on the way is never shown.");
+
+        Win(Seed, 15);
+        Assert.Equal((14, false), (Seed.Data.SeedCurLevel, Seed.Data.IsStart));
+        Next(2);
+        Win(Seed, 3);
+        Next(1);
+        Next(1);
+        Assert.Empty(game.Faults);
+
+        void Next(int stage)
+        {
+            time += TimeSpan.FromDays(3);
+            game.Driver.Seconds(1);
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            Seed.RefreshData();
+            Seed.RefreshData();    // the game was closed in the middle of it
+            Assert.Equal((stage, 0, true), (Seed.CurSatge, Seed.Data.SeedCurLevel, Seed.Data.IsStart));
+        }
+    }
+
+    [Fact]
+    public void TenWinsInARowMakeLightningFreeUntilALevelIsLost()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Begin(game, KXCOPSNode.ps_superRocket);
+        Rocket.Meet();
+        Rocket.Data.IsUnLock = true;
+        ILevelFollower level = Rocket;
+        Win(Rocket, 9);
+        Assert.False(Rocket.IsFlying);
+        Win(Rocket, 2);
+        Assert.Equal((10, true, true), (Rocket.Data.WinTime, Rocket.IsFlying, ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash)));
+        level.LevelStarted();
+        Assert.Equal((0, true), (Rocket.Data.WinTime, Rocket.IsFlying));
+        level.LevelLost();
+        Assert.False(Rocket.IsFlying);
+        Win(Rocket);
+        Assert.Equal(1, Rocket.Data.WinTime);
+    }
+
+    [Fact]
+    public void AStreakFromLevel16OnBringsBoostersAlongAndFillsAChest()
+    {
+        using var game = TestGame.AtLevel(15);
+        var endless = EndlessAdvModel.Instance;
+        ILevelFollower level = endless;
+        level.LevelReached();
+        Assert.Empty(endless.Gifts);
+        UserModel.Instance.SetLevel(16);
+        int before = endless.Data.PassLevelNum;
+        for (int won = before + 1; won <= 6; won++)
+        {
+            level.LevelStarted();
+            level.LevelReached();
+            Assert.Equal((Math.Min(won, 5), true), (endless.Data.PassLevelNum, endless.Gifts.Any()));
+        }
+        Assert.NotEmpty(endless.ReciveReward());
+        Assert.Empty(endless.ReciveReward());
+        level.LevelStarted();
+        Assert.Empty(endless.Gifts);
+    }
+
+    /// <summary>Three wins lead to the first stone, a loss blurs the prints to the next one, and only what was reached is paid.</summary>
+    [Fact]
+    public void APuppyFindsItsWayAndTheTurnGoesOn()
+    {
+        using var game = TestGame.AtLevel(30);
+        var (dog, turns) = (DogAdventureModel.Instance, DogLavaModel.Instance);
+        dog.PassLevel();
+        turns.Begin(DogLavaType.DogLavaType_Dog);
+        for (int i = 0; i < 3; i++) dog.PassLevel();
+        Assert.Equal((1, 1, true), (dog.Data.CatLevel, dog.Data.CatCurStep, dog.IsNoRewarded(1)));
+        dog.FailPass();
+        Assert.Equal((1, 0), (dog.Data.CatLevel, dog.Data.CatCurStep));
+        long coins = UserModel.Instance.Coin;
+        Assert.Equal((0, 1, 0), (dog.RecivedReward(2).Count, dog.RecivedReward(1).Count, dog.RecivedReward(1).Count));
+        Assert.Equal(coins + 100, UserModel.Instance.Coin);
+        UIDogAdventureView.OnShow();
+        game.Driver.Seconds(3);
+        turns.Turn();
+        Assert.Equal((DogLavaType.DogLavaType_Lava, false, true), (turns.Data.CurDogLavaType, dog.Data.IsStart, LavaAdvModel.Instance.Data.IsStart));
+        turns.Turn();
+        Assert.Equal((DogLavaType.DogLavaType_Seed, true), (turns.Data.CurDogLavaType, Seed.Data.IsStart));
+        Assert.Empty(game.Faults);
+    }
+}
