@@ -75,11 +75,9 @@ public interface IVault
 /// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
 /// The schedule brings the ladder along.
 /// </summary>
-public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEvent, IHallEvent, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
+public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
-    public abstract KXCOPSNode Node { get; }
-
     public abstract string Thing { get; }
 
     public abstract string Mood { get; }
@@ -93,25 +91,19 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 
     protected abstract int Place { get; }
 
-    protected abstract RedDotType Dot { get; }
-
     protected abstract (ResChangeType Reason, AwardType Title) Awards { get; }
 
     protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
-    bool IHallEvent.IsMet
-    {
-        get => Data.IsUnFirst;
-        set => ChangeFirstStatus(value);
-    }
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    protected override int Waiting => GetAllCanGetList().Count;
 
     public int Wins => Data.PassLevel;
 
     public bool IsBought => Data.IsBuy;
 
-    public bool LeftTimeOver() => Schedule.GetSeverEndTime(Node) < 1;
-
-    public virtual bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
+    public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
     public IReadOnlyList<VaultStep> Steps =>
         [.. Data.ConfigLevelLimit.Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), i < OverItemNum, IsAwardGet(i))).OrderBy(static step => step.IsClaimed)];
@@ -132,12 +124,6 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 
     protected override D NewRecord() => new() { GetAwardStr = "" };
 
-    public override void InitData()
-    {
-        base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(Dot, () => GetAllCanGetList().Count);
-    }
-
     // Rounds
 
     /// <summary>A new round, with the ladder that its entry of the schedule has.</summary>
@@ -148,7 +134,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         Data.ConfigLevelLimit = [];
         ReadLadder([.. (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"))
             .Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
-        Changed();
+        SaveData();
     }
 
     protected abstract void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
@@ -159,39 +145,19 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         Data.ConfigListAward.Add(reward);
     }
 
-    public void ChangeLockStatus(bool isLock)
-    {
-        if (Data.IsUnLock == isLock) return;
-        Data.IsUnLock = isLock;
-        SaveData();
-    }
-
-    public void ChangeFirstStatus(bool isFirstStatus)
-    {
-        if (Data.IsUnFirst == isFirstStatus) return;
-        Data.IsUnFirst = isFirstStatus;
-        SaveData();
-    }
-
     public void Leave()
     {
-        ChangeLockStatus(false);
-        ChangeFirstStatus(false);
-    }
-
-    void Changed()
-    {
+        (Data.IsUnLock, Data.IsUnFirst) = (false, false);
         SaveData();
-        GameController.Instance.ReadDotMgr.UpdateDot(Dot);
     }
 
     // Playing, buying, claiming
 
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || LeftTimeOver()) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || SecondsLeft < 1) return;
         Data.PassLevel += addNum;
-        Changed();
+        SaveData();
     }
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
@@ -211,7 +177,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()
     {
         Data.IsBuy = true;
-        Changed();
+        SaveData();
         return [];
     }
 
@@ -240,14 +206,14 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
     {
         foreach (int step in awardList) Data.GetAwardStr += string.Create(CultureInfo.InvariantCulture, $"{step},");
         if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
-        Changed();
+        SaveData();
     }
 
     public void ChangeOverItemData()
     {
         if (!IsShowRed()) return;
         Data.BeforeOverNum = OverItemNum;
-        Changed();
+        SaveData();
     }
 
     // Around levels
@@ -260,7 +226,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && !LeftTimeOver() ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = Card } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0 ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = Card } : null;
 
     /// <summary>What comes next; when there is nothing more to reach, what waits to be claimed.</summary>
     StripCard Card()
@@ -278,7 +244,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, () => Show(null, false))
     {
-        Opens = Mood, IsShown = IsShowIcon, SecondsLeft = () => Schedule.GetSeverEndTime(Node), Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
+        Opens = Mood, IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(PopUpName, PopUp)];
@@ -294,7 +260,7 @@ public abstract class VaultModel<T, D, TStep> : BaseModel<T, D>, IVault, ILiveEv
         else next();
     }
 
-    void IHallEvent.Ended(AsyncQueue queue)
+    public override void Ended(AsyncQueue queue)
     {
         if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
         else Leave();
@@ -331,7 +297,7 @@ public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultD
 
     protected override int Place => 70;
 
-    protected override RedDotType Dot => RedDotType.AscendVault;
+    protected override RedDotType? Dot => RedDotType.AscendVault;
 
     protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVault, AwardType.Ascend);
 
@@ -364,7 +330,7 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
 
     protected override int Place => 80;
 
-    protected override RedDotType Dot => RedDotType.AscendVaultGold;
+    protected override RedDotType? Dot => RedDotType.AscendVaultGold;
 
     protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVaultGold, AwardType.AscendGold);
 

@@ -29,10 +29,8 @@ public class CollectDatas
 /// Crowns lie among the things of each level. Those of won levels climb a ladder of goals; what is left over counts for the next one,
 /// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, claims it, or starts anew.
 /// </summary>
-public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
-    ILiveEvent, IHallSteps, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
+public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
 {
-    const KXCOPSNode Node = KXCOPSNode.ps_mainTop;
     const string Title = "ID30305";
 
     /// <summary>How many lie in a level.</summary>
@@ -43,6 +41,10 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     /// <summary>Half of that is the bonus of a booster.</summary>
     bool isDoubled;
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
+
+    protected override bool IsMet { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
     static CollectController Tables => CollectController.Instance;
 
@@ -63,9 +65,7 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 
-    public bool IsShowIcon() => Data.IsUnLock && Current is not null;
-
-    public long SecondsLeft => Schedule.GetSeverEndTime(Node);
+    public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
     /// <summary>Each round wears what its entry of the schedule says.</summary>
     internal CollectLook Look => Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
@@ -203,9 +203,17 @@ public sealed class CollectModel : BaseModel<CollectModel, CollectDatas>,
 
     // In the hall
 
-    void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
+    public override void Opened(AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned) UnLockCollect();
+        this.Meet();
+        UnLockCollect();
+    }
+
+    /// <summary>Whoever was away for long finds the next round running.</summary>
+    public override void Ended(AsyncQueue queue)
+    {
+        UnLockCollect();
+        if (Data.IsUnLock) this.Meet();
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", OnClickCollectActivit)
