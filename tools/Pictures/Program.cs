@@ -22,7 +22,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        var scenes = PictureSceneAttribute.FindAll(((string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game"]).Select(Assembly.Load));
+        var scenes = PictureSceneAttribute.FindAll(((string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Events"]).Select(Assembly.Load));
         var options = Options.Read(arguments);
         if (options is null || !scenes.TryGetValue(options.Scene, out var build))
         {

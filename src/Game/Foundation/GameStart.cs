@@ -12,10 +12,11 @@ public static class GameStart
     {
         Task.Run(static () => new TextLayout("100%", Lettering.OnBlue).Paint(1));
         JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
-        Parallel.ForEach(typeof(GameStart).Assembly.GetTypes(), static type =>
+        Parallel.ForEach([.. typeof(GameStart).Assembly.GetTypes(), .. Features.Events?.GetType().Assembly.GetTypes() ?? []], static (Type type) =>
         {
-            if (type.BaseType is { IsGenericType: true } model && model.GetGenericTypeDefinition() == typeof(BaseModel<,>))
-                JsonUtil.Prepare(model.GenericTypeArguments[1]);
+            if (type.IsAbstract) return;
+            for (var model = type.BaseType; model is not null; model = model.BaseType)
+                if (model.IsGenericType && model.GetGenericTypeDefinition() == typeof(BaseModel<,>)) JsonUtil.Prepare(model.GenericTypeArguments[1]);
         });
     }
 

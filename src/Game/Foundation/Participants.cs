@@ -94,6 +94,29 @@ public interface ITeamEvent
     void LeaveTeamChange(bool isLeave);
 }
 
+/// <summary>
+/// It has something to tell the team, in messages of its own kind (<see cref="TeamChat.Announce"/>). A gift for each mate may come along.
+/// </summary>
+public interface ITeamNews
+{
+    bool Tells(MessageInfo.TextType what);
+
+    /// <summary>For games that don't know the kind.</summary>
+    string Words(MessageInfo.TextType what);
+
+    /// <summary>The team has heard it.</summary>
+    void Told(MessageInfo.TextType what);
+
+    PropsClass? GiftOf(MessageInfo.TextType what) => null;
+
+    ResChangeType GiftReason => default;
+
+    /// <summary>The player has claimed what a mate's message brings.</summary>
+    bool IsTaken(string messageId) => true;
+
+    void Take(string messageId) { }
+}
+
 /// <summary>It has a word to say when a level begins, on a banner that comes and goes.</summary>
 public interface ILevelNotice
 {
@@ -201,7 +224,7 @@ public sealed record HallFlight(string Thing, int Count, PosType To)
 /// {
 ///     this.Meet();
 ///     RefreshData();
-///     UIBFStartView.OnShow(next);
+///     UIPigeonStart.OnShow(next);
 /// });
 /// </code>
 /// </summary>
@@ -259,6 +282,19 @@ public interface IProfileEntry
 {
     /// <summary>Writes it into the profile's extension, under keys that other games read.</summary>
     void WriteTo(JObject profile);
+}
+
+/// <summary>The player's place in the week's league, for the profile.</summary>
+public interface IWeekLeague
+{
+    /// <summary>The place, 0 without one, and the cup from 0 on.</summary>
+    (int Place, int Cup) Standing { get; }
+}
+
+/// <summary>It has picture frames that the player can win.</summary>
+public interface IWardrobe
+{
+    bool HasFrame(int frame);
 }
 
 /// <summary>It can be tried out from the testers' panel, which only <c>./play --test</c> has.</summary>

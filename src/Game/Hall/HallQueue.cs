@@ -36,29 +36,6 @@ public sealed class HallQueue
 {
     const float Rest = 0.15f;
 
-    /// <summary>Who comes first within a phase. Whoever isn't here comes after them.</summary>
-    static readonly Dictionary<HallPhase, Type[]> order = new()
-    {
-        [HallPhase.Earned] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        [HallPhase.Ended] =
-        [
-            typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),
-            typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
-            typeof(RacingCarModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
-            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
-            typeof(TeamLvModel),
-        ],
-        [HallPhase.Opened] =
-        [
-            typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel),
-            typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
-            typeof(GiftOfferModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
-            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
-        ],
-        [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
-        [HallPhase.Last] = [typeof(GuideModel), typeof(BalloonFestivalModel)],
-    };
-
     /// <summary>Events that have begun and weren't introduced yet, with the views that will do it.</summary>
     readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> unmet = [];
 
@@ -143,7 +120,7 @@ public sealed class HallQueue
 
     static IEnumerable<IModel> InOrder(HallPhase phase)
     {
-        var first = order.GetValueOrDefault(phase, []);
+        var first = Features.Events?.Hall.GetValueOrDefault(phase) ?? [];
         return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(model => (uint)Array.IndexOf(first, model.GetType()));
     }
 

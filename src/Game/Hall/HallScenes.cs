@@ -35,23 +35,6 @@ static class HallScenes
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
     }
 
-    /// <summary>Keys and crowns that reach the next stage.</summary>
-    [PictureScene("hall-next-stage")]
-    static void NextStage(Host host)
-    {
-        var driver = new Driver(host);
-        EventScenes.BeginAll(host, static () =>
-        {
-            PassModel.Instance.AddKey(9);
-            CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
-            Quiet();
-        });
-        driver.Seconds(6);
-        PassModel.Instance.AddKey(2);
-        CollectModel.Instance.AddModelData("crown", 4);
-        CollectModel.Instance.ReciveCollect();
-    }
-
     /// <summary>A game in which nothing is on today.</summary>
     internal static void Begin(Host host)
     {

@@ -25,7 +25,7 @@ sealed partial class TableCheck
     static readonly JsonSerializer Strict =
         JsonSerializer.Create(new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error });
 
-    static readonly Dictionary<string, Type> RecordTypes = typeof(PropsClass).Assembly.GetTypes()
+    static readonly Dictionary<string, Type> RecordTypes = typeof(PropsClass).Assembly.GetTypes().Concat(typeof(EventFeatures).Assembly.GetTypes())
         .Where(type => type.Name.EndsWith("DB", StringComparison.Ordinal)).ToDictionary(type => type.Name);
 
     readonly List<string> faults = [];

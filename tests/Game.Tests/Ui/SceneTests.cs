@@ -8,7 +8,7 @@ public class SceneTests
     [Fact]
     public void NoViewLogsAFaultKeepsAWordOfTheOldLanguageOrHasTooLittleRoomForOne()
     {
-        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly);
+        var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly);
         Assert.Empty(scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}")));
     }
 

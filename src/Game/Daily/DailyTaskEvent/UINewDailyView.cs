@@ -180,7 +180,7 @@ sealed class NewDailyItem : Image
         Task = task;
         var state = NewDailyModel.Instance.GetTaskStatus(task.ID);
         Sprite = state switch { TaskStatsEnum.TaskFull => Skins.OwnRow, TaskStatsEnum.TaskOver => Skins.BlueCard, _ => Skins.Row };
-        bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey && CollectModel.Instance.Look == CollectLook.Frost;
+        bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? 12 : task.TaskIcon);
         title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);

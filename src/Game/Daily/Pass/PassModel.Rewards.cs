@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public enum RewardState { RewardState_NoFinshed = 1, RewardState_CanRecive = 2, RewardState_Recived = 3 }
 
-public sealed partial class PassModel
+public sealed partial class PassModel : ITeamNews
 {
     /// <summary>Lives of players with the golden pass.</summary>
     public const int PremiumLives = 8;
@@ -91,22 +91,28 @@ public sealed partial class PassModel
 
     // What team mates say about theirs
 
-    public bool IsRewardMessage(string messageId) => Data.PassMessageIdList.Contains(messageId);
+    const int CoinsForMates = 50;
 
-    /// <summary>Takes the coins of a team mate's message, once; the caller grants them.</summary>
-    public bool RewardMessage(string messageId)
-    {
-        if (IsRewardMessage(messageId)) return false;
-        Data.PassMessageIdList.Add(messageId);
-        Data.MessageTime[messageId] = GameTime.Seconds;
-        SaveData();
-        return true;
-    }
+    bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.Pass;
 
-    /// <summary>The team knows.</summary>
-    public void SendPassRewardMessage()
+    string ITeamNews.Words(MessageInfo.TextType what) => "got the Tollery Pass!";
+
+    void ITeamNews.Told(MessageInfo.TextType what)
     {
         Data.IsSendRewardMessage = true;
+        SaveData();
+    }
+
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMates);
+
+    ResChangeType ITeamNews.GiftReason => ResChangeType.PassAcitiveGuide;
+
+    bool ITeamNews.IsTaken(string messageId) => Data.PassMessageIdList.Contains(messageId);
+
+    void ITeamNews.Take(string messageId)
+    {
+        Data.PassMessageIdList.Add(messageId);
+        Data.MessageTime[messageId] = GameTime.Seconds;
         SaveData();
     }
 }

@@ -76,9 +76,6 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalframe"));
 
-    public void LoadRunIconLoadAbyssalIcon(Image image, int propId) =>
-        LoadRunIconLoadAbyssalIcon(image, AbyssalTreasureController.Instance.GetConfigItemDB(propId)?.Icon ?? "");
-
     public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalicon1"));
 
     public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, Or(iconName, "Crucian Carp"));

@@ -176,9 +176,6 @@ public sealed class UILevelEnterPro : UIEffectPanel
     [PictureScene("before-hard-level")]
     static void HardPicture(Host host) => Show(host, 30, wins: 4);
 
-    [PictureScene("before-events")]
-    static void EventsPicture(Host host) => EventScenes.BeginAll(host, OnShow);
-
     static void Show(Host host, int level, int wins, bool teaches = false)
     {
         GameStart.Skip(host);

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The player's boosters. Those of the class "before" are chosen for the coming level, those of "in" are used while it runs.
 /// </summary>
-public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>, IHallButton
+public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 {
     const int FirstStock = 3;
 
@@ -108,11 +108,6 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>, 
     public long GetDoubleCollect() => Data.DoubleCollectEndTime - GameTime.Seconds;
 
     public bool IsHaveDoubleCollect() => GetDoubleCollect() > 0;
-
-    HallButton IHallButton.HallButton => new(HallSide.Right, 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
-    {
-        IsShown = () => IsHaveDoubleCollect() && CollectModel.Instance.IsShowIcon(), SecondsLeft = GetDoubleCollect,
-    };
 
     public void AddCollectTime(int num, ResChangeType resChangeType)
     {

@@ -5,15 +5,15 @@ public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_E
 /// <summary>Marks of events: each begins, moves on and ends. A rank or score below 0 means that the player had none.</summary>
 public static partial class VanteoEventMark
 {
-    static void Begin(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskBegin", task, about);
+    internal static void Begin(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskBegin", task, about);
 
-    static void Process(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskProcess", task, about);
+    internal static void Process(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskProcess", task, about);
 
-    static void End(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskEnd", task, about);
+    internal static void End(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskEnd", task, about);
 
     static void Task(string step, KXCString task, ReadOnlySpan<(string, object)> about) => Send(step, [("task_id", task), .. about]);
 
-    static void Happened(string what, object? about = null)
+    internal static void Happened(string what, object? about = null)
     {
         if (about is null) Send("event", ("event_node", what));
         else Send("event", ("event_node", what), ("event_value", about));
@@ -71,20 +71,6 @@ public static partial class VanteoEventMark
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 
     /// <summary>A run has ended.</summary>
-    /// <param name="strData">The ticket: "Gold" or "Sliver".</param>
-    public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
-    {
-        var run = AbyssaTreasureModel.Instance.Data;
-        Process(KXCString.taskCycle_abyssalTreasure, ("task_process", run.UserTick), ("task_score", run.RountScore),
-            ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", run.CurLevel));
-    }
-
-    public static void AbyAssalTreasureEnd()
-    {
-        var runs = AbyssaTreasureModel.Instance.Data;
-        End(KXCString.taskCycle_abyssalTreasure, ("task_process", runs.UserTick), ("task_score", runs.TotalScore));
-    }
-
     public static void BuildingEventBegin(string type) => Begin(KXCString.taskCycle_building, ("task_type", type));
 
     public static void BuildingEventProcess(int process, string type) => Process(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
@@ -130,19 +116,6 @@ public static partial class VanteoEventMark
     public static void FishStartEvent() => Begin(KXCString.taskCycle_fishingEvent);
 
     /// <summary>A cast has ended.</summary>
-    /// <param name="about">Area, rod, bait, strength, weight and how often the player went on.</param>
-    public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
-    {
-        var fishing = FishModel.Instance.Data;
-        Process(KXCString.taskCycle_fishingEvent, [("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about]);
-    }
-
-    public static void FishResult(int RankNum)
-    {
-        var fishing = FishModel.Instance.Data;
-        End(KXCString.taskCycle_fishingEvent, ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
-    }
-
     // Single occurrences
 
     public static void TeamEvent(TeamStatus status) => Happened($"{status}".ToLowerInvariant());

@@ -14,7 +14,7 @@ public class GiftOfferData
 }
 
 /// <summary>For members of a team: each pack can be bought once, and the team's chat then has lives for everybody.</summary>
-public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton
+public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
     const int UnlimitedLives = 1008;
 
@@ -106,4 +106,29 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 110, "gift_purple", () => UIGiftOfferView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft };
+
+    // What the team hears of it, and what it brings them
+
+    bool ITeamNews.Tells(MessageInfo.TextType what) => what is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
+
+    string ITeamNews.Words(MessageInfo.TextType what) => "got the Bronze Team pack!";
+
+    void ITeamNews.Told(MessageInfo.TextType what)
+    {
+        int slot = what - MessageInfo.TextType.Pass;
+        if (!Data.SendList.Contains(slot)) Data.SendList.Add(slot);
+        SaveData();
+    }
+
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(UnlimitedLives, bonus[what - MessageInfo.TextType.GiftOffer_1]);
+
+    ResChangeType ITeamNews.GiftReason => ResChangeType.TeamOfferInTeam;
+
+    bool ITeamNews.IsTaken(string messageId) => Data.ListMess.Contains(messageId);
+
+    void ITeamNews.Take(string messageId)
+    {
+        Data.ListMess.Add(messageId);
+        SaveData();
+    }
 }

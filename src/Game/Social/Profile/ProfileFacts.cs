@@ -44,14 +44,15 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         get
         {
-            var (ranking, week, streaks) = (HallRankModel.Instance, WeekRankModel.Instance.Data, NewDailyModel.Instance.Data);
+            var (ranking, streaks) = (HallRankModel.Instance, NewDailyModel.Instance.Data);
+            var (place, cup) = Features.Who<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
             var team = QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
             int best = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
                 Team = team is null ? null : new() { TeamID = team.Id, Name = team.Name, Logo = team.Badge, LogoFrameLv = TeamLvModel.LevelOf(TeamData.Of(team)) },
-                WeekRank = week.IsUnFirst ? WeekRankModel.Instance.GetLastRank() : 0, Stage = Math.Clamp(week.Stage, 0, HighestStage),
+                WeekRank = place, Stage = Math.Clamp(cup, 0, HighestStage),
                 BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
         }

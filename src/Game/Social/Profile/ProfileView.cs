@@ -48,9 +48,6 @@ public sealed class ProfileView : HallPage
         (data.SelfRankNum, data.SelfMasterRankInfor) = (12, new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 });
         (UserModel.Instance.UserBadge, UserModel.Instance.UserFarm, UserModel.Instance.UserFront) = (1, 1, 1);
         (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak]) = (7, 23);
-        var week = WeekRankModel.Instance.Data;
-        (week.IsUnFirst, week.Stage) = (true, 3);
-        week.WeekRankInfos[""] = new() { UserId = QZRankManager.Instance.AdJustId };
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
     }
 }

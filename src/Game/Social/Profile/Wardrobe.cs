@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Which looks the player owns, and how they are put on. Everybody has all pictures.</summary>
 static class Wardrobe
 {
-    public static bool HasFrame(int frame) => frame switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, 2 => FishModel.Instance.Data.IsGetFrame, _ => false };
+    public static bool HasFrame(int frame) => frame switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, _ => Features.Who<IWardrobe>().Any(one => one.HasFrame(frame)) };
 
     public static bool HasFront(int front) => front switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, 2 => PassModel.Instance.IsGetPassFront(), _ => false };
 

@@ -9,7 +9,7 @@ public sealed partial class TeamChat
     /// <summary>Of help the game knows one kind.</summary>
     const int Lives = 2;
 
-    const int AskedFor = 5, CoinsForHelp = 5, CoinsFromPass = 50;
+    const int AskedFor = 5, CoinsForHelp = 5;
 
     /// <summary>Older requests aren't shown any more, so nobody has to know whether the player has answered them.</summary>
     const int MostHelped = 500;
@@ -121,12 +121,9 @@ public sealed partial class TeamChat
         SendAnnouncements();
     }
 
-    static QZMessage News(MessageInfo.TextType what) => new(PlayerCard.InChat(what switch
-    {
-        MessageInfo.TextType.Pass => "got the Tollery Pass!",
-        MessageInfo.TextType.VaultHeist => "I just completed all of my daily missions!",
-        _ => "got the Bronze Team pack!",
-    }, (int)what));
+    static QZMessage News(MessageInfo.TextType what) => new(PlayerCard.InChat(TellerOf(what)?.Words(what) ?? "", (int)what));
+
+    static ITeamNews? TellerOf(MessageInfo.TextType what) => Features.Who<ITeamNews>().FirstOrDefault(one => one.Tells(what));
 
     void KeepNews() => Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(announcements.ToDictionary(static news => news.Key, static news => news.Value.messageid)));
 
@@ -154,47 +151,20 @@ public sealed partial class TeamChat
         announcements.Remove(info.Text);
         KeepNews();
         HangUp();
-        switch (info.Text)
-        {
-            case MessageInfo.TextType.Pass:
-                PassModel.Instance.SendPassRewardMessage();
-                break;
-            case MessageInfo.TextType.VaultHeist:
-                VaultHeistModel.Instance.Data.IsSendTeamMessage = true;
-                VaultHeistModel.Instance.SaveData();
-                break;
-            default:
-                int slot = info.Text - MessageInfo.TextType.Pass;
-                if (!GiftOfferModel.Instance.Data.SendList.Contains(slot)) GiftOfferModel.Instance.Data.SendList.Add(slot);
-                GiftOfferModel.Instance.SaveData();
-                break;
-        }
+        TellerOf(info.Text)?.Told(info.Text);
     }
 
     /// <summary>The player has claimed what a message brings.</summary>
-    public bool IsRecived(MessageInfo info) => info.Text == MessageInfo.TextType.Pass ? PassModel.Instance.IsRewardMessage(info.Id) : GiftOfferModel.Instance.Data.ListMess.Contains(info.Id);
+    public bool IsRecived(MessageInfo info) => TellerOf(info.Text)?.IsTaken(info.Id) ?? true;
 
     /// <summary>What a message brings to each team mate.</summary>
-    public static PropsClass GiftOf(MessageInfo info) => info.Text switch
-    {
-        MessageInfo.TextType.Pass => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsFromPass),
-        MessageInfo.TextType.GiftOffer_1 => UnlimitedLives(3600),
-        MessageInfo.TextType.GiftOffer_2 => UnlimitedLives(1800),
-        _ => UnlimitedLives(900),
-    };
-
-    static PropsClass UnlimitedLives(int seconds) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_WxPower), seconds);
+    public static PropsClass GiftOf(MessageInfo info) => TellerOf(info.Text)?.GiftOf(info.Text) ?? new(0, 0);
 
     /// <summary>Grants it; the result is to fly. Null when there is nothing to claim.</summary>
     public RewardFlight? Claim(MessageInfo info)
     {
-        if (!info.IsPending) return null;
-        if (info.Text == MessageInfo.TextType.Pass) PassModel.Instance.RewardMessage(info.Id);
-        else
-        {
-            GiftOfferModel.Instance.Data.ListMess.Add(info.Id);
-            GiftOfferModel.Instance.SaveData();
-        }
-        return RewardFlight.Grant([GiftOf(info)], info.Text == MessageInfo.TextType.Pass ? ResChangeType.PassAcitiveGuide : ResChangeType.TeamOfferInTeam)[0];
+        if (!info.IsPending || TellerOf(info.Text) is not { } teller) return null;
+        teller.Take(info.Id);
+        return RewardFlight.Grant([GiftOf(info)], teller.GiftReason)[0];
     }
 }

@@ -46,26 +46,6 @@ static class RewardScenes
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
 
-    /// <summary>Back from a won level that has brought something to all events.</summary>
-    [PictureScene("hall-flights")]
-    static void Flights(Host host)
-    {
-        var (driver, level, views) = (new Driver(host), LevelGameContoller.Instance, UIManager.Instance);
-        EventScenes.BeginAll(host, () =>
-        {
-            UserModel.Instance.OnReciveReward(1009, 3600, ResChangeType.GM);
-            level.Init();
-        });
-        driver.Until(() => level.IsCanClick);
-        driver.Seconds(3);
-        foreach (var thing in level.Items.Where(static thing => thing.Find is not null).ToArray()) level.MouseUp(thing);
-        level.SetWin();
-        driver.Until(views.GetActive<UIPassLevel>);
-        driver.Seconds(4);
-        driver.Tap(views.GetUIPanle<UIPassLevel>()!.OKbtn);
-        driver.Until(views.GetActive<UIFlyRewardView>);
-    }
-
     /// <summary>Where there are no counters they come along, and boosters go to the player's pocket.</summary>
     [PictureScene("reward-page")]
     static void OnPage(Host host) => InHall(host, () =>

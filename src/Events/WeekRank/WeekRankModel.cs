@@ -23,8 +23,10 @@ public class WeekRankData : IRoomRecord
     public int BeforeRank { get; set; }
 }
 
-public sealed class WeekRankModel : BaseModel<WeekRankModel, WeekRankData>
+public sealed class WeekRankModel : BaseModel<WeekRankModel, WeekRankData>, IWeekLeague
 {
+    (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? GetLastRank() : 0, Data.Stage);
+
     /// <summary>The player's place among all in the room; 0 without one. Among equals who scored first stands higher.</summary>
     public int GetLastRank()
     {

@@ -38,21 +38,4 @@ static class EventScenes
             VanteoSdkManager.Instance.BackHomeAndInitData();
         }
     }
-
-    /// <summary>The player takes part in everything that levels bring something to.</summary>
-    public static void BeginAll(Host host, Action then) => Begin(
-        host,
-        [KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple, KXCOPSNode.ps_balloonFestival, KXCOPSNode.ps_piggyBank],
-        () =>
-        {
-            PassModel.Instance.StartPass();
-            foreach (var one in Features.Who<IHallEvent>()) one.Meet();
-            HomeClothModel.Instance.SkipStart();
-            HiddenTempleModel.Instance.RefreshData();
-            CoinReserveModel.Instance.RestartData();
-            BalloonFestivalModel.Instance.StartAcivity();
-            BalloonFestivalModel.Instance.Start([new() { UserId = "Momo", UseName = "Momo", Icon = "4" }]);
-            CollectModel.Instance.UnLockCollect();
-            then();
-        });
 }

@@ -59,7 +59,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         {
             Size = new(size * 1.08f, size);
             var icon = Add(new Image { Size = new(size), KeepsShape = true });
-            if (won.PropID > 1999) ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, won.PropID);
+            if (won.PropID > 1999) ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(won.PropID)?.Icon ?? "");
             else ResLoadMgr.Instance.LoadPro(icon, won.PropID);
             if (won.PropNum == 1) return;
             Add(new Label(UIAwardLay.AmountOf(won), Lettering.OnBlue with { Size = MathF.Max(size * 0.36f, 34) }) { Offset = new(size * 0.2f, -size * 0.34f), Wrap = false });

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Bait from all over the game, a rod, and fish that fight back. Their weight opens better rods and other waters, and counts on a board
 /// of all players. This part knows the round, the rods and the waters; FishModel.Cast.cs knows a cast.
 /// </summary>
-public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IHallButton, ITesterCommands
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IWardrobe, IHallButton, ITesterCommands
 {
     public const int Waters = 4, BestRod = 3;
 
@@ -12,6 +12,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     /// <summary>Bait for a cast, by lure. As many fish may bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
+
+    bool IWardrobe.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
 
     static FishController Tables => FishController.Instance;
 

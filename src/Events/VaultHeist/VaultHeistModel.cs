@@ -32,7 +32,7 @@ public class VaultHeistData
     public bool IsSendTeamMessage { get; set; }
 }
 
-public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>, IDeeds
+public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>, IDeeds, ITeamNews
 {
     const int Tasks = 3;
 
@@ -53,6 +53,16 @@ public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>
     };
 
     static bool IsOn(IModel model) => model is ILiveEvent liveEvent && liveEvent.IsShowIcon();
+
+    bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.VaultHeist;
+
+    string ITeamNews.Words(MessageInfo.TextType what) => "I just completed all of my daily missions!";
+
+    void ITeamNews.Told(MessageInfo.TextType what)
+    {
+        Data.IsSendTeamMessage = true;
+        SaveData();
+    }
 
     void IDeeds.Did(Deed deed, int count) => AddCollectTask(VaultTypes.Of(deed), count);
 

@@ -1,0 +1,111 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// All live events: the only place that knows each of them. A new one adds a line for its table and one for its model, and its place where
+/// an order is part of the rules; whoever deletes an event deletes its folder and these lines.
+/// </summary>
+public sealed class EventFeatures : FeaturePack
+{
+    public override IReadOnlyList<Action> Tables { get; } =
+    [
+        () => StarCupController.Instance.LoadStarUpConfigs(),
+        () => CollectController.Instance.LoadCollectConfigDB(),
+        () => RacingStarController.Instance.LoadRacingStarConfigs(),
+        () => NaviResuController.Instance.LoadStarUpConfigs(),
+        () => JewelChallengeController.Instance.LoadJewelChallengeConfigs(),
+        () => FindTreasureController.Instance.LoadFindTreasureConfig(),
+        () => TradeUnionWarfarController.Instance.LoadTradeUnionWarfarInConfigDB(),
+        () => TradeUnionWarfarController.Instance.LoadTradeUnionWarfarOutConfigDB(),
+        () => DogAdventureController.Instance.LoadCatAdventureConfigDB(),
+        () => EggHuntController.Instance.LoadEggHuntConfigs(),
+        () => SeedAdvController.Instance.LoadSeedAdventureConfigDB(),
+        () => BalloonFestivalController.Instance.Load_balloonFestivalConfigDBs(),
+        () => TreasureController.Instance.LoadTreasureHuntConfigDB(),
+        () => LavaAdvController.Instance.LoadLavaAdvConfigDB(),
+        () => TeamTreasureContoller.Instance.LoadTeamTreasureConfigs(),
+        () => RacingCarContoller.Instance.LoadRacingCarConfigDBs(),
+        () => GlacierQuestController.Instance.LoadGlacierConfig(),
+        () => GlacierQuestController.Instance.LoadGlacierStageConfig(),
+        () => AbyssalTreasureController.Instance.LoadabyssalTreasures(),
+        () => ArenaController.Instance.LoadArenaConfigDB(),
+        () => SkyRaceContoller.Instance.LoadSkyRaceRewardConfigDB(),
+        () => HiddenTempltContoller.Instance.LoadHiddleConfig(),
+        () => WeekRankController.Instance.LoadWeekRankConfigDBs(),
+        () => VaultHeistController.Instance.LoadVaultConfigDB(),
+        () => FishController.Instance.LoadFishConfigDB(),
+    ];
+
+    public override IReadOnlyList<Func<IModel>> Models { get; } =
+    [
+        () => AbyssalActivityModel.Instance,
+        () => VaultHeistModel.Instance,
+        () => FishModel.Instance,
+        () => StarCupModel.Instance,
+        () => NaviResuModel.Instance,
+        () => TradeUnionWarfareModel.Instance,
+        () => FindTreasureModel.Instance,
+        () => CollectModel.Instance,
+        () => DoubleCrowns.Instance,
+        () => DogAdventureModel.Instance,
+        () => EgghuntModel.Instance,
+        () => LavaAdvModel.Instance,
+        () => DogLavaModel.Instance,
+        () => SeedModel.Instance,
+        () => BalloonFestivalModel.Instance,
+        () => TreasureHuntModel.Instance,
+        () => TeamTreasureModel.Instance,
+        () => RacingCarModel.Instance,
+        () => TeamBattleModel.Instance,
+        () => GlacierQuestModel.Instance,
+        () => AbyssaTreasureModel.Instance,
+        () => AblyssalGiftModel.Instance,
+        () => ArenaModel.Instance,
+        () => SkyRaceModel.Instance,
+        () => HiddenTempleModel.Instance,
+        () => WeekRankModel.Instance,
+        () => AscendVaultModel.Instance,
+        () => AscendVaultGoldModel.Instance,
+        () => SuperRocketModel.Instance,
+        () => JewelChallengeModel.Instance,
+        () => RacingStarModel.Instance,
+    ];
+
+    public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
+    {
+        [HallPhase.Earned] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
+        [HallPhase.Ended] =
+        [
+            typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),
+            typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
+            typeof(RacingCarModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
+            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
+            typeof(TeamLvModel),
+        ],
+        [HallPhase.Opened] =
+        [
+            typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel),
+            typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
+            typeof(GiftOfferModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
+            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+        ],
+        [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
+        [HallPhase.Last] = [typeof(GuideModel), typeof(BalloonFestivalModel)],
+    };
+
+    public override Type[] Started { get; } =
+    [
+        typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(HiddenTempleModel),
+        typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel), typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel),
+        typeof(FishModel), typeof(BalloonFestivalModel),
+    ];
+
+    public override Type[] Won { get; } =
+    [
+        typeof(ArenaModel), typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(GlacierQuestModel), typeof(LavaAdvModel),
+        typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+        typeof(DogAdventureModel), typeof(DogLavaModel), typeof(SeedModel), typeof(BalloonFestivalModel), typeof(SkyRaceModel), typeof(RacingCarModel),
+        typeof(TeamLvModel), typeof(WeekRankModel),
+    ];
+
+    public override Type[] Lost { get; } = [typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)];
+}
