@@ -16,7 +16,7 @@ public class RecordTests
         using var game = new TestGame(store);
         var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
         // Those that only sell keep nothing.
-        foreach (dynamic model in Features.Models.Select(model => model()).Where(model => model is not (BigSale or NoAdsOffers or RemoveAdGift)))
+        foreach (dynamic model in Features.Models.Select(model => model()).Where(model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns)))
         {
             string key = model.GetLocalDataKey();
             var record = saved[key];

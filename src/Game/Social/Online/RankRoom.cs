@@ -50,7 +50,7 @@ public interface IRankRoom
 /// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, mostScore: 10);
 /// </code>
 /// Each answer comes exactly once, after ten seconds at the latest, and on a later frame or at once. What the service has of the player
-/// may be out of date: <see cref="RoomRace{T}"/> keeps that right and is what an event talks to. Testers meet only testers.
+/// may be out of date: a race of the events keeps that right (RoomRace) and is what they talk to. Testers meet only testers.
 /// </summary>
 /// <param name="activity">How the service calls it, by stage.</param>
 /// <param name="record">Keeps in which room the player is. Whoever changes it saves it.</param>
