@@ -24,19 +24,24 @@ public class FeatureTests
 
     public class PigeonData
     {
+        public bool IsUnFirst { get; set; }
         public int Corn { get; set; }
         public List<string> Fed { get; set; } = [];
-        public bool IsIntroduced { get; set; }
     }
 
-    class PigeonModel : BaseModel<PigeonModel, PigeonData>,
-        ICurrencyHolder, ICurrencyWatcher, INewDay, ILevelFollower, IStake, IHallButton, IHallFlight, ILevelStrip, IHallSteps, ITesterCommands
+    /// <summary>Won levels bring corn, corn feeds pigeons, and at the end each pigeon that was fed pays.</summary>
+    class PigeonModel : LiveEvent<PigeonModel, PigeonData>, ICurrencyHolder, INewDay, ILevelFollower, IStake, IHallButton, ILevelStrip, ITesterCommands
     {
-        public override void InitData()
-        {
-            base.InitData();
-            GameController.Instance.ReadDotMgr.Follow(RedDotType.TaskDaily, () => Data.Corn);
-        }
+        const int CoinsForAPigeon = 50;
+
+        // Any free name of the schedule will do for pigeons.
+        public override KXCOPSNode Node => KXCOPSNode.ps_building;
+
+        protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+        protected override RedDotType? Dot => RedDotType.TaskDaily;
+
+        protected override int Waiting => Data.Corn;
 
         public void Feed()
         {
@@ -54,27 +59,21 @@ public class FeatureTests
         {
             Data.Corn += (int)by;
             SaveData();
-            GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
         }
 
-        /// <summary>Corn that the hall has yet to show.</summary>
-        int won;
-
-        public void Changed(RewardType type, long by)
-        {
-            if (type == RewardType.RewardType_FishBait && by > 0) won += (int)by;
-        }
-
-        public void RefreshDay() => Data.Fed.Clear();
+        /// <summary>Each morning some lies about.</summary>
+        public void RefreshDay() => Change(RewardType.RewardType_FishBait, 1);
 
         // Around a level
 
-        public LevelStrip? Strip => new("leaf", "ID54", $"{Data.Fed.Count}/3");
+        public LevelStrip? Strip => IsShowIcon() ? new("leaf", "ID54", $"{Data.Fed.Count}/3") { Panel = () => new StripCard("leaf") { Bar = (Data.Fed.Count, 3) } } : null;
 
         public IEnumerable<PrizeCard> LevelWon()
         {
+            if (!IsShowIcon()) return [];
             UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
-            yield return new("leaf", "+2");
+            Bring("leaf", 2, PosType.Hidden);
+            return [new("leaf", "+2")];
         }
 
         public IEnumerable<Stake> AtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
@@ -83,32 +82,43 @@ public class FeatureTests
 
         public HallButton HallButton => new(HallSide.Left, 1, "leaf", () => PigeonView.OnShow())
         {
-            IsShown = () => Data.IsIntroduced,
-            SecondsLeft = () => 90,
+            IsShown = IsShowIcon,
+            SecondsLeft = () => SecondsLeft,
             Progress = () => (Data.Fed.Count, 3),
-            Dot = RedDotType.TaskDaily,
+            Dot = Dot,
             Lands = [PosType.Hidden],
         };
 
-        public HallFlight? TakeFlight()
+        /// <summary>A round begins when the player is told of it.</summary>
+        public override void Opened(AsyncQueue queue) => queue.push(next =>
         {
-            var flight = won > 0 ? new HallFlight("leaf", won, PosType.Hidden) : null;
-            won = 0;
-            return flight;
+            this.Meet();
+            (Data.Corn, Data.Fed) = (0, []);
+            SaveData();
+            PigeonStart.OnShow(next);
+        });
+
+        /// <summary>It pays and is over in the same moment; the hall shows it when its turn has come.</summary>
+        public override void Ended(AsyncQueue queue)
+        {
+            int fed = Data.Fed.Count;
+            IsMet = false;
+            SaveData();
+            if (fed > 0) Pay(queue, [new(1000, fed * CoinsForAPigeon)], ResChangeType.GM);
         }
 
-        public void AddSteps(HallPhase phase, AsyncQueue queue)
-        {
-            if (phase != HallPhase.Opened || Data.IsIntroduced) return;
-            queue.push(next =>
-            {
-                Data.IsIntroduced = true;
-                SaveData();
-                PigeonView.OnShow(next);
-            });
-        }
+        public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(RewardType.RewardType_FishBait, corn))];
+    }
 
-        public IEnumerable<TesterCommand> TesterCommands => [new("Introduce the pigeons again", () => Data.IsIntroduced = false)];
+    class PigeonStart : UIEventStart
+    {
+        public PigeonStart() : base("ID54", new Stage("garden", 500) { Crowd = [Stage.Standing("leaf", 300)] }) => Sentence.SetKeyId("ID840", 3);
+
+        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonStart>(closed: closed);
+
+        protected override long SecondsLeft => PigeonModel.Instance.SecondsLeft;
+
+        protected override void Begin(Action next) => PigeonView.OnShow(next);
     }
 
     class PigeonView : UIEffectPanel
@@ -129,46 +139,58 @@ public class FeatureTests
         GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
         GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
         game.StartUp();
-        TestGame.OnlyOn();
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "pigeons", Node = $"{KXCOPSNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" });
     }
 
     [Fact]
     public void AnEventTakesPartInEverythingWithoutBeingKnown()
     {
         var store = new PreferenceStore();
-        using (var game = new TestGame(store))
+        DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+        using (var game = new TestGame(store, () => now))
         {
             Start(game);
             var ui = UIManager.Instance;
             var pigeons = PigeonModel.Instance;
 
-            // It is won with a level, and shown there.
-            UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-            game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+            // The hall introduces it; then it has its button there.
+            UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+            Assert.True(game.Driver.Until(() => ui.GetActive<PigeonStart>()));
+            ui.Hide<PigeonStart>();
+            game.Driver.Seconds(2);
+            Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
+
+            // A won level brings something, and shows it.
             Assert.Empty(pigeons.AtStake());
+            Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
+            game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
             Assert.True(new LevelPlayer(game.Driver).Play());
             game.Driver.Until(() => ui.GetActive<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
             game.Driver.Seconds(3);
             Assert.Contains(ui.GetUIPanle<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
-
-            // The hall introduces it; then it has its button there.
             game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.OKbtn);
-            Assert.True(game.Driver.Until(() => ui.GetActive<PigeonView>()));
-            Assert.Null(pigeons.TakeFlight());
-            ui.Hide<PigeonView>();
-            game.Driver.Seconds(2);
-            Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
+            game.Driver.Until(() => UIHallView.Instance is { IsLive: true });
+            game.Driver.Seconds(5);
+            Assert.Null(((IHallFlight)pigeons).TakeFlight());
             game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
             Assert.True(ui.GetActive<PigeonView>());
             pigeons.Feed();
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.Last.Text);
             Assert.Empty(game.Faults);
         }
-        using (var game = new TestGame(store))
+        // Days later it is over: it pays once, whoever closes the game before he has seen it.
+        now += TimeSpan.FromDays(3);
+        for (int visit = 0; visit < 2; visit++)
         {
+            using var game = new TestGame(store, () => now);
             Start(game);
-            Assert.Equal((1, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
+            long before = UserModel.Instance.Coin;
+            Assert.Equal((2, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
+            UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+            game.Driver.Until(() => UIHallView.Instance is { IsLive: true });
+            game.Driver.Frames(3);
+            Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsUnFirst));
         }
     }
 
