@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Threading;
@@ -12,7 +13,7 @@ namespace Tumbletray.App;
 
 /// <summary>
 /// Keeps the online services of this machine running for as long as the game does, when the settings say that they are here.
-/// Another game may have started them already; whoever is left keeps them. All of it happens in the background. When they can't
+/// They belong to the game's folder, like everything else that the player has. All of it happens in the background. When they can't
 /// be started, <see cref="GameController.netWorkState"/> says so, and they are tried less and less often.
 /// </summary>
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
@@ -22,10 +23,12 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     /// <summary>After so many tries in a row nobody should be told that it takes only a moment.</summary>
     const int EnoughTries = 2;
 
-    readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    readonly LocalDoor door = new(dataFolder);
     readonly CancellationTokenSource end = new();
     CancellationTokenSource moved = new();
     readonly Host game = Host.Current;
+    HttpClient? client;
+    string player = "", proof = "";
     TimeSpan ahead;
     Process? services;
 
@@ -36,7 +39,15 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         var address = new Uri(MVCManager.Instance.Setting("GuildService"));
         string key = MVCManager.Instance.Setting("AppKey");
         ahead = Ahead;
-        if (address.IsLoopback) Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
+        if (!address.IsLoopback) return;
+        var way = Host.Current.Service<ServiceHttp>();
+        (player, proof) = (PlayerData.GetADID(), PlayerData.GetOnlineKey());
+        (way.Door, way.Proof) = (door, proof);
+        client = new(new SocketsHttpHandler
+        {
+            UseProxy = false, ConnectCallback = async (_, end) => new NetworkStream(await door.Open(door.Desk, end), ownsSocket: true),
+        }) { Timeout = Timeout.InfiniteTimeSpan };
+        Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
     }
 
     /// <summary>The services go by the game's time, also when a tester moves it.</summary>
@@ -50,7 +61,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     protected override void OnDestroyed()
     {
         end.Cancel();
-        client.Dispose();
+        client?.Dispose();
         services?.Dispose();
     }
 
@@ -76,29 +87,31 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                 var waited = started == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(started);
                 if (waited > pause)
                 {
-                    if (++tries > EnoughTries) Tell(NetWorkState.ConnectionLost);
+                    if (++tries > EnoughTries) game.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
                     pause = pause == TimeSpan.Zero ? patience : pause * 2 < longestPause ? pause * 2 : longestPause;
                     (started, waited) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
                     Start();
                 }
-                // Another game may bring them meanwhile.
+                // Somebody may bring them by hand meanwhile.
                 await Task.Delay(waited < patience ? 100 : 1000);
             }
         }
     }
 
-    void Tell(NetWorkState state) => game.MainThread.Post(() => GameController.Instance.netWorkState = state);
-
     /// <summary>One request that lasts until either side ends.</summary>
     async Task Stay(Uri address, string key, CancellationToken until)
     {
         string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes(time), key);
+        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{time} {player}"), key);
         using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(envelope.Body) };
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key)) request.Headers.Add(name, value);
-        using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) request.Headers.Add(name, value);
+        using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
         response.EnsureSuccessStatusCode();
-        Tell(NetWorkState.ConnectionSuccess);
+        game.MainThread.Post(() =>
+        {
+            GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
+            QZGuildAgentMgr.Instance.Greet();
+        });
         await response.Content.CopyToAsync(Stream.Null, until);
     }
 

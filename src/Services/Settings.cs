@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -16,11 +17,11 @@ public sealed record Settings
     /// <summary>The state. It is made when it isn't there.</summary>
     public required string DataFile { get; init; }
 
-    /// <summary>0 takes any free one.</summary>
-    public int HttpPort { get; init; }
+    /// <summary>Where they listen. Without one they take a port for requests and another for the live line.</summary>
+    public LocalDoor? Door { get; init; }
 
     /// <summary>0 takes any free one.</summary>
-    public int SocketPort { get; init; }
+    public int HttpPort { get; init; }
 
     /// <summary>Ends by itself when nobody has been there for so long.</summary>
     public TimeSpan? Patience { get; init; }
@@ -30,8 +31,8 @@ public sealed record Settings
     /// <summary>Decides who the simulated players of a new state are.</summary>
     public long Seed { get; init; } = 7;
 
-    /// <summary>As the game's own settings say.</summary>
-    public static Settings Load(string dataFile)
+    /// <summary>As the game's own settings say, for the player who has this folder.</summary>
+    public static Settings Load(string folder)
     {
         string file = FindContent("settings.json");
         var settings = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
@@ -39,9 +40,8 @@ public sealed record Settings
         {
             Keys = [settings["AppKey"], settings["TestAppKey"]],
             AesKey = settings["AesKey"], AesIv = settings["AesIv"],
-            DataFile = dataFile,
-            HttpPort = new Uri(settings["GuildService"]).Port,
-            SocketPort = int.Parse(settings["SocketPort"]),
+            DataFile = Path.Combine(folder, "services.db"),
+            Door = new(folder),
         };
     }
 

@@ -23,6 +23,7 @@ sealed class Town : IDisposable
         DROP TABLE scores_before;
         """,
         "ALTER TABLE players ADD COLUMN brought INTEGER NOT NULL DEFAULT 0;",
+        "ALTER TABLE players ADD COLUMN proof TEXT NOT NULL DEFAULT '';",
     ];
 
     readonly Lock gate = new();
@@ -67,7 +68,7 @@ sealed class Town : IDisposable
     public TeamBoards TeamBoards { get; }
     public Cards Cards { get; }
 
-    /// <summary>Where the message socket listens.</summary>
+    /// <summary>Where the message socket listens; 0 behind a door.</summary>
     public int SocketPort { get; init; }
 
     public Lines Lines { get; } = new();

@@ -12,18 +12,23 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     readonly Thread thread;
     readonly ManualResetEventSlim ready = new();
     readonly QZGuildConfig config;
+    readonly LocalDoor? door;
     Host host = null!;
     volatile bool ended;
 
-    public TestPlayer(string name, QZGuildConfig config)
+    /// <param name="door">Without one the services have ports.</param>
+    public TestPlayer(string name, QZGuildConfig config, LocalDoor? door = null)
     {
-        (Name, this.config) = (name, config);
+        (Name, this.config, this.door) = (name, config, door);
         thread = new(Play);
         thread.Start();
         ready.Wait();
     }
 
     public string Name { get; }
+
+    /// <summary>The service has understood who that is; only then the player hears what others say.</summary>
+    public Func<bool> IsOnTheLine { private get; init; } = static () => true;
 
     /// <summary>What the listeners heard.</summary>
     public List<string> Heard { get; } = [];
@@ -33,7 +38,8 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     void Play()
     {
         using var game = new Host(new());
-        game.Service<ServiceHttp>().Patience = Patience;
+        var way = game.Service<ServiceHttp>();
+        (way.Patience, way.Door, way.Proof) = (Patience, door, $"only {Name} knows this");
         QZGuildAgent.setUserId(Name);
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);
@@ -87,7 +93,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     public void Connect()
     {
         Run(QZGuildAgent.startConnect);
-        Until(QZGuildAgent.isConnected);
+        Until(() => QZGuildAgent.isConnected() && IsOnTheLine());
     }
 
     /// <summary>A team that everybody may join.</summary>

@@ -3,17 +3,21 @@ using Tumbletray.Services;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>The real services on free ports with a state of their own, and the players who use them.</summary>
+/// <summary>The real services behind a door of their own, and the players who use them.</summary>
 sealed class TestTown : IDisposable
 {
     public const string Key = "test.key";
 
     readonly string folder = Directory.CreateTempSubdirectory("town").FullName;
     readonly List<TestPlayer> players = [];
+    readonly LocalDoor door;
     OnlineServices? services;
-    int port;
 
-    public TestTown() => Open();
+    public TestTown()
+    {
+        door = new(folder);
+        Open();
+    }
 
     public ServiceClock Clock { get; } = new();
 
@@ -22,7 +26,7 @@ sealed class TestTown : IDisposable
     /// <summary>Joins the town at level 40 and is logged in.</summary>
     public TestPlayer Enter(string name)
     {
-        var player = new TestPlayer(name, new(Key, false) { HOST_RELEASE = $"http://127.0.0.1:{port}", DataFolder = Path.Combine(folder, name) });
+        var player = new TestPlayer(name, new(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = Path.Combine(folder, name) }, door) { IsOnTheLine = () => services!.Town.Lines.Has(line => line.User == name) };
         players.Add(player);
         player.Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();
         player.Do(QZGuildAgent.startGuildInit).Ok();
@@ -36,14 +40,10 @@ sealed class TestTown : IDisposable
         return Enter(player.Name);
     }
 
-    public void Open()
+    public void Open() => services = Task.Run(() => OnlineServices.Start(new()
     {
-        services = Task.Run(() => OnlineServices.Start(new()
-        {
-            Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock, HttpPort = port,
-        })).Result;
-        port = services.Address.Port;
-    }
+        Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock, Door = door,
+    })).Result;
 
     public void Close()
     {

@@ -127,6 +127,34 @@ public class HostileTests
     }
 
     [Fact]
+    public async Task NobodyReadsOrActsForSomebodyElse()
+    {
+        await using var services = new TestServices();
+        services.Proof = "ann";
+        string team = await services.Team("ann");
+        services.Proof = "eve";
+        await services.Player("eve");
+        (string Path, IMessage Wish)[] wishes =
+        [
+            ("/v2/guild/user/sync", new GuildSyncUserInfoRequest { AppKey = Key, UserId = "ann", Name = "Stolen", Level = 50 }),
+            ("/v2/guild/user/update", new GuildModifyUserRequest { AppKey = Key, UserId = "ann", Name = "Stolen", Level = 50 }),
+            ("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = "ann", Type = { 111 } }),
+            ("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = team, Type = { 1 } }),
+            ("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 1 } }),
+            ("/v1/r/commit", new Com.Calvaro.Rankinglist.R.RankingScoreCommitReq { BundleId = Key, RankingId = "world.player.ranking.New", UserId = "ann", UserGeo = "DE", Score = { 1 } }),
+            ("/v2/a/join", new Com.Calvaro.Rankinglist.R.JoinActivityReqV2 { BundleId = Key, ActivityId = "all_skyRace", UserId = "ann" }),
+            ("/v1/user/friend", new Com.Calvaro.Friend.P.UserFriendReq { AppKey = Key, Uid = "ann" }),
+            ("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ann", GuildId = team }),
+        ];
+        foreach (string proof in new[] { "eve", "", "ann" })
+        {
+            services.Proof = proof;
+            using (var line = new TestLine(services, "ann", team)) Assert.True(proof == "ann" || line.Read() is null);
+            foreach (var (path, wish) in wishes) Assert.Equal((proof, path, proof == "ann" ? 200 : 403), (proof, path, await services.Do(path, wish)));
+        }
+    }
+
+    [Fact]
     public async Task BrokenFramesCostOnlyTheLineTheyCameOn() => await Talk(300, seed: 1);
 
     /// <summary>Some lines say who they are, some don't; all of them talk nonsense.</summary>

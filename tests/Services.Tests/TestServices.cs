@@ -31,6 +31,9 @@ sealed class TestServices : IAsyncDisposable
 
     public int SocketPort => Town.SocketPort;
 
+    /// <summary>What whoever asks shows.</summary>
+    public string Proof { get; set; } = "";
+
     /// <summary>Lets time pass at once, together with what falls due meanwhile.</summary>
     public void Pass(TimeSpan time)
     {
@@ -92,9 +95,7 @@ sealed class TestServices : IAsyncDisposable
     {
         string service = path.StartsWith("/v1/r/") ? Envelope.Ranking : Envelope.Guild;
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(Address, path)) { Content = new ByteArrayContent(envelope.Body) };
-        request.Headers.Add(service + Envelope.BidHeader, key);
-        request.Headers.Add(service + Envelope.NidHeader, envelope.Nid);
-        request.Headers.Add(service + Envelope.SnHeader, envelope.Sn);
+        foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.Add(name, value);
         if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
         using var response = await client.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync());

@@ -15,6 +15,9 @@ public static class PlayerData
     /// <summary>By this one rankings and teams know the player.</summary>
     public static string GetADID() => Kept("UserData/GetADID", () => Drawn(AUTO_UID_LENGTH));
 
+    /// <summary>By this one the services know that it is the player who speaks. Nobody else gets to see it.</summary>
+    public static string GetOnlineKey() => Kept("UserData/OnlineKey", () => Drawn(AUTO_ID_LENGTH));
+
     public static string GetDeviceID() => Kept("UserData/DeviceID", () => Drawn(AUTO_ID_LENGTH));
 
     static string Drawn(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";

@@ -37,24 +37,28 @@ public sealed class UserService : Singleton<UserService>
     // Profile
 
     /// <summary>Fetches the profile, or makes it known to the service when the player is new there.</summary>
-    internal void InitUser(Action call)
+    /// <param name="call">Whether the service knows the player now.</param>
+    internal void InitUser(Action<bool> call)
     {
         string id = Guild.GetUserId;
         Guild.GetPlayerInfo(id, (isAnswered, player) =>
         {
-            if (player is not null) Load(player);
             // Only who surely isn't there is created: a lost answer must not blank what others see.
-            else if (isAnswered) IsLoadUser = true;
-            if (!IsLoadUser)
+            if (!isAnswered)
             {
-                call();
+                call(false);
                 return;
             }
+            if (player is not null) Load(player);
             GetUserInfo().UID = id;
             if (userInfo!.Icon == "") userInfo.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
             if (Player.UserIcon != userInfo.Icon) Player.UserIcon = userInfo.Icon;
             EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
-            SyncPlayerInfo(_ => call());
+            SyncPlayerInfo(isTold =>
+            {
+                IsLoadUser |= isTold;
+                call(isTold);
+            });
             SyslifeGiftlist();
         });
     }
@@ -64,7 +68,6 @@ public sealed class UserService : Singleton<UserService>
         var info = GetUserInfo();
         (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
         if (player.UserIcon != "") info.Icon = player.UserIcon;
-        IsLoadUser = true;
     }
 
     /// <summary>Tells the service how the player is and looks now.</summary>

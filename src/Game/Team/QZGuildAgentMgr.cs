@@ -47,21 +47,27 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setConfig(new(settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey"), false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
         bool isAnswered = false;
-        for (float pause = FirstPause; !UserService.Instance.IsLoadUser; pause = MathF.Min(pause * 2, LongestPause))
-        {
-            isAnswered = false;
-            UserService.Instance.InitUser(() => isAnswered = true);
-            yield return Wait.Until(() => isAnswered);
-            if (!UserService.Instance.IsLoadUser) yield return Wait.Real(pause);
-        }
         for (float pause = FirstPause; !IsInit; pause = MathF.Min(pause * 2, LongestPause))
         {
             isAnswered = false;
-            QZGuildAgent.startGuildInit((isSucess, _, _) => (isAnswered, IsInit) = (true, isSucess));
+            UserService.Instance.InitUser(isKnown =>
+            {
+                if (isKnown) QZGuildAgent.startGuildInit((isSucess, _, _) => (isAnswered, IsInit) = (true, isSucess));
+                else isAnswered = true;
+            });
             yield return Wait.Until(() => isAnswered);
             if (!IsInit) yield return Wait.Real(pause);
         }
         MeetTeam();
+    }
+
+    /// <summary>The services have come back. Should they have forgotten the player, they hear of him at once.</summary>
+    public void Greet()
+    {
+        if (IsInit) UserService.Instance.SyncPlayerInfo(isTold =>
+        {
+            if (isTold) CheckMembership();
+        });
     }
 
     /// <summary>While the game was closed, the team may have changed or gone on without the player.</summary>

@@ -14,8 +14,8 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
     /// <summary>What each service puts before the names of the three headers.</summary>
     public const string Guild = "x-guild-", Ranking = "x-ass-", Friend = "x-friend-";
 
-    /// <summary>The headers' names after that: application key, request id and sign.</summary>
-    public const string BidHeader = "bid", NidHeader = "nid", SnHeader = "sn";
+    /// <summary>The headers' names after that: application key, request id, sign and the player's proof.</summary>
+    public const string BidHeader = "bid", NidHeader = "nid", SnHeader = "sn", ProofHeader = "proof";
 
     /// <summary>No message is longer than this.</summary>
     const int LongestMessage = 1 << 20;
@@ -30,7 +30,9 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
     }
 
     /// <summary>What is written on it for a service, which is one of the prefixes above.</summary>
-    public (string Name, string Value)[] Headers(string service, string key) => [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn)];
+    /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
+    public (string Name, string Value)[] Headers(string service, string key, string proof) =>
+        [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn), .. proof == "" ? [] : new (string, string)[] { (service + ProofHeader, proof) }];
 
     /// <summary>The service's side: the message inside, or null when the sign is wrong. The body is unscrambled in place.</summary>
     /// <exception cref="InvalidDataException">It is signed, but can't be unpacked.</exception>

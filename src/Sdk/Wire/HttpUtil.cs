@@ -19,7 +19,7 @@ public static class HttpUtil
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, "");
         var envelope = Envelope.Seal(originalBytes ?? [], key);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key)) extraHeaders[name] = value;
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, Host.Current.Service<ServiceHttp>().Proof)) extraHeaders[name] = value;
         var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
         if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");

@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.Http;
+using System.Net.Sockets;
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
@@ -12,17 +14,26 @@ public sealed class ServiceHttp : IDisposable
 {
     const int LongestReply = 8 << 20;
 
-    readonly HttpClient client = new(new SocketsHttpHandler
+    readonly HttpClient client;
+
+    public ServiceHttp() => client = new(new SocketsHttpHandler
     {
         AllowAutoRedirect = false,
         UseCookies = false,
         Proxy = new DirectToThisMachine(HttpClient.DefaultProxy),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        ConnectCallback = async (to, end) => new NetworkStream(await Connect(to.DnsEndPoint, static door => door.Desk, end), ownsSocket: true),
     })
     {
         Timeout = TimeSpan.FromSeconds(8),
         MaxResponseContentBufferSize = LongestReply,
     };
+
+    /// <summary>It leads to the addresses of this machine that name no port.</summary>
+    public LocalDoor? Door { get; set; }
+
+    /// <summary>Only the player knows it. The services remember who has told it first and let nobody else speak for him.</summary>
+    public string Proof { get; set; } = "";
 
     /// <summary>For tests on a busy machine; set it before the first request.</summary>
     internal TimeSpan Patience
@@ -67,7 +78,7 @@ public sealed class ServiceHttp : IDisposable
         {
             var envelope = Envelope.Seal(message, key);
             using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
-            foreach (var (name, value) in envelope.Headers(service, key)) request.Headers.TryAddWithoutValidation(name, value);
+            foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.TryAddWithoutValidation(name, value);
             if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
             return await Send(request, key, static status => status == HttpStatusCode.OK);
         }
@@ -84,6 +95,23 @@ public sealed class ServiceHttp : IDisposable
         if (!isSuccess(response.StatusCode)) return new(null, (int)response.StatusCode, response.ReasonPhrase ?? "");
         byte[] body = await response.Content.ReadAsByteArrayAsync();
         return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
+    }
+
+    /// <param name="socket">Which one, if the way leads through the door.</param>
+    internal async ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
+    {
+        if (Door is { } door && to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address)) return await door.Open(socket(door), end);
+        var line = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await line.ConnectAsync(to, end);
+            return line;
+        }
+        catch
+        {
+            line.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Ends what is still under way, without an answer: the game is over.</summary>

@@ -17,7 +17,11 @@ sealed class Friends(Town town)
     public static void Open(Routes routes, Town town)
     {
         var friends = town.Friends;
-        routes.Add<UserFriendReq>("/v1/user/friend", wish => new UserFriendResp { UidList = { friends.Of(wish.Uid) } });
+        routes.Add<UserFriendReq>("/v1/user/friend", wish =>
+        {
+            town.People.MakeSure(wish.Uid);
+            return new UserFriendResp { UidList = { friends.Of(wish.Uid) } };
+        });
         routes.Add<UserListReq>("/v1/user/list", wish => new UserListResp { List = { friends.Strangers(wish.Uid) } });
         routes.Add<FriendApplyAddReq>("/v1/friend/apply/add", friends.Apply);
         routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.Applications);
@@ -25,7 +29,10 @@ sealed class Friends(Town town)
         routes.Add<FriendDeleteReq>("/v1/friend/delete", wish => friends.Part(wish.FromId, wish.ToId));
         routes.Add<ApplyIgnoreAddReq>("/v1/apply/ignore/add", friends.Ignore);
         routes.Add<ApplyIgnoreListReq>("/v1/apply/ignore/list", wish =>
-            new ApplyIgnoreListResp { UidList = { town.Data.All("SELECT other FROM ignored WHERE uid = $1 ORDER BY other", row => row.GetString(0), wish.FromId) } });
+        {
+            town.People.MakeSure(wish.FromId);
+            return new ApplyIgnoreListResp { UidList = { town.Data.All("SELECT other FROM ignored WHERE uid = $1 ORDER BY other", row => row.GetString(0), wish.FromId) } };
+        });
     }
 
     List<string> Of(string uid) => town.Data.All("SELECT friend FROM friends WHERE uid = $1 ORDER BY friend", row => row.GetString(0), uid);
@@ -44,14 +51,19 @@ sealed class Friends(Town town)
         town.Data.Run("INSERT INTO applications (fid, tid, time) VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", from, to, town.Clock.Milliseconds);
     }
 
-    FriendApplyListResp Applications(FriendApplyListReq wish) => new()
+    FriendApplyListResp Applications(FriendApplyListReq wish)
     {
-        List =
+        foreach (string uid in (string[])[wish.FromId, wish.ToId])
+            if (uid != "") town.People.MakeSure(uid);
+        return new()
         {
-            town.Data.All("SELECT id, fid, tid, time FROM applications WHERE ($1 <> '' AND fid = $1) OR ($2 <> '' AND tid = $2) ORDER BY id",
-                row => new ApplyInfo { Id = row.GetInt64(0), FromId = row.GetString(1), ToId = row.GetString(2), CreateTime = row.GetInt64(3) }, wish.FromId, wish.ToId),
-        },
-    };
+            List =
+            {
+                town.Data.All("SELECT id, fid, tid, time FROM applications WHERE ($1 <> '' AND fid = $1) OR ($2 <> '' AND tid = $2) ORDER BY id",
+                    row => new ApplyInfo { Id = row.GetInt64(0), FromId = row.GetString(1), ToId = row.GetString(2), CreateTime = row.GetInt64(3) }, wish.FromId, wish.ToId),
+            },
+        };
+    }
 
     void Handle(FriendApplyHandleReq wish)
     {
@@ -59,7 +71,9 @@ sealed class Friends(Town town)
         foreach (long id in wish.Ids)
         {
             var (from, to) = town.Data.First("DELETE FROM applications WHERE id = $1 RETURNING fid, tid", row => (row.GetString(0), row.GetString(1)), id);
-            if (from is null || wish.HandleType != Accept) continue;
+            if (from is null) continue;
+            town.People.MakeSure(to);
+            if (wish.HandleType != Accept) continue;
             town.Data.Run("INSERT INTO friends VALUES ($1, $2), ($2, $1) ON CONFLICT DO NOTHING", from, to);
         }
     }

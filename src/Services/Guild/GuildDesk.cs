@@ -42,7 +42,11 @@ static class GuildDesk
         routes.Add<GuildTransferRequest>("/v2/guild/transfer", teams.Transfer);
         routes.Add<GuildDismissRequest>("/v2/guild/dismiss", teams.Dismiss);
         routes.Add<GuildKickoutRequest>("/v2/guild/kickout", teams.KickOut);
-        routes.Add<GuildSocketInfoReq>("/v2/guild/system/socket/info", _ => new GuildSocketInfoResp { Host = "127.0.0.1", SocketPort = town.SocketPort });
+        routes.Add<GuildSocketInfoReq>("/v2/guild/system/socket/info", wish =>
+        {
+            people.Expect(wish.GuildId);
+            return new GuildSocketInfoResp { Host = "127.0.0.1", SocketPort = town.SocketPort };
+        });
 
         routes.Add<Message>("/v2/guild/message/send", mail.Send);
         routes.Add<Message>("/v2/guild/message/system", mail.SendNotice);

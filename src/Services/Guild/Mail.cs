@@ -147,19 +147,27 @@ sealed class Mail(Town town)
     }
 
     /// <summary>Everything of these types after a time, oldest first, without what was answered or deleted.</summary>
-    public MessageListResponse After(string tid, RepeatedField<uint> types, ulong time) => Answer(town.Data.All(
-        Columns + "WHERE tid = $1 AND ctime > $2 AND status < 2 AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
-        Read, tid, (long)Math.Min(time, long.MaxValue), ListOf(types), LongestList));
+    public MessageListResponse After(string tid, RepeatedField<uint> types, ulong time)
+    {
+        town.People.MayRead(tid);
+        return Answer(town.Data.All(
+            Columns + "WHERE tid = $1 AND ctime > $2 AND status < 2 AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
+            Read, tid, (long)Math.Min(time, long.MaxValue), ListOf(types), LongestList));
+    }
 
     /// <summary>The latest, oldest first. Help requests tell how much they got, and are left out when that is all.</summary>
-    public MessageListResponse Latest(string team, RepeatedField<uint> types, uint count) => Answer(town.Data.All(
-        Columns + "WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2)) ORDER BY ctime DESC LIMIT $3",
-        row =>
-        {
-            var message = Read(row);
-            if (message.Type == HelpRequest) message.Content = Json.With(message.Content, "received", row.GetInt64(8));
-            return message;
-        }, team, ListOf(types), Page.Size(count)));
+    public MessageListResponse Latest(string team, RepeatedField<uint> types, uint count)
+    {
+        town.People.MayRead(team);
+        return Answer(town.Data.All(
+            Columns + "WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2)) ORDER BY ctime DESC LIMIT $3",
+            row =>
+            {
+                var message = Read(row);
+                if (message.Type == HelpRequest) message.Content = Json.With(message.Content, "received", row.GetInt64(8));
+                return message;
+            }, team, ListOf(types), Page.Size(count)));
+    }
 
     /// <summary>System notices by their kind, other messages by their type alone.</summary>
     public MessageListResponse OfKind(string team, uint type, RepeatedField<uint> kinds)

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Com.Calvaro.Guild.P;
 using Microsoft.Data.Sqlite;
 
@@ -15,7 +17,7 @@ sealed class People(Town town)
             level INTEGER NOT NULL DEFAULT 0, extension TEXT NOT NULL DEFAULT '', activity INTEGER NOT NULL DEFAULT 0,
             score INTEGER NOT NULL DEFAULT 0, help INTEGER NOT NULL DEFAULT 0, likes INTEGER NOT NULL DEFAULT 0,
             team TEXT NOT NULL DEFAULT '', role INTEGER NOT NULL DEFAULT 1, joined INTEGER NOT NULL DEFAULT 0,
-            seen INTEGER NOT NULL DEFAULT 0, bot INTEGER, brought INTEGER NOT NULL DEFAULT 0);
+            seen INTEGER NOT NULL DEFAULT 0, bot INTEGER, brought INTEGER NOT NULL DEFAULT 0, proof TEXT NOT NULL DEFAULT '');
         CREATE INDEX IF NOT EXISTS players_team ON players (team, joined);
         CREATE INDEX IF NOT EXISTS players_bot ON players (bot);
         """;
@@ -29,12 +31,57 @@ sealed class People(Town town)
 
     public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.Unknown);
 
-    /// <summary>Who sends a request. Nobody speaks for the simulated ones.</summary>
+    const int TimeToSignIn = 60_000;
+
+    readonly Dictionary<string, long> expected = [];
+
+    /// <summary>What came with the request that is being answered.</summary>
+    public string Proof { private get; set; } = "";
+
+    /// <summary>Who sends a request. Nobody speaks for the simulated ones, nor for a real one who has shown another proof.</summary>
     public Player Acting(string uid)
     {
         var player = Get(uid);
-        return town.BotOf(uid) is null ? player : throw new Refusal(Refusal.NotAllowed);
+        return IsAsking(uid) ? player : throw new Refusal(Refusal.NotAllowed);
     }
+
+    /// <summary>For who need not be known here yet.</summary>
+    public void MakeSure(string uid)
+    {
+        if (!IsAsking(Refusal.UnlessId(uid))) throw new Refusal(Refusal.NotAllowed);
+    }
+
+    bool IsAsking(string uid) => town.BotOf(uid) is null && KeptProof(uid) is var kept && (kept == "" || kept == Kept(Proof));
+
+    /// <summary>Who wants to know where the live line is will sign in there next, where no proof can be shown.</summary>
+    public void Expect(string team)
+    {
+        foreach (string uid in RealIn(team).Where(IsAsking)) expected[uid] = Environment.TickCount64 + TimeToSignIn;
+    }
+
+    /// <summary>Who signs in on the live line.</summary>
+    public Player SigningIn(string uid)
+    {
+        var player = Get(uid);
+        bool isExpected = expected.Remove(uid, out long until) && until > Environment.TickCount64;
+        return town.BotOf(uid) is null && (isExpected || KeptProof(uid) == "") ? player : throw new Refusal(Refusal.NotAllowed);
+    }
+
+    /// <summary>Empty for who has never shown one.</summary>
+    string KeptProof(string uid) => town.Data.First("SELECT proof FROM players WHERE uid = $1", row => row.GetString(0), uid) ?? "";
+
+    public void Trust(string uid, string proof) => town.Data.Run("UPDATE players SET proof = $2 WHERE uid = $1 AND bot IS NULL", uid, Kept(proof));
+
+    static string Kept(string proof) => proof == "" ? "" : Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(proof)));
+
+    /// <summary>Letters are for who gets them, talk is for the team.</summary>
+    /// <param name="id">A player's or a team's.</param>
+    public void MayRead(string id)
+    {
+        if (town.Teams.Find(id) is null ? !IsAsking(id) : !RealIn(id).Exists(IsAsking)) throw new Refusal(Refusal.NotAllowed);
+    }
+
+    List<string> RealIn(string team) => town.Data.All("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", row => row.GetString(0), team);
 
     public List<Player> In(string team) => team == "" ? [] : town.Data.All(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
@@ -81,15 +128,14 @@ sealed class People(Town town)
     /// <summary>Makes the player at first sight. An empty text leaves what was there.</summary>
     public void Tell(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
     {
-        Refusal.UnlessId(uid);
-        if (town.BotOf(uid) is not null) throw new Refusal(Refusal.NotAllowed);
+        MakeSure(uid);
         if (town.Data.Run("""
-            INSERT INTO players (uid, name, icon, geo, level, extension, activity, seen) VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
-            ON CONFLICT (uid) DO UPDATE SET level = iif($5 = 0, level, $5), seen = $8,
+            INSERT INTO players (uid, name, icon, geo, level, extension, activity, seen, proof) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $10)
+            ON CONFLICT (uid) DO UPDATE SET level = iif($5 = 0, level, $5), seen = $8, proof = iif(proof = '', $10, proof),
                 name = iif($2 = '', name, $2), icon = iif($3 = '', icon, $3), geo = iif($4 = '', geo, $4),
                 extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
             """, uid, Refusal.IfLonger(name, 100), Refusal.IfLonger(icon, 100), Refusal.IfLonger(geo, 20), level,
-            Refusal.IfLonger(extension, 8000), activity, town.Clock.Milliseconds, score) > 0)
+            Refusal.IfLonger(extension, 8000), activity, town.Clock.Milliseconds, score, Kept(Proof)) > 0)
             Settlers.Welcome(town, geo.ToUpperInvariant());
     }
 

@@ -34,7 +34,7 @@ sealed class Boards(Town town)
 
     public void Commit(RankingScoreCommitReq wish)
     {
-        if (town.BotOf(Refusal.UnlessId(wish.UserId)) is not null) throw new Refusal(Refusal.NotAllowed);
+        town.People.MakeSure(wish.UserId);
         if (wish.Score.Count is < 1 or > 10) throw new Refusal(Refusal.BadRequest);
         town.Data.Run("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
             Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(RegionOf(wish.RankingId, wish.UserGeo), 20), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId,
@@ -44,7 +44,7 @@ sealed class Boards(Town town)
 
     public void Remove(RankingRemoveReq wish)
     {
-        if (town.BotOf(wish.UserId) is not null) throw new Refusal(Refusal.NotAllowed);
+        town.People.MakeSure(wish.UserId);
         town.Data.Run("DELETE FROM scores WHERE board = $1 AND region = $2 AND season = $3 AND uid = $4",
             wish.RankingId, RegionOf(wish.RankingId, wish.UserGeo), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId);
     }
@@ -79,7 +79,7 @@ sealed class Boards(Town town)
         var answer = new RankingHistoryTopResp();
         if (wish.EndTime != 0)
         {
-            long end = (long)Math.Min(wish.EndTime, int.MaxValue);
+            long end = (long)Math.Min(wish.EndTime, ServiceClock.Latest);
             if (end > town.Clock.Seconds + 300) throw new Refusal(Refusal.Unknown);
             Add(Seasons.EndedAt(wish.RankingId, end), 1000);
         }

@@ -25,9 +25,9 @@ sealed class Rooms(Town town)
     /// <summary>Without a room id it finds a seat; with one it brings the player's news.</summary>
     public JoinActivityResp Join(JoinActivityReqV2 wish)
     {
-        if (town.BotOf(Refusal.UnlessId(wish.UserId)) is not null) throw new Refusal(Refusal.NotAllowed);
+        town.People.MakeSure(wish.UserId);
         string activity = Refusal.UnlessId(wish.ActivityId), room = Refusal.IfLonger(wish.RoomId, 64);
-        long now = town.Clock.Seconds, ends = (long)Math.Min(wish.EndTime, int.MaxValue);
+        long now = town.Clock.Seconds, ends = (long)Math.Min(wish.EndTime, ServiceClock.Latest);
         if (room == "") room = FreeRoom(activity, wish.UserId, ends, now) ?? $"{town.Next("room")}";
         if (town.Data.Number("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0)
             town.Data.Run("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5)", activity, room, ends, now, PaceOf(wish.UserId, activity, now));

@@ -42,9 +42,9 @@ sealed class Lines
     }
 
     /// <summary>Is any of them there?</summary>
-    public bool HasTeam(string team)
+    public bool Has(Predicate<Line> whom)
     {
-        lock (gate) return all.Exists(line => line.Team == team);
+        lock (gate) return all.Exists(whom);
     }
 
     public void Tell(string team, IMessage message, uint package, string? except = null) => Tell(line => line.Team == team && line.User != except, message, package);

@@ -88,7 +88,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         // In one step, or a player who is removed meanwhile would go on listening.
         return town.Do(() =>
         {
-            if (town.People.Acting(who.UserId).GuildId != who.GroupId) return null;
+            if (town.People.SigningIn(who.UserId).GuildId != who.GroupId) return null;
             var line = new Line(who.UserId, who.GroupId, connection.Abort);
             town.Lines.Open(line);
             return line;
@@ -102,7 +102,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         var message = Routes.Clean<Message>().ParseFrom(package.Data);
         town.Do(() =>
         {
-            if (message.Fid != line.User || message.GuildId != line.Team || town.People.Acting(line.User).GuildId != line.Team
+            if (message.Fid != line.User || message.GuildId != line.Team || town.People.Get(line.User).GuildId != line.Team
                 || !town.Settings.Keys.Contains(message.AppKey) || !Mail.IsTalk(message)
                 || (package.Type == ToTeam ? message.Tid != line.Team : town.People.Get(message.Tid).GuildId != line.Team))
                 throw new Refusal(Refusal.NotAllowed);

@@ -9,6 +9,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
+using ListenOptions = Microsoft.AspNetCore.Server.Kestrel.Core.ListenOptions;
 using Microsoft.Extensions.DependencyInjection;
 using Tumbletray.Sdk;
 
@@ -30,6 +31,7 @@ public sealed class OnlineServices : IAsyncDisposable
     Routes routes = null!;
     Visitors visitors = null!;
     Task living = Task.CompletedTask;
+    IDisposable? held;
 
     OnlineServices(Settings settings)
     {
@@ -39,16 +41,26 @@ public sealed class OnlineServices : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LongestBody;
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
-            kestrel.Listen(IPAddress.Loopback, settings.HttpPort);
-            kestrel.Listen(IPAddress.Loopback, settings.SocketPort, socket => socket.Run(async connection =>
+            if (settings.Door is { } door)
             {
-                await opened.Task;
-                await new MessageSocket(town).OnConnectedAsync(connection);
-            }));
+                kestrel.ListenUnixSocket(door.Desk);
+                kestrel.ListenUnixSocket(door.Line, Talk);
+            }
+            else
+            {
+                kestrel.Listen(IPAddress.Loopback, settings.HttpPort);
+                kestrel.Listen(IPAddress.Loopback, 0, Talk);
+            }
         });
         server = builder.Build();
         server.Run(Serve);
         server.Lifetime.ApplicationStopping.Register(() => ended.TrySetResult());
+
+        void Talk(ListenOptions socket) => socket.Run(async connection =>
+        {
+            await opened.Task;
+            await new MessageSocket(town).OnConnectedAsync(connection);
+        });
     }
 
     public Uri Address { get; private set; } = null!;
@@ -59,13 +71,14 @@ public sealed class OnlineServices : IAsyncDisposable
     /// <summary>For tests that look inside.</summary>
     internal Town Town => town;
 
-    /// <exception cref="IOException">The ports are taken: somebody serves already.</exception>
+    /// <exception cref="IOException">Somebody serves there already.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
     {
-        var services = new OnlineServices(settings);
+        // Only who has the door may touch the state.
+        var held = settings.Door?.Take();
+        var services = new OnlineServices(settings) { held = held };
         try
         {
-            // Only who has the ports may touch the state.
             await services.server.StartAsync();
             services.Open(settings);
         }
@@ -79,9 +92,10 @@ public sealed class OnlineServices : IAsyncDisposable
 
     void Open(Settings settings)
     {
-        var addresses = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(address => new Uri(address)).ToArray();
-        Address = addresses[0];
-        town = new(settings) { SocketPort = addresses[1].Port };
+        Uri[] ports = settings.Door is not null ? []
+            : [.. server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(static address => new Uri(address))];
+        Address = ports.FirstOrDefault() ?? new("http://127.0.0.1");
+        town = new(settings) { SocketPort = ports.LastOrDefault()?.Port ?? 0 };
         visitors = new(town);
         routes = new(town);
         GuildDesk.Open(routes, town);
@@ -125,14 +139,14 @@ public sealed class OnlineServices : IAsyncDisposable
         try
         {
             visitors.Seen();
-            var (message, key) = await Unseal(context.Request);
+            var (message, key, proof) = await Unseal(context.Request);
             string path = context.Request.Path.Value!;
             if (path == Visitors.Path)
             {
-                await visitors.Welcome(context, message, end.Token);
+                await visitors.Welcome(context, message, proof, end.Token);
                 return;
             }
-            if (routes.Answer(path, message, key) is { } reply) answer = SignTools.simple_xor(reply.ToByteArray(), key);
+            if (routes.Answer(path, message, key, proof) is { } reply) answer = SignTools.simple_xor(reply.ToByteArray(), key);
             response.ContentLength = answer.Length;
             await response.Body.WriteAsync(answer);
         }
@@ -155,7 +169,7 @@ public sealed class OnlineServices : IAsyncDisposable
     }
 
     /// <summary>What was asked, once it is sure that it comes from a game on this machine and arrived as it was sent.</summary>
-    async Task<(byte[] Message, string Key)> Unseal(HttpRequest request)
+    async Task<(byte[] Message, string Key, string Proof)> Unseal(HttpRequest request)
     {
         // Pages in a browser may call this machine by another name; the game doesn't.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
@@ -168,7 +182,7 @@ public sealed class OnlineServices : IAsyncDisposable
         using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, LongestBody));
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
-        return (envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed), key);
+        return (envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed), key, Header(Envelope.ProofHeader));
     }
 
     public async ValueTask DisposeAsync()
@@ -178,5 +192,6 @@ public sealed class OnlineServices : IAsyncDisposable
         await living;
         await server.DisposeAsync();
         town?.Dispose();
+        held?.Dispose();
     }
 }

@@ -9,7 +9,8 @@ sealed class Routes(Town town)
 {
     /// <param name="message">What came in the body, unscrambled and unpacked.</param>
     /// <param name="key">The application key that the request was sent with.</param>
-    delegate IMessage? Route(byte[] message, string key);
+    /// <param name="proof">What the player has shown with it, see <see cref="People.Acting"/>.</param>
+    delegate IMessage? Route(byte[] message, string key, string proof);
 
     readonly Dictionary<string, Route> all = [];
     readonly Dictionary<string, MessageDescriptor> kinds = [];
@@ -20,17 +21,21 @@ sealed class Routes(Town town)
     /// <summary>The answer's message, or null when success is all there is to say.</summary>
     /// <exception cref="Refusal"/>
     /// <exception cref="InvalidProtocolBufferException"/>
-    public IMessage? Answer(string path, byte[] message, string key) =>
-        all.TryGetValue(path, out var route) ? route(message, key) : throw new Refusal(Refusal.Unknown);
+    public IMessage? Answer(string path, byte[] message, string key, string proof = "") =>
+        all.TryGetValue(path, out var route) ? route(message, key, proof) : throw new Refusal(Refusal.Unknown);
 
     public void Add<T>(string path, Func<T, IMessage?> answer) where T : class, IMessage<T>, new()
     {
         kinds[path] = new T().Descriptor;
-        all.Add(path, (bytes, key) =>
+        all.Add(path, (bytes, key, proof) =>
         {
             var message = Clean<T>().ParseFrom(bytes);
             if (!IsFrom(message, key)) throw new Refusal(Refusal.NotAllowed);
-            return town.Do(() => answer(message));
+            return town.Do(() =>
+            {
+                town.People.Proof = proof;
+                return answer(message);
+            });
         });
     }
 

@@ -3,6 +3,9 @@ namespace Tumbletray.Services;
 /// <summary>The time that the services go by: this machine's, moved by what a tester added to the game's clock.</summary>
 public sealed class ServiceClock
 {
+    /// <summary>Some time in the year 9892. Times from outside are cut there.</summary>
+    public const long Latest = 250_000_000_000;
+
     public TimeSpan Offset { get; set; }
 
     public DateTimeOffset Now => DateTimeOffset.UtcNow + Offset;

@@ -9,7 +9,7 @@ namespace Tumbletray.Services;
 
 /// <summary>
 /// The games that use the services. Each keeps one request open for as long as it runs, so that its end is noticed however it
-/// comes, and tells in it what time it is there.
+/// comes, and tells in it what time it is there and who plays.
 /// </summary>
 sealed class Visitors(Town town)
 {
@@ -26,11 +26,13 @@ sealed class Visitors(Town town)
     public bool AreGone => town.Settings.Patience is { } patience && Volatile.Read(ref staying) == 0 && town.Lines.Count == 0
         && Stopwatch.GetElapsedTime(Volatile.Read(ref seen)) > patience;
 
-    /// <param name="time">The game's time in Unix milliseconds, as text.</param>
-    public async Task Welcome(HttpContext visitor, byte[] time, CancellationToken end)
+    /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
+    /// <param name="proof">Whoever comes through the player's own door may tell it anew: a damaged save can have lost the old one.</param>
+    public async Task Welcome(HttpContext visitor, byte[] message, string proof, CancellationToken end)
     {
-        if (!long.TryParse(Encoding.ASCII.GetString(time), NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds)
-            || milliseconds is < 0 or > 4_000_000_000_000) throw new Refusal(Refusal.BadRequest);
+        string[] words = Encoding.ASCII.GetString(message).Split(' ');
+        if (!long.TryParse(words[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds) || milliseconds is < 0 or > ServiceClock.Latest * 1000) throw new Refusal(Refusal.BadRequest);
+        if (town.Settings.Door is not null && words.Length > 1) town.Do(() => town.People.Trust(words[1], proof));
         var apart = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - town.Clock.Now;
         if (apart.Duration() > sameTime) town.Clock.Offset += apart;
         Interlocked.Increment(ref staying);

@@ -170,7 +170,7 @@ sealed class Life(Town town)
         foreach (var (team, mood) in moods.ToList())
         {
             if (mood.Next > now) continue;
-            if (!town.Lines.HasTeam(team))
+            if (!town.Lines.Has(line => line.Team == team))
             {
                 moods.Remove(team);
                 continue;

@@ -48,7 +48,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     /// <summary>The service says where its socket is; without its word the last address is tried.</summary>
     async Task Connect(int start)
     {
-        var place = Configs;
+        var (place, way) = (Configs, Host.Current.Service<ServiceHttp>());
         var address = await Player.GuildSocketInfo(Player.getMyGuildId());
         if (start != starts) return;
         if (address.Result is { Host: not "" } told) (place.IP, place.PORT) = (told.Host, told.SocketPort);
@@ -56,7 +56,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         {
             try
             {
-                var opened = await Host.Current.Expect(Task.Run(() => PackageLine.Open(place.IP, place.PORT, place.SOCKET_CONNECT_TIMEOUT)));
+                var opened = await Host.Current.Expect(Task.Run(() => PackageLine.Open(way, place.IP, place.PORT, place.SOCKET_CONNECT_TIMEOUT)));
                 if (start == starts) Begin(opened);
                 else opened.Dispose();
                 return;

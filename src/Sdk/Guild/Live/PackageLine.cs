@@ -9,30 +9,15 @@ using Channel = System.Threading.Channels.Channel;
 namespace Tumbletray.Sdk;
 
 /// <summary>A connection that carries packages both ways, each behind its length in two bytes, the high one first.</summary>
-sealed class PackageLine : IDisposable
+sealed class PackageLine(Socket socket) : IDisposable
 {
-    readonly Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
     readonly Channel<byte[]> waiting = Channel.CreateUnbounded<byte[]>();
 
-    PackageLine()
-    {
-    }
-
     /// <exception cref="Exception">There is no such place, nobody answers there, or not in time.</exception>
-    public static async Task<PackageLine> Open(string host, int port, int milliseconds)
+    public static async Task<PackageLine> Open(ServiceHttp way, string host, int port, int milliseconds)
     {
-        var line = new PackageLine();
-        try
-        {
-            using var patience = new CancellationTokenSource(milliseconds);
-            await line.socket.ConnectAsync(host, port, patience.Token);
-            return line;
-        }
-        catch
-        {
-            line.Dispose();
-            throw;
-        }
+        using var patience = new CancellationTokenSource(milliseconds);
+        return new(await way.Connect(new(host, port), static door => door.Line, patience.Token));
     }
 
     /// <summary>What is sent goes out in order and never waits here. False when the package is too long for the line.</summary>
