@@ -120,6 +120,10 @@ sealed class Town : IDisposable
 
     public void Dispose()
     {
-        lock (gate) Data.Dispose();
+        lock (gate)
+        {
+            Data.Copy();
+            Data.Dispose();
+        }
     }
 }

@@ -83,22 +83,48 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task ADamagedStateIsKeptAsideAndAKilledOneGoesOn()
+    public async Task BeingKilledLosesNothing()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann");
         await services.Restart(files =>
         {
             // Being killed leaves the files as they are now.
-            foreach (string file in files) File.Copy(file, file + ".copy");
+            foreach (string file in files) File.Copy(file, file + ".killed");
         }, files =>
         {
             foreach (string file in files) File.Delete(file);
-            foreach (string copy in files) File.Move(copy + ".copy", copy);
+            foreach (string file in files) File.Move(file + ".killed", file);
         });
         Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
-        await services.Restart(null, files => File.WriteAllText(files[0], "This is no database, but it is long enough to be taken for a damaged one."));
-        Assert.Equal(721, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
-        Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = "1001" }));
+    }
+
+    /// <summary>Whichever page of the file is damaged, the copy has what stood on it.</summary>
+    [Fact]
+    public async Task ADamagedPageCostsNothingThatWasCopied()
+    {
+        const int pageSize = 4096;
+        await using var services = new TestServices();
+        string team = await services.Team("ann", "ben");
+        using (var ann = new TestLine(services, "ann", team))
+        {
+            for (int i = 0; i < 200; i++) ann.Say(1, $"line {i}");
+            for (int i = 0; i < 200; i++) ann.Next(5);
+        }
+        long Rows() => services.Town.Do(() => new[] { "players", "teams", "messages", "facts" }.Sum(table => services.Town.Data.Number($"SELECT count(*) FROM {table}")));
+        byte[] whole = [];
+        await services.Restart(null, files => whole = File.ReadAllBytes(files[0]));
+        long all = Rows();
+        for (int page = 0; page < whole.Length / pageSize; page += 7)
+        {
+            await services.Restart(null, files =>
+            {
+                byte[] damaged = [.. whole];
+                damaged.AsSpan(page * pageSize, pageSize).Clear();
+                File.WriteAllBytes(files[0], damaged);
+            });
+            Assert.Equal(all, Rows());
+            Assert.Equal(2, (await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team })).Member.Count);
+        }
     }
 }

@@ -1,4 +1,6 @@
+using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
+using Tumbletray.Engine;
 
 namespace Tumbletray.Services;
 
@@ -8,18 +10,21 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Corrupt = 11;
-    const int NotADatabase = 26;
+    /// <summary>SQLite's codes for what a damaged file looks like; the first one, unsupported, only when it is opened.</summary>
+    const int Unsupported = 1, Corrupt = 11, NotADatabase = 26;
 
     static readonly string[] names = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
 
+    readonly string path;
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
+    Task copying = Task.CompletedTask;
+    long copied;
 
     Database(string path, string tables, string[] changes)
     {
-        connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        connection.Open();
+        this.path = path;
+        connection = Connect(path);
         connection.CreateFunction("has", (string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase), isDeterministic: true);
         try
         {
@@ -43,7 +48,14 @@ sealed class Database : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Opens or makes the file. One that can't be read is kept aside under another name.</summary>
+    static SqliteConnection Connect(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    /// <summary>Opens or makes the file. Of a damaged one all that can be read is carried over.</summary>
     /// <param name="tables">Makes what isn't there yet.</param>
     /// <param name="changes">What has to be done to an older file before that, the oldest first. Each is done once; none is ever taken out.</param>
     public static Database Open(string path, string tables, string[] changes)
@@ -53,15 +65,40 @@ sealed class Database : IDisposable
         {
             return new(path, tables, changes);
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is Corrupt or NotADatabase)
+        catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == Unsupported)
         {
-            string kept = $"{path}.{DateTime.Now:yyyy-MM-dd-HHmmss}";
-            File.Move(path, kept, overwrite: true);
-            File.Delete(path + "-wal");
-            File.Delete(path + "-shm");
-            Journal.Warning($"{path} can't be read ({e.Message}). It is kept as {kept}, and a new one begins.");
+            string kept = Rescue.Replace(path, fresh => new(fresh, tables, changes));
+            Journal.Warning($"{path} was damaged ({e.Message}). What could be read was carried over, the old file is kept as {kept}.");
             return new(path, tables, changes);
         }
+    }
+
+    public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
+
+    /// <summary>A copy beside the file, if anything has changed since the last one. It is made in the background.</summary>
+    public void Copy()
+    {
+        long changes = Number("SELECT total_changes()");
+        if (changes == copied || !copying.IsCompleted) return;
+        copied = changes;
+        copying = Task.Run(() =>
+        {
+            try
+            {
+                WholeFile.Write(Rescue.CopyOf(path), draft =>
+                {
+                    using var from = Connect(path);
+                    using var copy = from.CreateCommand();
+                    copy.CommandText = "VACUUM INTO $draft";
+                    copy.Parameters.AddWithValue("$draft", draft);
+                    copy.ExecuteNonQuery();
+                });
+            }
+            catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Journal.Warning($"{path} has no new copy: {e.Message}");
+            }
+        });
     }
 
     /// <summary>What the work writes lands together; nothing of it does when it fails.</summary>
@@ -117,6 +154,7 @@ sealed class Database : IDisposable
 
     public void Dispose()
     {
+        copying.Wait();
         foreach (var command in commands.Values) command.Dispose();
         connection.Dispose();
     }

@@ -119,6 +119,7 @@ public sealed class OnlineServices : IAsyncDisposable
                 catch (Exception e)
                 {
                     Journal.Warning($"A second of the town's life is lost: {e}");
+                    EndIfDamaged(e);
                 }
                 if (visitors.AreGone) ended.TrySetResult();
             }
@@ -160,12 +161,19 @@ public sealed class OnlineServices : IAsyncDisposable
                 _ => 500,
             };
             if (response.StatusCode == 500) Journal.Warning($"{context.Request.Path} failed: {e}");
+            EndIfDamaged(e);
         }
         catch (OperationCanceledException)
         {
             // Who asked is gone.
         }
         Journal.Request(context.Request.Path, response.StatusCode, answer.Length, start);
+    }
+
+    /// <summary>The next start reads what can still be read. The game that needs them sees to that.</summary>
+    void EndIfDamaged(Exception e)
+    {
+        if (Database.IsDamage(e)) ended.TrySetResult();
     }
 
     /// <summary>What was asked, once it is sure that it comes from a game on this machine and arrived as it was sent.</summary>

@@ -26,10 +26,10 @@ sealed class Life(Town town)
         public string Name = "";
     }
 
-    const int TidyEvery = 3600 * Second;
+    const int TidyEvery = 3600 * Second, CopyEvery = 600 * Second;
 
     readonly Dictionary<string, Mood> moods = [];
-    long tidied;
+    long tidied, copied;
     int turn;
 
     /// <summary>Call it about once a second.</summary>
@@ -45,6 +45,11 @@ sealed class Life(Town town)
             town.Mail.Tidy();
             town.TeamBoards.Close();
             town.TeamLevels.Publish();
+        }
+        if (Math.Abs(now - copied) > CopyEvery)
+        {
+            copied = now;
+            town.AfterThis(town.Data.Copy);
         }
         while (JoinTeams(now) | AnswerRequests(now)) { }
         Talk(now);
