@@ -39,8 +39,9 @@ sealed class HiddenItem : RectNode
         Size = new(width * scale + 2 * Frame);
         Children =
         [
-            Plaque = new Image(rock)
+            new Image(rock)
             {
+                Name = "gems",
                 Anchor = Anchor.Top, Offset = new(0, RowHeight / 2 + 6), Size = new(Math.Max(560, width * scale * 0.72f), RowHeight + 50),
                 Children = [row = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
             },
@@ -60,12 +61,9 @@ sealed class HiddenItem : RectNode
         }
         stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Button(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
         {
-            Offset = new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile, Active = !isOpen(tile),
+            Offset = new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile, Active = !isOpen(tile), Name = $"stone{tile}",
         }))];
     }
-
-    /// <summary>Behind the row of gems.</summary>
-    public Image Plaque { get; }
 
     /// <summary>Nothing flies any more.</summary>
     public bool IsQuiet => flying == 0;

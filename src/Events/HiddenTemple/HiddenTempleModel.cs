@@ -38,6 +38,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 {
     public const int Boards = 5;
 
+    /// <summary>Everybody begins with them the first time, to learn on.</summary>
+    const int FirstPickaxes = 2;
+
     const string Pickaxe = "pickaxe", Title = "ID30307";
 
     /// <summary>How many tiles each board is wide and high.</summary>
@@ -50,6 +53,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     protected override RedDotType? Dot => RedDotType.Hidden;
 
     protected override int Waiting => IsShowRed() ? 1 : 0;
+
+    /// <summary>The first board that a player ever sees hides a gem under these.</summary>
+    public static readonly IReadOnlyList<int> LessonTiles = [4, 8];
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
@@ -66,6 +72,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
     public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
+
+    /// <summary>The player hasn't been taught to dig, and the board is as the lesson needs it.</summary>
+    public bool IsLessonDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !LessonTiles.Any(CheckCellOpen);
 
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
@@ -96,7 +105,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.CollectGem = [];
         (Data.IsUnClock, Data.IsOpenView, Data.IsCallEndEvent, Data.AwardGet) = (true, false, false, "");
         (Data.OpenLevel, Data.LevelOpenNum, Data.ClickLevel) = (0, 0, -1);
-        Data.HarmNum = Data.TotalHarmNum = Data.IsShowGuild ? 1 : 2;
+        Data.HarmNum = Data.TotalHarmNum = Data.IsShowGuild ? 1 : FirstPickaxes;
         RandomPosSolt();
         SaveData();
     }
@@ -231,10 +240,10 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         RefreshData();
     }
 
-    /// <summary>Whoever has pickaxes left may still use them.</summary>
+    /// <summary>Whoever has pickaxes left may still use them. Who never came and won none has nothing to end.</summary>
     public override void Ended(AsyncQueue queue)
     {
-        if (Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
+        if (Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard && (Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes)) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
         else Leave();
     }
 

@@ -17,8 +17,8 @@ public sealed class UIHiddenTempltView : UIPage
     readonly RectNode ground, finishNode;
     readonly ButtonAnimation pickaxes;
     readonly Label leftHammer;
-    readonly HiddenGuide guide;
-    bool isBusy;
+    UIActivityGuideView? guide;
+    bool isBusy, isTaught;
 
     /// <summary>The event is over, and this is the last chance to dig.</summary>
     bool _isEndShow;
@@ -75,7 +75,6 @@ public sealed class UIHiddenTempltView : UIPage
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
             ],
         },
-        guide = new HiddenGuide(),
     ];
 
     static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.SecondsLeft;
@@ -88,13 +87,15 @@ public sealed class UIHiddenTempltView : UIPage
     {
         StopRoutines();
         isBusy = false;
-        guide.End();
+        EndGuide();
         Temple.SetViewOpenStatus();
         // An older game may have been left between a board's last gem and its end.
         if (HasBoard && Temple.Uncover() is { Reward: { } reward }) RewardRise.Show(temple, reward);
         ShowLevel();
         UpdateHarmShow();
-        if (HiddenGuide.IsDue) After(0.4f, () => guide.initShow(Board!));
+        // Until the lesson stands nobody spends the pickaxes that it needs.
+        isTaught = !_isEndShow && SecondsLeft > 0 && Temple.IsLessonDue;
+        if (isTaught) After(0.4f, Teach);
         else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1) After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
     }
 
@@ -142,9 +143,31 @@ public sealed class UIHiddenTempltView : UIPage
 
     void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
 
+    void Teach()
+    {
+        Temple.SaveGuidData();
+        isTaught = false;
+        Add(guide = new UIActivityGuideView("HiddenTempleModel", this, EndGuide));
+        Run(AwaitGem(Board!));
+    }
+
+    static IEnumerator<Wait> AwaitGem(HiddenItem board)
+    {
+        yield return Wait.Until(() => HiddenTempleModel.LessonTiles.All(Temple.CheckCellOpen));
+        yield return 0.5f;
+        yield return Wait.Until(() => board.IsQuiet);
+        EventGlobal.DispatchEvent(GuideEvent.HiddenGemFound);
+    }
+
+    void EndGuide()
+    {
+        guide?.Destroy();
+        guide = null;
+    }
+
     void OnItemClick(int tile)
     {
-        if (isBusy) return;
+        if (isBusy || isTaught) return;
         if (Data.HarmNum < 1)
         {
             UITipView.OnShow(I18N.GetText("ID1181"));
@@ -156,6 +179,7 @@ public sealed class UIHiddenTempltView : UIPage
         UpdateHarmShow();
         Board!.Strike(tile);
         Board.Free(dug.Gems);
+        EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
         if (dug.Reward is { } reward) Run(PlayUpLevelAni([reward]));
     }
 
@@ -220,7 +244,7 @@ public sealed class UIHiddenTempltView : UIPage
         Close();
     }
 
-    protected override void OnExit() => guide.End();
+    protected override void OnExit() => EndGuide();
 
     /// <summary>The chest of a board among the five. A touch shows what is in it.</summary>
     sealed class HiddenAwardItem : ButtonAnimation

@@ -117,6 +117,20 @@ public class HiddenTempleTests
     }
 
     [Fact]
+    public void WhoNeverCameMeetsNoLessonAfterTheEnd()
+    {
+        var now = tuesday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        now += TimeSpan.FromDays(3);
+        game.Driver.Seconds(1);
+        ComeHome(game);
+        Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
+        Assert.False(Temple.Data.IsUnFirst);
+    }
+
+    [Fact]
     public void PickaxesThatAreLeftCanBeUsedAfterTheEnd()
     {
         var now = tuesday;

@@ -13,6 +13,8 @@ public enum GuideEvent
     FishV_GStartRound = 100007,
     FishV_GShowDis = 100008,
     FishG_VEndGuid = 100009,
+    HiddenStoneBroken = 100010,
+    HiddenGemFound = 100011,
 }
 
 /// <summary>A step of the tutorial: what it points at, what it says and what follows. Positions are "x,y,z".</summary>
@@ -48,6 +50,7 @@ public class GuideConfigDB
 public class ActiveGuideConfigDB
 {
     public int Step { get; set; }
+    /// <summary>A finger shows where to tap.</summary>
     public bool IsNeedClick { get; set; }
     public int AlphaStart { get; set; }
     public int AlphaEnd { get; set; }

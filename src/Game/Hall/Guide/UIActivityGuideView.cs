@@ -102,7 +102,7 @@ public sealed class UIActivityGuideView : RectNode
         BtnClick.Order = words.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
         var at = Lift(Step.TargetObj);
-        words.Say(Step.TipsId, hasHand: false, Step.IsClick);
+        words.Say(Step.TipsId, Step.IsNeedClick, Step.IsClick);
         words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at) is { } part ? AreaOf(part) : default, view);
         if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
     }
