@@ -77,7 +77,7 @@ public static class Atlases
         [DailyTasks] = new Album { { ["cup_gold", "lightning", "heart", "video", "clock", "coins", "house"], "ui_mrrw_icon_" } },
         [Tasks] = new Album
         {
-            { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "avatar7", "apple", "crown1"], "Icon" },
+            { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "biscuit", "apple", "crown1"], "Icon" },
         },
         [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
         [HeadFrames] = new Album

@@ -57,6 +57,9 @@ public sealed class PageView : RectNode, IDraggable
 
     public event Action<int>? PageChanged;
 
+    /// <summary>The pages have moved, in this frame.</summary>
+    public event Action? Slid;
+
     /// <summary>Goes to a page without gliding.</summary>
     public void Jump(int to)
     {
@@ -113,6 +116,7 @@ public sealed class PageView : RectNode, IDraggable
             node.Active = MathF.Abs(i - at) < 1;
             if (node.Active) node.Offset = new((i - at) * Width, 0);
         }
+        Slid?.Invoke();
     }
 
     protected override void OnResized() => Place();

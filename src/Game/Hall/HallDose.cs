@@ -2,22 +2,28 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// How much one visit to the hall brings unasked. What was earned or has ended always comes. Of what is new there are two things at most, one
-/// beside a result and one beside a gift; whoever has just been welcomed back is left in peace. Something is for sale only when there was nothing
-/// else, and never on a player's first day.
+/// beside a result and one beside a gift; a single one on a player's first day, and none for who has just been welcomed back. Only when there
+/// was nothing new the hall teaches something, and only when there was nothing at all something is for sale, but not on the first day.
 /// <para>A view counts when it opens: a step that has nothing to show takes nobody's place.</para>
 /// </summary>
 sealed class HallDose
 {
-    const int Most = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
     readonly bool isWelcomed = WelcomBackModel.Instance.IsBack;
     int results, news, others, popUps;
 
+    /// <summary>So much that is new has room.</summary>
+    int Most => isWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results, 1);
+
+    /// <summary>A gift or reminder has its place; on the first day, when so much begins, it comes when that is done.</summary>
+    int Kept => isFirstDay ? 0 : Math.Min(popUps, 1);
+
     /// <summary>Whether there is room for one more view of a phase.</summary>
     bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
     {
-        HallPhase.Opened => !isWelcomed && news < Most - Math.Min(results, 1) - (isPopUp ? 0 : Math.Min(popUps, 1)),
+        HallPhase.Opened => news < Most - (isPopUp ? 0 : Kept),
+        HallPhase.Lessons => !isWelcomed && news == 0,
         HallPhase.Offers => !isWelcomed && !isFirstDay && results + news + others == 0,
         _ => true,
     };

@@ -18,7 +18,10 @@ public enum HallPhase
     /// <summary>What is for sale: one thing, and only when the visit has brought nothing new.</summary>
     Offers,
 
-    /// <summary>When offers and all else have been seen: lessons, a word beside a button.</summary>
+    /// <summary>What the hall has to teach, when the visit has brought nothing new.</summary>
+    Lessons,
+
+    /// <summary>When offers and all else have been seen: a word beside a button.</summary>
     Last,
 }
 

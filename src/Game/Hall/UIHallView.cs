@@ -50,11 +50,13 @@ public sealed class UIHallView : UIPanel
 
     protected override void OnLoadFinish()
     {
+        // In the same frame, or there would be a hole where the home is.
+        scrollRectview.Slid += CoverHome;
         scrollRectview.Jump((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
         Enter();
         hallHome.Init(loadAreaCall);
-        Run(DrawAhead());
+        Host.Current.Screen.Add(new HallAhead(this) { Order = -1 });
         VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
         {
@@ -64,20 +66,6 @@ public sealed class UIHallView : UIPanel
         // There is nothing to do here yet for a new player.
         OnClose();
         LevelGameContoller.Instance.Init();
-    }
-
-    /// <summary>The first time pictures take a while: they are drawn before anybody wins a prize, turns to another page or looks at a ranking.</summary>
-    IEnumerator<Wait> DrawAhead()
-    {
-        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[Places, FrameCom.All, TeamCom.OfTheBest])
-        {
-            var pictures = Add(new DrawnAhead([.. sprites()]) { Order = 0 });
-            yield return Wait.Real(1);
-            yield return Wait.Until(() => pictures.IsReady);
-            pictures.Destroy();
-        }
-
-        static IEnumerable<Sprite> Places() => [.. ((string[])["party", "shelves", "profile"]).Select(static place => Moods.Of(place).Landscape!), Camp.Picture];
     }
 
     protected override void OnRefreshView()
@@ -160,7 +148,7 @@ public sealed class UIHallView : UIPanel
     public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
     /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
-    protected override void OnUpdate() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
+    void CoverHome() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
 
     protected override void OnExit()
     {

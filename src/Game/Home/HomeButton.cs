@@ -3,7 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>Leads from the hall to the next thing to build, to the chest of a complete home, or into the next home.</summary>
 sealed class HomeButton : ButtonAnimation
 {
-    readonly Image picture, strip;
+    /// <summary>Who has stars for so many steps may have forgotten what they are for.</summary>
+    const int Forgotten = 3;
+
+    readonly Image shine, picture, strip;
+    readonly TapHand hand;
     readonly TextI18N word;
     readonly ProgressBar progress;
     bool isComing;
@@ -13,6 +17,7 @@ sealed class HomeButton : ButtonAnimation
         Size = new(176, 184);
         Children =
         [
+            shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false, Order = 0 }.Repeat(Reactions.Beat),
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.GreenButton)
@@ -21,7 +26,9 @@ sealed class HomeButton : ButtonAnimation
                 Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 24, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
+            hand = new TapHand { Scale = new(0.8f), Active = false },
         ];
+        this.Repeat(_ => new Sequence().Wait(1.6f).Call(0, Hop));
         this.Follow(Show, EventEnum.UpdateAreaLight);
         this.EachSecond(Show);
     }
@@ -46,6 +53,17 @@ sealed class HomeButton : ButtonAnimation
             (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.GreenButton, Lettering.OnGreen with { Size = 36 });
         }
         else if (!isComing) progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
+        shine.Active = !isComing && model.IsCanShowRedDot();
+        hand.Active = shine.Active && !isDone && UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star) >= Forgotten * model.NextPrice && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
+    }
+
+    /// <summary>Something can be built, and the player should want it.</summary>
+    void Hop()
+    {
+        if (!shine.Active) return;
+        new Sequence()
+            .Append(picture.OffsetToY(62, 0.2f, Ease.OutQuad)).Append(picture.OffsetToY(22, 0.18f, Ease.InQuad))
+            .Append(picture.ScaleTo(new Vector3(1.1f, 0.88f, 1), 0.07f)).Append(picture.ScaleTo(1, 0.25f, Ease.OutBack));
     }
 
     internal static void Open()

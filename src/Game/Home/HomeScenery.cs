@@ -16,6 +16,8 @@ public sealed class HomeScenery : RectNode
     RectNode? sky;
     int number;
     bool wasComing;
+    float near;
+    Tween approach;
 
     public HomeScenery()
     {
@@ -46,6 +48,18 @@ public sealed class HomeScenery : RectNode
     protected override void OnUpdate()
     {
         if (wait.Active) wait.Way.ShowPart(AreaManger.Instance.Progress);
+    }
+
+    /// <summary>Who builds sees it nearer, and lower: there are no buttons below it then.</summary>
+    public void Approach(bool isNear, float seconds)
+    {
+        const float down = 110, larger = 0.08f;
+        approach.Stop();
+        approach = this.Count(near, isNear ? 1 : 0, seconds, part =>
+        {
+            near = part;
+            if (Home is { } home) (home.Shift, home.Zoom) = (new(0, -down * part), 1 + larger * part);
+        }, Ease.InOutSine);
     }
 
     /// <summary>Steps are shown as they are built, not as soon as they are paid.</summary>

@@ -78,6 +78,7 @@ public sealed class UIAreUpLvView : UIPanel
         name.SetKeyId(Model.Home!.HomeName);
         progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
         (top.Offset, down.Offset) = (new(0, Away), new(0, -Away));
+        Scenery.Approach(isNear: true, SlideTime * 0.9f);
         After(SlideTime, Offer);
         if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot()) After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
     }
@@ -177,6 +178,7 @@ public sealed class UIAreUpLvView : UIPanel
 
     protected override void OnExit()
     {
+        Scenery.Approach(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
     }

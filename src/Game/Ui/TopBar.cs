@@ -119,7 +119,8 @@ public sealed class TopBar : RectNode
 
         public long Shown { get; private set; }
 
-        long Arrived => UserModel.Instance.Held(type) - RewardFlight.Of(type);
+        /// <summary>Who spends what is still on its way has nothing, and no debts.</summary>
+        long Arrived => Math.Max(UserModel.Instance.Held(type) - RewardFlight.Of(type), 0);
 
         /// <summary>What the player has seen last, in this bar or another one.</summary>
         static Dictionary<RewardType, long> Seen => Host.Current.Service<Dictionary<RewardType, long>>();

@@ -107,7 +107,8 @@ public sealed class HallNewsTests : IDisposable
         GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
         TestGame.OnlyOn(schedule);
         UserModel.Instance.SetLevel(13);
-        // The day's other offer has been seen.
+        // No new player, and the day's other offer has been seen.
+        CommonModel.Instance.LoginDay = 2;
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         return fair;
@@ -176,7 +177,8 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
 
-        Assert.Equal("ps_skyRush gift", Read());
+        // One new thing a visit for who is new; what had no turn has a button that begins it.
+        Assert.Equal("ps_skyRush", Read());
         game.Driver.Seconds(1.1f);
         var starts = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive && button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
@@ -185,12 +187,16 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Seconds(1.1f);
         Assert.Equal(2, starts.Count());
 
+        CommonModel.Instance.LoginDay = 2;
         ComeBack();
-        Assert.Equal("ps_oneOnOne ps_fishingEvent", Read());
+        Assert.Equal("ps_oneOnOne gift", Read());
+        ComeBack();
+        Assert.Equal("ps_fishingEvent", Read());
         // Nobody is asked for money on the first day.
+        CommonModel.Instance.LoginDay = 1;
         ComeBack();
         Assert.Equal("", Read());
-        CommonModel.Instance.LoginDay++;
+        CommonModel.Instance.LoginDay = 2;
         ComeBack();
         Assert.Equal("pack", Read());
         ComeBack();

@@ -7,14 +7,15 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// Keeps the pictures of sprites together in a few big textures. A sprite is drawn when it is first wanted, and again
 /// once it has been shown at another size for some frames; until then the old picture is stretched. Of a large one that takes
-/// long a sketch is seen first. Pictures that nobody wants any more give their room back when it is needed.
+/// long a sketch is seen first. Pictures that nobody wants any more give their room back when it is needed: large ones first, for icons
+/// are wanted again and again.
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
     const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300;
 
     /// <summary>So many pixels may lie there, wanted or not.</summary>
-    const long KeptPixels = 8 << 20;
+    const long KeptPixels = 12 << 20;
 
     /// <summary>A sketch has so much of a picture's detail, and those with more pixels have one.</summary>
     const float Sketch = 0.125f, SketchedPixels = 512 * 512;
@@ -61,6 +62,11 @@ sealed class SpriteAtlas : IDisposable
         public GpuTexture Texture { get; }
         public ShelfPacker Room { get; }
         public int Pictures { get; set; }
+
+        /// <summary>It belongs to one large picture.</summary>
+        public bool IsOwn { get; init; }
+
+        public long Pixels => (long)Texture.Width * Texture.Height;
 
         public void Dispose() => Texture.Dispose();
     }
@@ -185,7 +191,7 @@ sealed class SpriteAtlas : IDisposable
                 if (!isLarge && page.Room.TryTake(width, height, out x, out y)) return page;
             if (attempt == 0) Forget();
         }
-        var added = isLarge ? new Page(Math.Max(width, Page.White), height + Page.White) : new Page(PageSize, PageSize);
+        var added = isLarge ? new Page(Math.Max(width, Page.White), height + Page.White) { IsOwn = true } : new Page(PageSize, PageSize);
         pages.Add(added);
         added.Room.TryTake(width, height, out x, out y);
         return added;
@@ -194,10 +200,19 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
     void Forget()
     {
-        if (pages.Sum(static page => (long)page.Texture.Width * page.Texture.Height) < KeptPixels) return;
+        long held = pages.Sum(static page => page.Pixels);
+        if (held < KeptPixels) return;
+        HashSet<Entry> old = [];
+        foreach (var first in entries.Values)
+            for (var entry = first; entry is not null; entry = entry.Next)
+                if (entry.Page is not null && frame - entry.Seen > ForgottenFrames) old.Add(entry);
+        foreach (var entry in old.Where(static entry => entry.Page!.IsOwn).OrderBy(static entry => entry.Seen).ToArray())
+            if (held >= KeptPixels) held -= entry.Page!.Pixels;
+            else old.Remove(entry);
+        if (held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
         foreach (var sprite in entries.Keys.ToArray())
         {
-            if (StillWanted(entries[sprite]) is { } kept) entries[sprite] = kept;
+            if (StillWanted(entries[sprite], old) is { } kept) entries[sprite] = kept;
             else if (entries.Remove(sprite)) sprite.WasDrawn = sprite.IsSharp = false;
         }
         for (int i = pages.Count - 1; i > 0; i--)
@@ -209,11 +224,11 @@ sealed class SpriteAtlas : IDisposable
     }
 
     /// <summary>What is left of a sprite's pictures, in their order: older ones stand in for those before them.</summary>
-    Entry? StillWanted(Entry? entry)
+    static Entry? StillWanted(Entry? entry, HashSet<Entry> old)
     {
         if (entry is null) return null;
-        entry.Next = StillWanted(entry.Next);
-        if (entry.Page is not { } page || frame - entry.Seen <= ForgottenFrames) return entry;
+        entry.Next = StillWanted(entry.Next, old);
+        if (entry.Page is not { } page || !old.Contains(entry)) return entry;
         page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
         page.Pictures--;
         return entry.Next;

@@ -34,6 +34,9 @@ public static class I18N
         }
     }
 
+    /// <summary>How the player's language writes dates.</summary>
+    public static CultureInfo Culture => CultureInfo.GetCultureInfo(tags[(int)Language]);
+
     /// <summary>A font here has the letters of a language.</summary>
     public static bool CanWrite(LanguageType language) => language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 

@@ -22,7 +22,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>The first thing to collect is complete.</summary>
     public const int FirstClear = 1100005;
 
-    /// <summary>What the hall teaches, when there is nothing else to see: one thing a visit.</summary>
+    /// <summary>What the hall teaches, when there is nothing else that is new: one thing a visit.</summary>
     static readonly (int Step, Func<UserModel, bool> IsDue)[] inHall =
     [
         (1000003, static player => player.CurLevel < Consts.ContinueLevel),
@@ -125,13 +125,14 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned && !CheckFinish(FirstStar))
+        if (phase == HallPhase.Opened && !CheckFinish(FirstStar))
             queue.push(next =>
             {
-                if (HomeModel.Instance is { Data: { CurHomeLv: 1, CurHomeProcess: 0 } } home && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
+                // It leads into the home: that must be there.
+                if (UIHallView.Instance is { Scenery.IsComing: false } && HomeModel.Instance is { Data: { CurHomeLv: 1, CurHomeProcess: 0 } } home && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
                 else next();
             });
-        if (phase != HallPhase.Last) return;
+        if (phase != HallPhase.Lessons) return;
         queue.push(next =>
         {
             var (step, _) = inHall.FirstOrDefault(lesson => !CheckFinish(lesson.Step) && lesson.IsDue(UserModel.Instance));

@@ -5,7 +5,7 @@ public sealed class UISettingName : UIEffectPanel
 {
     const int Shortest = 3, Longest = 13;
 
-    const float High = 1090, HintHigh = 84;
+    const float High = 1174;
 
     readonly TextInput inputField;
     readonly ButtonAnimation closeBtn;
@@ -44,8 +44,9 @@ public sealed class UISettingName : UIEffectPanel
         var settings = SetModel.Instance;
         settings.OpenNickName();
         inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
-        closeBtn.Active = des.Active = settings.Data.IsSetNickName;
-        panel.Size = new(panel.Size.X, High + (des.Active ? HintHigh : 0));
+        closeBtn.Active = settings.Data.IsSetNickName;
+        // Who chooses the first one wants to know what is allowed.
+        des.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : "ID899");
         inputField.Focus();
     }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Darkness that hides how one level or the hall turns into the next level.</summary>
+/// <summary>Darkness that hides how one level or the hall turns into the next level. Home one comes through the sky above it.</summary>
 public sealed class UILevelMaskView : UIPanel
 {
     /// <summary>Also behind a won level, so that nothing flashes on the way to the next.</summary>
@@ -8,9 +8,11 @@ public sealed class UILevelMaskView : UIPanel
 
     const float FadeTime = 0.2f;
 
-    readonly Block mask;
+    readonly RectNode mask;
+    readonly Block night;
+    readonly Sky sky;
     Action? finshCallback;
-    bool isAni;
+    bool isAni, isHome;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -18,26 +20,29 @@ public sealed class UILevelMaskView : UIPanel
 
     /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
     /// <param name="isAni">Fades in; otherwise it is there at once.</param>
-    public static void OnShow(Action finshCallback, bool isAni) =>
-        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isAni) = (finshCallback, isAni));
+    public static void OnShow(Action finshCallback, bool isAni) => Show(finshCallback, isAni, isHome: false);
+
+    static void Show(Action finshCallback, bool isAni, bool isHome) =>
+        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isAni, view.isHome) = (finshCallback, isAni, isHome));
 
     /// <summary>Clears the view of the board and lets the things fall.</summary>
     public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);
 
     /// <summary>Leaves the level for the hall.</summary>
     /// <param name="inHall">Called when the hall is there, but can't be seen yet.</param>
-    public static void GoHome(Action inHall) => OnShow(() =>
+    public static void GoHome(Action inHall) => Show(() =>
     {
         LevelGameContoller.Instance.ExitLevelGame();
         inHall();
         FadeOut();
-    }, isAni: true);
+    }, isAni: true, isHome: true);
 
     public UILevelMaskView() => Children =
-    [mask = new Block(Night) { Touchable = true }];
+    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [night = new Block(Night), sky = new Sky()] }];
 
     protected override void Refresh()
     {
+        (night.Active, sky.Active) = (!isHome, isHome);
         mask.Alpha = 0;
         mask.FadeTo(1, isAni ? FadeTime : 0).Unscaled().Then(() => finshCallback?.Invoke());
     }

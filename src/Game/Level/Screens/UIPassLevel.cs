@@ -84,10 +84,12 @@ public sealed class UIPassLevel : UIEffectPanel
 
     IEnumerable<RectNode> Prizes()
     {
-        if (prize.HasLife) yield return Card(Skins.Card, "heart", Number("+1"));
+        // Won levels cost none: it has been kept, not gained.
+        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(92) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
-        yield return Card(Skins.BlueCard, "chest", WayToChest());
+        // A full one waits at home, and has been seen.
+        if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
 
         static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 });
     }
@@ -178,15 +180,14 @@ public sealed class UIPassLevel : UIEffectPanel
         };
     }
 
-    /// <summary>It grows by this level when the card has come, unless a chest waits already.</summary>
+    /// <summary>It grows by this level when the card has come.</summary>
     static ProgressBar WayToChest()
     {
         const int levels = LevelModel.LevelsForAChest;
         int done = LevelModel.Instance.LevelsTowardChest;
         var way = new ProgressBar { Size = new(196, 52) };
-        bool isFull = UserModel.Instance.CurLevel > LevelModel.Instance.Data.ReachBoxLv;
-        way.Show(isFull ? done : done - 1, levels);
-        if (!isFull) way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
+        way.Show(done - 1, levels);
+        way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
         return way;
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tumbletray.Game;
 
 /// <summary>A mail: from whom, what is in it, and for how long it waits.</summary>
@@ -38,8 +36,6 @@ sealed class MailItem : RectNode
     public void InitItem(MailInfor ItemInfor)
     {
         mail = ItemInfor;
-        var sent = DateTimeOffset.FromUnixTimeSeconds(mail.SaveTime);
-        sendTime.Text = string.Create(CultureInfo.InvariantCulture, $"{sent.Year}/{sent.Month}/{sent.Day}");
         var rewards = mail.ListItem ?? [];
         bool isWaiting = MailModel.IsWaiting(mail);
         // A mail with many things in it shows them smaller.
@@ -52,6 +48,7 @@ sealed class MailItem : RectNode
 
     void Show()
     {
+        sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
         titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
         long left = MailModel.TimeLeft(mail);
         bool isWaiting = MailModel.IsWaiting(mail);

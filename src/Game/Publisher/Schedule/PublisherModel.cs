@@ -25,7 +25,14 @@ public class PublisherData
 /// <summary>What the publisher remembers of this player.</summary>
 public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("rateGameLike", UIGameRateView.OnShow) { IsOffer = true }, new("rateGame5star", UIGameRatingView.OnShow) { IsOffer = true }];
+    /// <summary>Nobody is asked for praise who has just lost.</summary>
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWon, IsOffer = true },
+        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWon, IsOffer = true },
+    ];
+
+    static bool HasWon() => NewDailyModel.Instance.Data.curWinStreak > 0;
 
     /// <summary>The player has it for good.</summary>
     internal void Keep(string kept)

@@ -162,10 +162,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
         BackToStart();
     }
 
-    /// <summary>Where the player chooses what to take along; it may still lie below.</summary>
+    /// <summary>Where the player chooses what to take along; it may still lie below. In the first levels there is nothing to choose.</summary>
     void BackToStart()
     {
-        if (isStartView && !UIManager.Instance.GetActive<UILevelEnterPro>()) UILevelEnterPro.OnShow();
+        if (isStartView && Player.CurLevel >= Consts.ContinueLevel && !UIManager.Instance.GetActive<UILevelEnterPro>()) UILevelEnterPro.OnShow();
     }
 
     /// <summary>Who leaves with hardly a life left may have one for a video first.</summary>

@@ -40,7 +40,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     public UIResultAdTipsView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID1097")
+        PopUp = panel = new PopUpPanel("ID34703")
         {
             Stage = new("cinema", 405), Size = new(900, 1330),
             Content =
@@ -92,7 +92,12 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     void Show(bool isSeen)
     {
         clapper.Active = tipsText.Active = !isSeen;
-        award.Active = awardGold.Active = getBtn.Active = isSeen;
+        getBtn.Active = isSeen;
+        panel.Title.SetKeyId(isSeen ? "ID1097" : "ID34703");
+        // What it brings is promised before it begins.
+        award.Active = awardGold.Active = Coins > 0;
+        (clapper.Offset, award.Offset, awardGold.Offset) = (new(Coins > 0 ? -170 : 0, -170), new(isSeen ? 0 : 190, -170), new(isSeen ? 0 : 190, isSeen ? -306 : -280));
+        award.Size = new(isSeen ? 320 : 230);
         awardGold.Text = $"+{Coins}";
         // A special price is the surprise at the end.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);

@@ -1,0 +1,44 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Readies what the player will see next while something else is on the screen: the home during the first levels, then the hall's pictures, the
+/// views that open first, and places that take long. Headless play has no eyes, and nothing is readied.
+/// </summary>
+sealed class HallAhead(UIHallView hall) : RectNode
+{
+    /// <summary>The very first level has the machine for itself.</summary>
+    const int FromLevel = 2;
+
+    bool isSeen;
+
+    protected override void OnDraw(Painter painter) => isSeen = true;
+
+    protected override void OnStart() => Run(Ready());
+
+    IEnumerator<Wait> Ready()
+    {
+        yield return Wait.Until(() => isSeen && UserModel.Instance.CurLevel >= FromLevel);
+        hall.Scenery.Fetch();
+        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, Places, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
+        {
+            yield return Wait.Real(1);
+            yield return Wait.Until(() => !hall.Scenery.IsComing);
+            var pictures = Add(new DrawnAhead([.. sprites()]));
+            // It is asked when it is first drawn.
+            yield return Wait.Real(0.2f);
+            yield return Wait.Until(() => pictures.IsReady);
+            pictures.Destroy();
+        }
+        Destroy();
+    }
+
+    static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
+    {
+        UIManager.Instance.LoadView<T>();
+        return UIManager.Instance.GetUIPanle<T>() is { } view ? PicturesOf(view) : [];
+    }
+
+    static IEnumerable<Sprite> PicturesOf(Node view) => view.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Distinct();
+
+    static IEnumerable<Sprite> Places() => [.. ((string[])["party", "shelves", "profile"]).Select(static place => Moods.Of(place).Landscape!), Camp.Picture];
+}
