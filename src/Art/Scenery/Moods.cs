@@ -62,7 +62,7 @@ public static class Moods
         ["voyage"] = () => new(0x3FA7D6, 0xB4E4F4, Clouds(), Waves(0x2C88BC, 760), Waves(0x1C6494, 560, -18), Waves(0x0F3B66, 340)),
 
         // Races and rankings
-        ["weekrank"] = () => new(0xFFD54F, 0xE06A1B, Rays(light), Full(Drifts.Confetti), Ledge(0xB8501C, 280)) { Hangs = true, Landscape = Trophies.Landscape, Life = [Full(Drifts.Motes)] },
+        ["weekrank"] = () => League(0), ["weekrank2"] = () => League(1), ["weekrank3"] = () => League(2), ["weekrank4"] = () => League(3), ["weekrank5"] = () => League(4), ["weekrank6"] = () => League(5),
         ["weekclimb"] = () => new(0xFFC84A, 0xE8762A, Rays(light, 420)) { Hangs = true, Landscape = Trophies.Shelves, Life = [Full(Drifts.Confetti)] },
         ["skyrace"] = () => new(0x59B7FF, 0xF3FBFF, Clouds(), SeaOfClouds(0xE4F4FF, 700, -24), SeaOfClouds(0xFFFFFF, 420, -14)) { Landscape = SkyCourse.Landscape },
         ["racecar"] = () => new(0xF2495C, 0xFFB08A, Rays(faint), Hills(0x7A3C5C, 620), Crowd(0x5A3A5C, 460), Ledge(0x3A3F5C, 300)) { Landscape = ToyTrack.Landscape },
@@ -102,4 +102,7 @@ public static class Moods
             place++;
         }
     }
+
+    /// <summary>The trophy hall, by the cup that is played for.</summary>
+    static Scenery League(int own) => new(0xFFD54F, 0xE06A1B, Rays(light), Full(Drifts.Confetti), Ledge(0xB8501C, 280)) { Hangs = true, Landscape = Trophies.Landscape(own), Life = [Full(Drifts.Motes)] };
 }

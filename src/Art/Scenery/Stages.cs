@@ -45,6 +45,8 @@ static class Stages
         ["room"] = new(0xEE6C9C, 0xBFE4F2, 0xF4FBFF, Room) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["court"] = new(0xE8A11C, 0xFFB84A, 0xFFF0C0, static () => Court(0xFFD98A, 0xC9822C, 0xE23A50)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["court1"] = new(0x4FB4F0, 0x58B4F4, 0xE4F6FF, static () => Court(0xF4FAFF, 0x8CBCEC, 0x4A8CEC)) { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
+        ["trophies"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, Cups) { Shade = new(0.4f, 0.1f, 0.05f, 0.5f) },
+        ["shelf"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, static () => Boards(0xD0703C, 0x8E3618)) { Shade = new(0.4f, 0.1f, 0.05f, 0.5f) },
         ["stars"] = new(0x5C6CF2, 0x2A3CA8, 0x8FA4FF, Stars) { Light = new(1, 0.95f, 0.7f, 0.7f), Shade = new(0.1f, 0.1f, 0.4f, 0.5f) },
         ["corkboard"] = new(0xFF9A2B, 0xFFD060, 0xFFF4D0, Corkboard) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["mirror"] = new(0x4A83F5, 0x8FB6FF, 0xE2ECFF, Mirror) { Shade = new(0.3f, 0.2f, 0.3f, 0.5f) },
@@ -119,6 +121,11 @@ static class Stages
             .Add(Thing("willow", 0.34f, 0.62f, -0.86f)).Add(Thing("fartree", 0.24f, -0.6f, -0.96f)).Add(Thing("fartree", 0.2f, -0.3f, -1)).Add(Thing("rowingboat", 0.15f, -0.42f, -0.72f, 60))
             .Add(Thing("bucket", 0.12f, 0.8f, 0.06f)).Add(Flower(-0.74f, 0.3f, 0xFFD23E)).Add(Flower(0.6f, 0.32f, 0xFF9CC8))
             .Add(Land(0x84CC62, 0x9A6A45));
+
+    static Clay Cups() =>
+        Thing("cup_bronze", 0.13f, -0.84f, -0.1f, 20).Add(Thing("cup_silver", 0.16f, -0.62f, -0.5f, 14)).Add(Thing("cup_emerald", 0.17f, 0.6f, -0.5f, -10)).Add(Thing("cup_ruby", 0.14f, 0.84f, -0.1f, -18))
+            .Add(Box(0.42f, 0.03f, 0.5f, 0.014f, 0xD82C40).Move(0, 0.01f, 0.1f)).Add(Box(0.45f, 0.02f, 0.53f, 0.014f, 0).Gold().Move(0, 0.006f, 0.1f))
+            .Add(Boards(0xD0703C, 0x8E3618));
 
     static Clay Shop() =>
         Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))

@@ -10,43 +10,69 @@ public static class Trophies
 {
     const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;
 
-    /// <summary>Where each cup stands, how wide its step is and how large it is. The third is left free for the one that lives.</summary>
-    static readonly (string Cup, float X, float Height, float Half, float Size)[] steps =
-    [
-        ("cup_bronze", -0.88f, 0.06f, 0.13f, 0.105f), ("cup_silver", -0.62f, 0.14f, 0.14f, 0.12f), ("", -0.16f, 0.23f, 0.33f, 0), ("cup_emerald", 0.35f, 0.4f, 0.2f, 0.175f),
-        ("cup_ruby", 0.67f, 0.56f, 0.13f, 0.115f), ("cup_diamond", 0.91f, 0.7f, 0.12f, 0.1f),
-    ];
+    const int Unit = 540;
 
-    /// <summary>The hall, and the shelves along which one climbs.</summary>
-    public static readonly Sprite
-        Landscape = ClayScenes.Landscape("trophy hall", Hall, Cabinet, Wall),
-        Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+    /// <summary>The six cups, from the lowest, and the same alive.</summary>
+    public static readonly IReadOnlyList<string>
+        Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
+        Friends = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
+
+    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}", () => Hall(own), Cabinet, p => Wall(p, At(own, own).X)))];
+
+    /// <summary>The shelves along which one climbs.</summary>
+    public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+
+    /// <summary>The hall while this cup is played for, counted from 0: its step is free for the one that lives.</summary>
+    public static Sprite Landscape(int own) => halls[own];
+
+    /// <summary>Where a cup's foot stands in that hall, in interface units from the middle of the screen's upper edge.</summary>
+    public static Vector2 At(int own, int cup)
+    {
+        var (x, height, _) = Stair(own)[cup];
+        // The one that lives has its arms on its hips, and room for them.
+        return new Vector2(cup == own ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * Unit - new Vector2(0, 833);
+    }
+
+    /// <summary>Of each step the middle, how high and half of how wide it is. The own one is the widest, the next one the goal.</summary>
+    static (float X, float Height, float Half)[] Stair(int own)
+    {
+        const float ownHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, all = 2.06f, ownHeight = 0.23f;
+        int above = Cups.Count - 1 - own;
+        float half = (all / 2 - ownHalf - (above > 0 ? nextHalf : 0)) / (Cups.Count - (above > 0 ? 2 : 1)), x = left;
+        return [.. Cups.Select((_, cup) =>
+        {
+            float wide = cup == own ? ownHalf : cup == own + 1 ? nextHalf : half;
+            x += wide * 2;
+            float height = cup <= own ? ownHeight - (own - cup) * MathF.Min(0.085f, 0.17f / Math.Max(own, 1)) : 0.4f + (cup - own - 1) * MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
+            return (x - wide, height, wide);
+        })];
+    }
 
     /// <summary>Lies below the hall, where boards slide under it.</summary>
     public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76), static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
 
-    /// <summary>The wall behind, with light that spreads from the cup in the middle.</summary>
-    static Colour Wall(Vector2 p)
+    /// <summary>The wall behind, with light that spreads from the cup that lives.</summary>
+    static Colour Wall(Vector2 p, float cup)
     {
-        var from = p - new Vector2(-86, -60);
+        var from = p - new Vector2(cup, -60);
         float far = from.Length() / 540, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * far * 24 + 0.5f, 0, 1);
         var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(far, 0, 1)), 0xE8762A, Math.Clamp(far - 0.8f, 0, 1));
         return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - far * 0.32f, 0.12f, 0.6f));
     }
 
-    static Clay Hall()
+    static Clay Hall(int own)
     {
-        var stair = Together(steps.Select(Step));
-        var cups = Together(steps.Where(static step => step.Cup != "")
-            .Select(static step => Thing(step.Cup, step.Size, step.X, step.Height, -0.2f, 14)));
-        return Floor().Add(stair).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.8f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
+        var steps = Stair(own);
+        var cups = Together(Enumerable.Range(0, steps.Length).Where(cup => cup != own)
+            .Select(cup => Thing(Cups[cup], cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f), steps[cup].X, steps[cup].Height, -0.2f, 14)));
+        return Floor().Add(Together(steps.Select(Step))).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.8f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
     }
 
     static Clay Floor() =>
         Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => FromLine(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
             .Add(Box(1.5f, 0.05f, 0.05f, 0.03f, 0).Gold().Move(0, -0.02f, 0.94f));
 
-    static Clay Step((string Cup, float X, float Height, float Half, float Size) step)
+    static Clay Step((float X, float Height, float Half) step)
     {
         float deep = 0.34f;
         return Box(step.Half + 0.006f, step.Height / 2, deep, 0.015f, 0xC8582A).Paint(0xB04A22, static p => FromLine(p.Y, 0.14f) < 0.006f).Move(0, step.Height / 2, 0)

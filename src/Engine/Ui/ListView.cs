@@ -97,6 +97,9 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     /// <summary>Whether a row, or a part of it, lies before what can be seen.</summary>
     public bool IsBefore(int index) => tops[index / Columns] < Scrolled - 1;
 
+    /// <summary>How far below the upper edge a row begins now, for what goes along with it; above it that is less than 0.</summary>
+    public float StartOf(int index) => tops[Math.Min(index / Columns, Lines)] - Scrolled;
+
     int Lines => (count + Columns - 1) / Columns;
 
     /// <summary>Along the way it scrolls.</summary>

@@ -233,6 +233,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     void LeaveRoom()
     {
         room.Leave();
+        SeatPlayer();
         foreach (string other in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(other);
         Save();
         Changed?.Invoke();

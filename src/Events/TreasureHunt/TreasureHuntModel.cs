@@ -9,20 +9,286 @@ public class TreasureHuntData : IRoomRecord
     public int BeforeRank { get; set; }
     public bool IsUnFirst { get; set; }
     public string? AiUserid { get; set; }
-    /// <summary>Where the simulated rival will end.</summary>
+    /// <summary>How far the simulated rival would come with more time.</summary>
     public int AiTota { get; set; }
     public int AiLastScore { get; set; }
     public bool IsShowRank { get; set; }
     /// <summary>How much the next level counts more.</summary>
     public int AddSolt { get; set; }
+    /// <summary>When the hunt ends, whatever its name says: fixed by the first attempt to join.</summary>
     public long startTime { get; set; }
+    /// <summary>The player's place in the last news.</summary>
     public int rankNum { get; set; }
     public bool isShowGuide { get; set; }
 }
 
-public sealed class TreasureHuntModel : BaseModel<TreasureHuntModel, TreasureHuntData>
+/// <summary>How a hunt has ended for the player.</summary>
+public sealed record HuntEnd(int Place, IReadOnlyList<PropsClass> Prizes);
+
+/// <summary>
+/// Fifty players dig on one island. After a won level the player joins them; then wins in a row bring 1, 2, 4, 6 and 10 shells, and the
+/// first ten of the room win a chest.
+/// </summary>
+public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
-    const int LastRank = 50;
+    /// <summary>So many win a chest.</summary>
+    public const int Winners = 10;
+
+    /// <summary>Unlimited lives for whoever joins, in seconds.</summary>
+    internal const int JoinGift = 1800;
+
+    const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
+    const int LastRank = 50, LastSlot = 4, LeastSeconds = 7200, Late = 21_600;
+
+    readonly Streak streak = new(static () => Instance.Data.AddSolt, static slot => Instance.Data.AddSolt = slot, LastSlot);
+
+    readonly Race race = new();
+
+    /// <summary>A level has been won since the player knows of the hunt.</summary>
+    bool hasWon;
+
+    public Settlement Result { get; } = new LastResult();
+
+    /// <summary>The last hunt that was settled, until the game ends.</summary>
+    public HuntEnd? LastHunt { get; private set; }
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_treasureHunt;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastRank };
+
+    public bool IsApplySuc() => Data.ScoreNum > 0;
+
+    /// <summary>The hunt that the player knows has no time left. The next one may have begun.</summary>
+    bool IsOver => SecondsLeft < 1 || Data.startTime > 0 && GameTime.Seconds >= Data.startTime;
+
+    /// <summary>A win brings shells now.</summary>
+    bool Counts => IsMet && IsApplySuc() && !IsOver;
+
+    /// <summary>Who comes too late has no button that leads nowhere.</summary>
+    public override bool IsShowIcon() => IsMet && (Counts || IsCanJoinRoom() || Result.IsOwed);
+
+    public bool IsCanJoinRoom() => IsMet && !IsApplySuc() && !IsOver && SecondsLeft > LeastSeconds;
+
+    /// <summary>The player's place in the room; 0 before he has joined.</summary>
+    public int Place => !IsApplySuc() ? 0 : Racers.Count > 1 ? race.Place : Data.rankNum;
+
+    /// <summary>All in the room, the best first, as far as there has been news.</summary>
+    public IReadOnlyList<AcictyInfo> Racers => race.Standing;
+
+    public bool IsSelf(AcictyInfo row) => race.IsSelf(row);
+
+    /// <inheritdoc cref="RoomRace{T}.Follow"/>
+    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+
+    /// <summary>How the others stand.</summary>
+    public void GetSeverRankData(Action<RoomNews> told) => race.Refresh(told);
+
+    /// <summary>A race with these players, wherever they come from.</summary>
+    internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+
+    /// <summary>For pictures.</summary>
+    internal void SetScore(int score) => race.Set(score);
+
+    sealed class Race() : RoomRace<AcictyInfo>(QZTreasureManager.Instance)
+    {
+        static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+        protected override Dictionary<string, AcictyInfo> Racers { get; } = [];
+
+        protected override int OwnScore { get => Hunt.Data.ScoreNum; set => Hunt.Data.ScoreNum = value; }
+
+        protected override long EndTime => Hunt.Data.startTime;
+
+        protected override bool Counts => Hunt.Counts;
+
+        protected override void Entered() => Hunt.JoinAndSaveData();
+
+        protected override void Save()
+        {
+            if (Racers.Count > 1) Hunt.Data.rankNum = Place;
+            Hunt.SaveData();
+        }
+
+        /// <summary>Where nobody digs much, one of the last goes on by himself near the end.</summary>
+        protected override bool MoveRivals()
+        {
+            const int lively = 31, share = 6;
+            var data = Hunt.Data;
+            long left = EndTime - GameTime.Seconds;
+            if (string.IsNullOrEmpty(data.AiUserid))
+            {
+                var standing = Standing;
+                if (standing.Count < 2 || data.ScoreNum < 1 || standing[0].AcititySorce > lively || left is < 1 or > Late) return false;
+                data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
+            }
+            if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
+            long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, whole = EndTime - start;
+            // After the end he stays where he was last seen.
+            if (left > 0 && start > 0 && whole > left) data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)left / whole) * data.AiTota / share));
+            return Lift(rival, data.AiLastScore, GameTime.Seconds);
+        }
+    }
+
+    // Rounds
+
+    void RefreshData()
+    {
+        const int least = 125, most = 139;
+        streak.Forget();
+        (Data.EndTime, Data.BeforeRank, Data.IsShowRank, Data.startTime, Data.rankNum) = (0, LastRank, false, 0, 0);
+        (Data.AiUserid, Data.AiLastScore, Data.AiTota) = ("", 0, SecondsLeft > Late ? Host.Current.Random.Next(least, most + 1) : 0);
+        hasWon = false;
+        race.Clear();
+    }
+
+    /// <summary>Brings the player into a room of others who have just come, if there is time enough.</summary>
+    public void JoinRoom(Action<bool> told)
+    {
+        if (!IsApplySuc() && !IsCanJoinRoom())
+        {
+            told(false);
+            return;
+        }
+        if (Data.startTime < 1) Data.startTime = GameTime.Seconds + SecondsLeft;
+        race.Join(_ => told(IsApplySuc()));
+    }
+
+    /// <summary>The player is in. The gift is his at once, whatever happens to the view that shows it.</summary>
+    void JoinAndSaveData()
+    {
+        if (IsApplySuc()) return;
+        (Data.rankNum, Data.AddSolt) = (1, 1);
+        race.Set(1);
+        RewardFlight.Grant([new(1008, JoinGift)], ResChangeType.TreasureHunt);
+    }
+
+    sealed class LastResult : Settlement
+    {
+        static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+        public override bool IsOwed => Hunt.IsMet && Hunt.IsApplySuc() && Hunt.IsOver;
+
+        protected override long EndTime => Hunt.Data.startTime;
+
+        protected override ResChangeType Reason => ResChangeType.TreasureHunt;
+
+        protected override void Ask(Action<RoomNews> told) => Hunt.race.Refresh(told, isUrgent: true);
+
+        protected override IReadOnlyList<PropsClass> Close()
+        {
+            int place = Hunt.Place;
+            Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));
+            VanteoEventMark.TreasureEventEnd(place);
+            Hunt.IsMet = false;
+            Hunt.SaveData();
+            return Hunt.LastHunt.Prizes;
+        }
+    }
+
+    // Levels
+
+    void ILevelFollower.LevelStarted()
+    {
+        streak.Start();
+        if (!Counts) streak.Forget();
+        SaveData();
+    }
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        hasWon = true;
+        if (!Counts) return [];
+        int points = Streak.Points(streak.AtStake);
+        streak.Win();
+        race.Count(Data.ScoreNum + points);
+        Bring(Shell, points, PosType.treasure);
+        return [new(Shell, $"+{points}")];
+    }
+
+    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && Counts
+        ? [new(Shell, StreakLights.Of(streak.AtStake)) { Page = new(() => StreakStrip.Loss(Parrot, streak.AtStake), "ID1056") }]
+        : [];
+
+    LevelStrip? ILevelStrip.Strip => !Counts ? null : new(Parrot, Title, $"#{Place}")
+    {
+        Stage = "beach", Panel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
+    };
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 35, Parrot, OnClick)
+    {
+        IsShown = IsShowIcon,
+        Opens = "treasurehunt",
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        Rank = () => Place,
+        Worth = () => StreakLights.Of(Data.AddSolt),
+        Lands = [PosType.treasure],
+    };
+
+    void OnClick()
+    {
+        if (Result.IsOwed) UITreasureRankView.OnShow(isEnd: true);
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsApplySuc()) UITreasureRankView.OnShow();
+        else UITreasureStarView.OnShow();
+    }
+
+    public override void Opened(AsyncQueue queue)
+    {
+        VanteoEventMark.TreasureEventStart();
+        this.Meet();
+        RefreshData();
+    }
+
+    public override void Running(AsyncQueue queue)
+    {
+        race.Refresh(static _ => { });
+        if (hasWon && IsCanJoinRoom()) queue.push(UITreasureApplyView.OnShow);
+    }
+
+    public override void Ended(AsyncQueue queue)
+    {
+        if (Result.IsOwed)
+        {
+            Result.Push(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
+            return;
+        }
+        IsMet = false;
+        SaveData();
+        // Whoever was away for long finds the next hunt running.
+        if (SecondsLeft > 0) Opened(queue);
+    }
+
+    /// <summary>The player has seen what the island is about.</summary>
+    public void ChangeGuideStatus()
+    {
+        Data.isShowGuide = true;
+        SaveData();
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Begin the hunt anew", () =>
+        {
+            this.Meet();
+            RefreshData();
+        }) { Thing = Parrot },
+        new("Join", () => UITreasureApplyView.OnShow(static () => { })),
+        new("Win a level after so many in a row", 4, held =>
+        {
+            Data.AddSolt = Math.Clamp(held, 0, LastSlot);
+            streak.Start();
+            _ = ((ILevelFollower)this).LevelWon().Count();
+            UIGMView.GoOn();
+        }),
+        new("End the hunt", () =>
+        {
+            Data.startTime = GameTime.Seconds;
+            SaveData();
+            OnClick();
+        }),
+    ];
 }

@@ -1,55 +1,235 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The island of the treasure hunt: the first ten of fifty stand on its sand, all others in the water. The tide line lies in the
-/// ranking itself.
+/// The island of the treasure hunt: the first ten of fifty stand on its sand, all others in the water. The tide runs through the ranking
+/// itself and goes along when one scrolls. When the hunt is over, the same beach tells the player's place and opens his chest.
 /// </summary>
 public sealed class UITreasureRankView : UIPage
 {
-    const int Winners = 10;
+    const float ListTop = 1070, AskAgain = 10, Foam = 62;
 
-    static readonly int[] points = [1, 2, 4, 6, 10];
+    static readonly (string, string, string)[] help = [("beach", "parrot", "ID33810"), ("beach", "shell", "ID33813"), ("beach", "chest_gold", "ID34702")];
 
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
-    public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", EventSample.SecondsLeft, EventSample.Help)
+    readonly Label[] numbers;
+    readonly Label next, place;
+    readonly Image parrot;
+    readonly RankList<BeachRow> list;
+    readonly RectNode tide, near, bubble, foot;
+    readonly Image pointer;
+    readonly TextI18N none;
+    readonly TextButton play, claim;
+    IReadOnlyList<AcictyInfo> rows = [];
+    IReadOnlyList<RewardFlight> won = [];
+    bool leadsOn, isEnd;
+
+    static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="next">Without it the play button leads to the next level.</param>
+    /// <param name="isEnd">The hunt is over: it tells the result.</param>
+    public static void OnShow(Action? next = null, bool isEnd = false) => UIManager.Instance.Show<UITreasureRankView>(view => (view.leadsOn, view.isEnd) = (next is null, isEnd), next);
+
+    public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1088", help))
     {
         Content =
         [
             new RectNode { Offset = TreasureBeach.SpotOf(new(-0.3f, 1.4f, -2.7f)), Components = [new Particles(Drifts.Twinkle with { Around = new(360, 160), Rate = 5, Burst = 8 })] },
-            .. Enumerable.Range(0, points.Length).Select(slot => new Label($"{points[slot]}", Lettering.Over(0x6A3A18) with { Size = 56 + slot * 8, Fill = slot == TreasureHuntSample.Wins ? 0xFFE65C : Colour.White })
+            .. numbers = [.. Enumerable.Range(0, 5).Select(static slot => new Label($"{Streak.Points(slot)}", Lettering.OnScene) { Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)) })],
+            parrot = new Image(TreasureBeach.Parrot(390)) { Pivot = new(0.5f, 0.17f) }.Stretch(pause: 3.2f),
+            tide = Sea("tide"),
+            list = new RankList<BeachRow>(static () => new(), Fill)
             {
-                Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)),
-            }),
-            Parrot(),
-            new Image(TreasureBeach.Surf) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(120, 900), Offset = new(0, -381) }.Wander(0, 9, 2.2f),
-            .. Enumerable.Range(0, 4).Select(static i => Row(TreasureHuntSample.First + i, 8 - i * 176 - (i > 2 ? 84 : 0))),
-            new Label("The first 10 of 50 win a chest", Lettering.Reading with { Size = 44, Fill = 0x7A4A1C }) { Plain = true, Offset = new(-40, -556) },
-            new Image { Sprite = Things.Portrait("crab"), Size = new(112), Offset = new(405, -560) }.Wander(-55, 0, 2.6f),
-            new Image(Skins.Bubble)
+                LineAbove = static index => index == TreasureHuntModel.Winners ? new("ID33811", 0xC8843C, TreasureHuntModel.Winners) : null,
+            },
+            bubble = new Image(Skins.Bubble)
             {
                 Size = new(262, 176), Offset = new(396, 478),
                 Children =
                 [
-                    new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-10, 6), Angles = new(0, 0, -90) },
-                    new Label("Next win", Lettering.Reading with { Size = 36 }) { Plain = true, Offset = new(0, 42) },
-                    new Stack { Offset = new(0, -22), Gap = 16, Children = [new Label($"+{points[TreasureHuntSample.Wins]}", Lettering.Over(0x1F7A6E) with { Size = 72, Fill = 0xFFE65C }), new Image { Sprite = Things.Portrait("shell"), Size = new(70) }] },
+                    pointer = new Image(Skins.Pointer),
+                    new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(232, 50), SmallestSize = 24, Wrap = false },
+                    new Stack { Offset = new(0, -22), Gap = 16, Children = [next = new Label("", Lettering.Over(0x1F7A6E) with { Size = 72, Fill = 0xFFE65C }), new Image { Sprite = Things.Portrait("shell"), Size = new(70) }] },
                 ],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
+            near = Sea("near"),
+            foot = new RectNode("foot")
+            {
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0),
+                Children =
+                [
+                    place = new Label("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 140), Wrap = false },
+                    none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(940, 110), SmallestSize = 34 },
+                    play = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
+                    claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
+                ],
+            },
         ];
+        Hunt.Follow(this, ShowRows);
     }
 
-    static Image Parrot() => new Image(TreasureBeach.Parrot(390)) { Pivot = new(0.5f, 0.17f), Offset = TreasureBeach.SpotOf(TreasureBeach.SeatOf(TreasureHuntSample.Wins)) }.Stretch(pause: 3.2f);
-
-    static PlayerRow Row(int place, float y)
+    static RectNode Sea(string name) => new(name)
     {
-        var row = new PlayerRow("shell") { Size = new(1000, PlayerRow.High), Offset = new(0, y - PlayerRow.High / 2), Alpha = place > Winners ? 0.8f : 1 };
-        if (place <= Winners) row.End.Add(new Image { Sprite = Things.Portrait(place <= 3 ? chests[place - 1] : "chest"), Size = new(128) });
-        row.Show(place, TreasureHuntSample.At(place), isOwn: place == TreasureHuntSample.Own);
-        return row;
+        Anchor = Anchor.Fill, IsBackground = true,
+        Children =
+        [
+            new Image(TreasureBeach.Surf) { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Repeats = 1200 },
+            new Block(0x1E9CB0) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 2600), Offset = new(0, -890) },
+        ],
+    };
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        won = [];
+        int slot = Math.Clamp(Hunt.Data.AddSolt, 0, numbers.Length - 1);
+        for (int i = 0; i < numbers.Length; i++) numbers[i].Style = Lettering.Over(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
+        parrot.Offset = TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot));
+        // On the last bollard it speaks to the other side.
+        bool isLast = slot == numbers.Length - 1;
+        bubble.Active = !isEnd;
+        bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
+        (pointer.Anchor, pointer.Offset, pointer.Angles) = isLast ? (Anchor.Right, new Vector2(10, 6), new Vector3(0, 0, 90)) : (Anchor.Left, new Vector2(-10, 6), new Vector3(0, 0, -90));
+        next.Text = $"+{Streak.Points(slot)}";
+        (play.Active, claim.Active, place.Active, none.Active) = (!isEnd, false, false, false);
+        CloseBtn.Active = true;
+        list.Inset = new(36, ListTop, 36, 230);
+        ShowRows();
+        list.ScrollTo(Hunt.Place - 1, 0);
+        if (isEnd) Hunt.Result.Await(this, Tell);
+        else Ask();
+    }
+
+    /// <summary>Until the room answers.</summary>
+    void Ask() => Hunt.GetSeverRankData(news =>
+    {
+        if (!IsAcitive()) return;
+        if (news != RoomNews.Fresh) After(AskAgain, Ask);
+        else if (rows.Count <= TreasureHuntModel.Winners) list.ScrollTo(Hunt.Place - 1, 0);
+    });
+
+    /// <summary>The final standing is there. The prize is the player's with this.</summary>
+    void Tell()
+    {
+        if (Hunt.Result.Settle() is not { } flights) return;
+        won = flights;
+        int own = Hunt.LastHunt!.Place;
+        list.Inset = new(36, ListTop, 36, 480);
+        ShowRows();
+        list.ScrollTo(own - 1, 0);
+        CloseBtn.Active = false;
+        place.Text = I18N.Format("ID1172", own);
+        (place.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
+        claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
+        place.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
+        if (won.Count == 0) return;
+        SoundManager.Instance.PlaySound("ballom_Flower.mp3");
+        foot.Add(new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 700), Components = [new Particles(Bursts.Confetti)] }).Destroy(4);
+    }
+
+    void ShowRows()
+    {
+        rows = Hunt.Racers;
+        list.Show(rows.Count, rows.Count > 1 ? rows.ToList().FindIndex(Hunt.IsSelf) : -1);
+    }
+
+    void Fill(BeachRow row, int index)
+    {
+        if (index < rows.Count) row.Show(index + 1, rows[index], Hunt.IsSelf(rows[index]));
+    }
+
+    /// <summary>The tide goes along with the rows, but never up to the bollards.</summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        float edge = rows.Count > TreasureHuntModel.Winners ? list.StartOf(TreasureHuntModel.Winners) + 84 : Height;
+        tide.Offset = new(0, Foam - ListTop - Math.Clamp(edge, 30, Height));
+        // In front of all lies the water in which the buttons swim.
+        near.Offset = new(0, Foam - Height + (claim.Active ? 500 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
+    }
+
+    void OnPlayClick()
+    {
+        Close();
+        if (leadsOn) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>The prize is the player's already; its chest shows it once more on its way.</summary>
+    public override void OnCloseClick()
+    {
+        if (won.Count == 0)
+        {
+            Close();
+            return;
+        }
+        var (rewards, then) = (won, HandOn());
+        won = [];
+        Close();
+        UIRewardBoxView.OnShow(rewards, then, Hunt.LastHunt?.Place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 });
+    }
+
+    /// <summary>Somebody on the sand, with a chest to win, or in the water.</summary>
+    sealed class BeachRow : RectNode
+    {
+        readonly PlayerRow row;
+        readonly ButtonAnimation chest;
+        readonly Image look;
+        int place;
+
+        public BeachRow()
+        {
+            Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default }];
+            chest = row.End.Add(new ButtonAnimation { Size = new(128), Children = [look = new Image { Size = new(128) }] });
+            chest.Clicked = () => RewardTipsShow.OnShow(chest, TreasureController.Instance.GetRankAward(place));
+        }
+
+        public void Show(int place, AcictyInfo who, bool isOwn)
+        {
+            this.place = place;
+            row.Alpha = place > TreasureHuntModel.Winners && !isOwn ? 0.85f : 1;
+            chest.Active = place <= TreasureHuntModel.Winners;
+            look.Sprite = Things.Portrait(place <= chests.Length ? chests[place - 1] : "chest");
+            row.Show(place, who.Row, isOwn);
+        }
     }
 
     [PictureScene("treasure-hunt")]
-    static void Picture(Host host) => EventScenes.Show<UITreasureRankView>(host);
+    static void Picture(Host host) => Begin(host, place: 9, static () => OnShow());
+
+    [PictureScene("treasure-hunt-water")]
+    static void Water(Host host) => Begin(host, place: 31, static () =>
+    {
+        Hunt.Data.AddSolt = 4;
+        OnShow();
+    });
+
+    [PictureScene("treasure-hunt-won")]
+    static void Won(Host host) => Begin(host, place: 2, End);
+
+    [PictureScene("treasure-hunt-over")]
+    static void Over(Host host) => Begin(host, place: 23, End);
+
+    [PictureScene("treasure-hunt-strip")]
+    static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
+
+    static void End()
+    {
+        // Long over, so nobody is asked any more.
+        Hunt.Data.startTime = GameTime.Seconds - 100_000;
+        OnShow(isEnd: true);
+    }
+
+    /// <summary>A room of fifty, with the player on this place.</summary>
+    internal static void Begin(Host host, int place, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_treasureHunt, () =>
+    {
+        Hunt.Opened(new());
+        Hunt.Data.startTime = GameTime.Seconds + Hunt.SecondsLeft;
+        Hunt.Play([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
+        Hunt.SetScore(199 - (place - 1) * 4);
+        Hunt.Data.AddSolt = 3;
+        then();
+    });
 }

@@ -1,61 +1,122 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// After a won level the cup carries the player's board up the trophy case, past one name after the other. Whoever has been passed hangs
-/// askew and looks up.
+/// After a won level two ropes pull the player's board up the trophy case, past one name after the other, and whoever has been passed
+/// hangs askew and looks up. It ends by itself within three seconds; a touch ends it at once.
 /// </summary>
 public sealed class UIPassLvWeekRank : UIPage
 {
-    /// <summary>So many of those who were passed are in sight.</summary>
-    const int Passed = 4;
+    /// <summary>So many names come by at most; whoever climbs higher sees the last ones.</summary>
+    const int Most = 12, InSight = 4;
 
     /// <summary>From one shelf to the next.</summary>
     const float Shelf = 216, OwnAt = 836;
 
-    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", EventSample.SecondsLeft)
+    const float Appears = 0.2f, Climb = 1.4f, Cheer = 0.35f, Stay = 0.85f;
+
+    readonly RectNode boards;
+    readonly PlayerRow own;
+    readonly Image cup;
+    readonly Label was, now;
+    PlayerRow[] names = [];
+    (int From, int To) way;
+
+    static WeekRankModel League => WeekRankModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="from">The player's place before the win.</param>
+    /// <param name="to">And now.</param>
+    public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.way = (from, to), next);
+
+    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => League.SecondsLeft)
     {
         CloseBtn.Active = false;
         Content =
         [
-            .. Enumerable.Range(1, Passed).Reverse().Select(Board),
+            boards = new RectNode("boards") { Anchor = Anchor.Top },
             Rope(-446), Rope(446),
-            new FootShadow(380) { Offset = new(-176, -738) },
-            new Image(Things.LargePortrait("cupfriend")) { Anchor = Anchor.Top, Size = new(440), Offset = new(-190, -560) },
+            new FootShadow(380) { Anchor = Anchor.Top, Offset = new(-176, -738) },
+            cup = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(-190, -560) },
             new Stack
             {
                 Anchor = Anchor.Top, Offset = new(210, -560), Vertical = true, Gap = -10,
                 Children =
                 [
-                    new Label($"{WeekRankSample.Before}", Lettering.OnOrange with { Size = 84, Fill = 0xFFE2B0 }), new Image(Things.Portrait("arrow")) { Size = new(110), Angles = new(0, 0, -90) },
-                    new Label($"{WeekRankSample.Now}", Lettering.OnOrange with { Size = 190 }),
+                    was = new Label("", Lettering.OnOrange with { Size = 84, Fill = 0xFFE2B0 }), new Image(Things.Portrait("arrow")) { Size = new(110), Angles = new(0, 0, -90) },
+                    now = new Label("", Lettering.OnOrange with { Size = 190 }) { Ticking = true },
                 ],
             },
             new Image(Bits.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.95f, 0.6f, 1), Size = new(1300, 520), Offset = new(0, -OwnAt) },
-            Own(),
-            new RectNode { Anchor = Anchor.Top, Offset = new(0, -OwnAt), Components = [new Particles(Bursts.Glitter)] },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 190) },
+            own = new PlayerRow("star") { Anchor = Anchor.Top, Size = new(900, PlayerRow.High), Offset = new(0, -OwnAt) },
+            new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
         ];
     }
 
     /// <summary>Two ropes pull the board up.</summary>
     static Image Rope(float x) => new(Bits.Rope) { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Offset = new(x, -OwnAt) };
 
-    static PlayerRow Own()
+    protected override void Refresh()
     {
-        var board = new PlayerRow("cup_gold") { Anchor = Anchor.Top, Size = new(900, PlayerRow.High), Scale = new(1.14f), Offset = new(0, -OwnAt) };
-        board.Show(WeekRankSample.Now, WeekRankSample.At(WeekRankSample.Now), isOwn: true);
-        return board;
+        StopRoutines();
+        var rows = League.Sort();
+        if (way.To < 1 || way.To > rows.Count || way.From <= way.To)
+        {
+            Close();
+            return;
+        }
+        cup.Sprite = Things.LargePortrait(Trophies.Friends[League.Data.Stage]);
+        was.Text = now.Text = $"{way.From}";
+        int passed = Math.Min(Math.Min(way.From, rows.Count) - way.To, Most);
+        boards.Children = names = [.. Enumerable.Range(1, passed).Reverse().Select(behind =>
+        {
+            var board = new PlayerRow("star") { Size = new(900, PlayerRow.High) };
+            board.Show(way.To + behind, rows[way.To + behind - 1].Row);
+            return board;
+        })];
+        own.Scale = new(1.14f);
+        own.Show(way.From, rows[way.To - 1].Row, isOwn: true);
+        Put(0);
+        Run(Rise(rows[way.To - 1].Row));
     }
 
-    /// <summary>Hangs on one hook, the more askew the shorter ago it was passed.</summary>
-    static PlayerRow Board(int behind)
+    /// <summary>All names hang where they are after so much of the way: first above the player, in the end below him.</summary>
+    void Put(float part)
     {
-        var board = new PlayerRow("cup_gold") { Anchor = Anchor.Top, Size = new(900, PlayerRow.High), Offset = new(0, -OwnAt - 46 - behind * Shelf), Angles = new(0, 0, behind < Passed ? behind - 5.5f : 0) };
-        int place = WeekRankSample.Now + behind;
-        board.Show(place, WeekRankSample.At(place), isOwn: false);
-        return board;
+        int passed = names.Length;
+        for (int i = 0; i < passed; i++)
+        {
+            float behind = passed - i - (1 - part) * (passed + 1);
+            names[i].Offset = new(0, -OwnAt - 46 * Math.Clamp(behind, -1, 1) - behind * Shelf);
+        }
+    }
+
+    IEnumerator<Wait> Rise(RankData who)
+    {
+        yield return Appears;
+        int shown = way.From;
+        this.Count(0, 1, Climb, part =>
+        {
+            Put(part);
+            int place = way.From - (int)MathF.Round((way.From - way.To) * part);
+            if (place == shown) return;
+            // So many that one hears them, but no rattle.
+            if (place % Math.Max((way.From - way.To) / 10, 1) == 0) SoundManager.Instance.PlaySound("WeekrankUp.mp3");
+            shown = place;
+            now.Text = $"{place}";
+            own.Show(place, who, isOwn: true);
+        }, Ease.InOutQuad);
+        yield return Climb;
+        SoundManager.Instance.PlaySound("weekRankTop.mp3");
+        own.Add(new RectNode { Components = [new Particles(Bursts.Glitter)] });
+        new Sequence().Append(own.ScaleTo(1.3f, Cheer / 2, Ease.OutQuad)).Append(own.ScaleTo(1.14f, Cheer / 2, Ease.OutBack));
+        now.Pulse();
+        // The shorter ago somebody was passed, the more askew he hangs.
+        foreach (var (board, i) in names.Reverse().Take(InSight).Select(static (board, i) => (board, i))) board.TurnTo(i - 4.5f, Cheer, Ease.OutBack);
+        yield return Cheer + Stay;
+        Close();
     }
 
     [PictureScene("week-rank-climb")]
-    static void Picture(Host host) => EventScenes.Show<UIPassLvWeekRank>(host);
+    static void Picture(Host host) => UIWeekRankView.Begin(host, 2, place: 18, static () => OnShow(27, League.GetLastRank(), static () => { }));
 }

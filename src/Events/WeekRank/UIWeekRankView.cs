@@ -1,93 +1,207 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The weekly league's hall: six cups on a stair, the one that is being played for alive in the middle, and below them the hundred
-/// names as boards on a shelf. A garland marks the place from which one rises.
+/// The weekly league's hall: six cups on a stair, the one that is being played for alive on the widest step, and below them the hundred
+/// names as boards on a shelf. Garlands mark from which place one rises and below which one falls.
 /// </summary>
 public sealed class UIWeekRankView : UIPage
 {
-    const float RowHeight = 164;
+    const float RowHeight = 184, AskAgain = 10;
 
-    static readonly int[] multipliers = [1, 2, 4, 6, 10];
+    static readonly (string, string, string)[] help = [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
 
+    readonly RectNode stair;
+    readonly StreakLights streak;
     readonly RankList<BoardRow> list;
+    IReadOnlyList<WeekRankInfo> rows = [];
+    int before;
+    bool leadsOn;
 
-    public UIWeekRankView() : base("weekrank", 0xE8562A, "ID30311", EventSample.SecondsLeft, EventSample.Help) => Content =
-    [
-        // The living cup on its carpet, with light behind it.
-        new Image(Bits.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = new(-86, -520) },
-        new FootShadow(330) { Offset = new(-70, -716) }, Cup(),
-        Prize(),
-        Streak(WeekRankSample.Wins),
-        list = new RankList<BoardRow>(static () => new(), static (row, i) => row.Show(i + 1), RowHeight + 20) { Inset = new(36, 1096, 36, 250) },
-        new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
-        // The cabinet's edge, over which the boards go on.
-        new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 300), Offset = new(0, -40), Tint = 0xD0703C },
-        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
-    ];
+    static WeekRankModel League => WeekRankModel.Instance;
 
-    static Image Cup() => new Image(Things.LargePortrait("cupfriend")) { Anchor = Anchor.Top, Size = new(370), Offset = new(-86, -570) }.Hop(30, 0.3f, pause: 1.2f);
+    protected override bool EntersAgain => true;
 
-    /// <summary>What waits on the next step.</summary>
-    static Image Prize() => new Image(Skins.Bubble)
+    /// <param name="next">Without it the play button leads to the next level.</param>
+    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(view => view.leadsOn = next is null, next);
+
+    /// <summary>Each cup has a hall of its own.</summary>
+    public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
+
+    public UIWeekRankView() : base("weekrank", 0xE8562A, "ID30311", static () => League.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
     {
-        Anchor = Anchor.Top, Size = new(290, 116), Offset = new(200, -389),
-        Children =
+        Content =
         [
-            new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(0, -8) },
-            new Stack
-            {
-                Gap = 10, Offset = new(0, 3),
-                Children = [new Image(Things.Portrait("coin")) { Size = new(70) }, new Label($"{WeekRankSample.Coins}", Lettering.Reading with { Size = 44, Weight = TextWeight.Black }), new Image(Things.Portrait("magnet")) { Size = new(78) }],
-            },
-        ],
-    }.Wander(0, 7, 1.1f);
-
-    /// <summary>What the next win counts, as lights on the floor: each win in a row leads to the next.</summary>
-    static Stack Streak(int now) => new()
-    {
-        Anchor = Anchor.Top, Offset = new(0, -992), Gap = 24,
-        Children = [.. multipliers.Select((times, i) => new Image(i == now ? Skins.OrangeButton : Skins.Pill)
-        {
-            Size = i == now ? new(232, 116) : new(128, 84), Alpha = i < now ? 0.75f : 1,
-            Children = [new Image(Things.Portrait("flame")) { Size = new(104), Offset = new(-62, 12), Active = i == now }, new Label($"x{times}", (i == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = i == now ? 66 : 44 }) { Offset = new(i == now ? 34 : 0, 6) }],
-        })],
-    };
-
-    protected override void OnEnter()
-    {
-        base.OnEnter();
-        list.Show(100, WeekRankSample.Now - 1);
-        list.ScrollTo(WeekRankSample.Now, 0);
+            stair = new RectNode("stair") { Anchor = Anchor.Top },
+            streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
+            list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Inset = new(36, 1096, 36, 250), LineAbove = LineAbove },
+            new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
+            // The cabinet's edge, over which the boards go on.
+            new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 300), Offset = new(0, -40), Tint = 0xD0703C },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
+        ];
+        League.Follow(this, ShowRows);
     }
 
-    /// <summary>Somebody's board on its shelf; below the last who rises hangs a garland.</summary>
+    protected override void Refresh()
+    {
+        int own = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(own);
+        stair.Children = [.. Living(own), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => Prize(own, cup))];
+        streak.Light(League.Data.WinSteekTimes);
+        int now = League.GetLastRank();
+        before = League.Data.BeforeRank;
+        ShowRows();
+        list.ScrollTo(now, 0);
+        League.ChangeBeforeRank(now);
+        Ask();
+    }
+
+    /// <summary>Until the room answers.</summary>
+    void Ask() => League.GetActivityRankData(news =>
+    {
+        if (IsAcitive() && news != RoomNews.Fresh) After(AskAgain, Ask);
+    });
+
+    /// <summary>The cup on its carpet, with light behind it.</summary>
+    internal static RectNode[] Living(int own)
+    {
+        var foot = Trophies.At(own, own);
+        return
+        [
+            new Image(Bits.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = foot + new Vector2(0, 192) },
+            new FootShadow(330) { Offset = foot + new Vector2(16, -4) },
+            new Image(Things.LargePortrait(Trophies.Friends[own])) { Size = new(370), Offset = foot + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
+        ];
+    }
+
+    /// <summary>What waits on the next step stands above it; a touch tells it of the others.</summary>
+    static RectNode Prize(int own, int cup)
+    {
+        var foot = Trophies.At(own, cup);
+        if (cup == 0 || cup == own) return new();
+        var way = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
+        List<PropsClass> prizes = PropsClass.Pair(way.RewardUpIds, way.RewardUpNums);
+        var place = new ButtonAnimation { Size = new(cup == own + 1 ? 210 : 130, 230), Offset = foot + new Vector2(0, 90) };
+        place.Clicked = () => RewardTipsShow.OnShow(place, prizes);
+        if (cup != own + 1) return place;
+        place.Add(new Image(Skins.Bubble)
+        {
+            Offset = new(MathF.Min(0, 380 - foot.X), 172), Size = new(150 + prizes.Count * 70, 116),
+            Children =
+            [
+                new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(MathF.Max(0, foot.X - 380), -8) },
+                new Stack { Gap = 10, Offset = new(0, 3), Children = [.. prizes.SelectMany(static prize => Words(prize))] },
+            ],
+        }).Wander(0, 7, 1.1f);
+        return place;
+
+        static IEnumerable<Node> Words(PropsClass prize)
+        {
+            var icon = new Image { Size = new(72) };
+            ResLoadMgr.Instance.LoadPro(icon, prize.PropID, isGoldChange: false);
+            yield return icon;
+            if (prize.PropNum > 1) yield return new Label($"{prize.PropNum}", Lettering.Reading with { Size = 44, Weight = TextWeight.Black });
+        }
+    }
+
+    void ShowRows()
+    {
+        rows = League.Sort();
+        list.Show(rows.Count, League.GetLastRank() - 1);
+    }
+
+    void Fill(BoardRow row, int index)
+    {
+        if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), before);
+    }
+
+    static RankLine? LineAbove(int index)
+    {
+        int rise = League.Cup.UpRank, stay = WeekRankModel.MaxCount - League.Cup.DownRank;
+        if (index == 0) return null;
+        if (index == rise) return new("ID1287", 0x2FA84A, rise);
+        return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", 0x2FA84A, stay) : new("ID1308", 0xD8304A, stay);
+    }
+
+    void OnPlayClick()
+    {
+        Close();
+        if (leadsOn) UILevelEnterPro.OnShow();
+    }
+
+    /// <summary>Somebody's board on its shelf.</summary>
     sealed class BoardRow : RectNode
     {
         readonly PlayerRow board;
-        readonly Image line;
-        readonly RectNode climbed;
+        readonly Image climbed;
+        readonly Label by;
+        readonly ButtonAnimation chest;
+        int place;
 
         public BoardRow() => Children =
         [
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 50), Offset = new(0, -8) },
-            board = new PlayerRow("cup_gold") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1) },
+            board = new PlayerRow("star") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1) },
             climbed = new Image(Skins.GreenButton)
             {
                 Anchor = Anchor.TopRight, Size = new(150, 84), Offset = new(-330, -80),
-                Children = [new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4), Angles = new(0, 0, -90) }, new Label($"{WeekRankSample.Before - WeekRankSample.Now}", Lettering.OnGreen with { Size = 48 }) { Offset = new(24, 6) }],
+                Children = [new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4), Angles = new(0, 0, -90) }, by = new Label("", Lettering.OnGreen with { Size = 48 }) { Offset = new(24, 6) }],
             },
-            line = new Image(Accent.Of(0x2FA84A).Ribbon) { Anchor = Anchor.Bottom, Size = new(620, 70), Offset = new(0, 0), Children = [new TextI18N("ID1287", Lettering.OnGreen with { Size = 38 }, WeekRankSample.LastToRise) { Offset = new(0, 5) }] },
+            chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
 
-        public void Show(int place)
+        /// <param name="before">The player's place when he was last here.</param>
+        public void Show(int place, WeekRankInfo who, bool isOwn, int before)
         {
-            bool isOwn = place == WeekRankSample.Now;
-            board.Show(place, WeekRankSample.At(place), isOwn);
-            (climbed.Active, line.Active) = (isOwn, place == WeekRankSample.LastToRise);
+            this.place = place;
+            board.Show(place, who.Row, isOwn);
+            chest.Active = place <= 3;
+            if (chest.Active && chest.Children.Count == 0)
+            {
+                chest.Add(new Image { Size = new(128) });
+                chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(League.Cup, this.place));
+            }
+            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.Portrait(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
+            int up = isOwn && before > 0 ? before - place : 0;
+            climbed.Active = up > 0 && !chest.Active;
+            by.Text = $"{up}";
         }
     }
 
     [PictureScene("week-rank")]
-    static void Picture(Host host) => EventScenes.Show<UIWeekRankView>(host);
+    static void Picture(Host host) => Begin(host, 2, place: 18, static () => OnShow());
+
+    [PictureScene("week-rank-first")]
+    static void First(Host host) => Begin(host, 0, place: 2, static () => OnShow());
+
+    [PictureScene("week-rank-top")]
+    static void Top(Host host) => Begin(host, 5, place: 74, static () => OnShow());
+
+    [PictureScene("week-rank-strip")]
+    static void Strip(Host host) => Begin(host, 3, place: 18, UILevelEnterPro.OnShow);
+
+    [PictureScene("week-rank-hall")]
+    static void Hall(Host host) => Begin(host, 3, place: 18, static () =>
+    {
+        ((IHallEvent)League).Meet();
+        League.Data.IsFirstOpenView = true;
+        UIHallView.OnShow();
+        GameController.Instance.After(1, static () =>
+        {
+            HallHome.Instance!.ClearAsyncQueue();
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        });
+    });
+
+    /// <summary>A room of a hundred, with the player on this place.</summary>
+    internal static void Begin(Host host, int stage, int place, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, () =>
+    {
+        League.Data.Stage = stage;
+        League.RefreshData();
+        League.Data.RoomId = "picture";
+        League.Data.CurSorce = (uint)(312 - place * 3);
+        League.Play([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        (League.Data.BeforeRank, League.Data.WinSteekTimes) = (place + 9, 3);
+        then();
+    });
 }

@@ -20,17 +20,292 @@ public class WeekRankData : IRoomRecord
     /// <summary>Wins in a row: each level counts more.</summary>
     public int WinSteekTimes { get; set; }
     public int LastWinSteekTimes { get; set; }
+    /// <summary>The player's place when he last looked at the board.</summary>
     public int BeforeRank { get; set; }
 }
 
-public sealed class WeekRankModel : BaseModel<WeekRankModel, WeekRankData>, IWeekLeague
+/// <summary>How a week has ended.</summary>
+/// <param name="Place">0 for who had none.</param>
+/// <param name="Cup">That was played for, from 0.</param>
+/// <param name="Next">The one for the next week.</param>
+public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes);
+
+/// <summary>
+/// A week against a hundred players who play for the same cup. Wins in a row count double, four, six and ten times. At the week's end the
+/// best rise to the next cup and the last fall back; that is decided and paid in <see cref="Settlement.Settle"/>, and views only tell of it.
+/// </summary>
+public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
 {
+    /// <summary>So many play in a room. Who falls counts from there, however many there are.</summary>
+    public const int MaxCount = 100;
+
+    const string Title = "ID30311";
+    const int MostWins = 5, Week = 604_800;
+
+    readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MostWins);
+
+    readonly Race race = new();
+
+    /// <summary>Where the player was before the wins that he hasn't seen lift him yet; 0 when there are none.</summary>
+    int climbsFrom;
+
+    public Settlement Result { get; } = new LastResult();
+
+    /// <summary>The last week that was settled, until the game ends.</summary>
+    public WeekEnd? LastWeek { get; private set; }
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_weeklyRanking;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    /// <summary>From the first win of a week on the player is in a room.</summary>
+    public bool IsJionRoom() => race.IsIn && Data.WeekRankInfos.Count > 1;
+
+    public override bool IsShowIcon() => Data.IsUnlcok && (!IsOver || Result.IsOwed);
+
+    /// <summary>The week that the player knows has no time left. The next one may have begun.</summary>
+    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+
+    /// <summary>What the cup asks for and brings.</summary>
+    public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
+
+    /// <summary>All names, the best first.</summary>
+    public IReadOnlyList<WeekRankInfo> Sort() => race.Standing;
+
+    public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
+
     (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? GetLastRank() : 0, Data.Stage);
 
     /// <summary>The player's place among all in the room; 0 without one. Among equals who scored first stands higher.</summary>
-    public int GetLastRank()
+    public int GetLastRank() => race.Place;
+
+    /// <inheritdoc cref="RoomRace{T}.Follow"/>
+    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+
+    /// <summary>How the others stand.</summary>
+    public void GetActivityRankData(Action<RoomNews> told) => race.Refresh(told);
+
+    /// <summary>A race with these players, wherever they come from.</summary>
+    internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+
+    sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
     {
-        string own = QZAcitityWeekRankMgr.Instance.UserId;
-        return Data.WeekRankInfos.Values.OrderByDescending(static player => player.AcititySorce).ThenBy(static player => player.SendTime).ToList().FindIndex(player => player.UserId == own) + 1;
+        static WeekRankModel League => WeekRankModel.Instance;
+
+        protected override Dictionary<string, WeekRankInfo> Racers => League.Data.WeekRankInfos;
+
+        protected override int OwnScore { get => (int)League.Data.CurSorce; set => League.Data.CurSorce = (uint)Math.Max(value, 0); }
+
+        protected override long EndTime => League.Data.EndTime;
+
+        protected override bool Counts => League.Data.IsUnlcok && !League.IsOver;
+
+        protected override int Stage => League.Data.Stage;
+
+        protected override int Seats => MaxCount;
+
+        protected override void Save() => League.SaveData();
+
+        /// <summary>One of them plays steadily, whatever the service hears of him.</summary>
+        protected override bool MoveRivals()
+        {
+            const int least = 69, most = 79;
+            var data = League.Data;
+            if (data.AiRankInfo is null && Racers.Count > 1) data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
+            if (data.AiRankInfo is not { } who || !Racers.TryGetValue(who.UserId, out var rival)) return false;
+            long since = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
+            int goal = least + who.UserId.Sum(static letter => letter) % (most - least + 1);
+            if (!Lift(rival, (int)(goal * Math.Clamp((double)(now - since) / Week, 0, 1)), now)) return false;
+            who.AcititySorce = rival.AcititySorce;
+            return true;
+        }
     }
+
+    // Weeks
+
+    /// <summary>A week begins, with the cup that the last one has brought.</summary>
+    public void RefreshData()
+    {
+        streak.Forget();
+        (Data.LastWinSteekTimes, Data.BeforeRank, Data.AiRankInfo, Data.LastDataTime, Data.IsFirstOpenView) = (0, 0, null, 0, false);
+        (Data.IsUnlcok, Data.EndTime, climbsFrom) = (true, GameTime.Seconds + SecondsLeft, 0);
+        race.Clear();
+        VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
+    }
+
+    /// <summary>What the first three win besides what everybody gets.</summary>
+    internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch
+    {
+        1 => PropsClass.Pair(cup.RewardIds_1, cup.RewardNums_1),
+        2 => PropsClass.Pair(cup.RewardIds_2, cup.RewardNums_2),
+        3 => PropsClass.Pair(cup.RewardIds_3, cup.RewardNums_3),
+        _ => [],
+    };
+
+    /// <summary>The chest of a place, as <see cref="UIRewardBoxView"/> numbers them.</summary>
+    internal static int ChestOf(int place) => place switch { 1 => 6, 2 => 4, 3 => 1, _ => 3 };
+
+    /// <summary>Which cup the next week is about.</summary>
+    int NextStage(int place)
+    {
+        int highest = Math.Max(WeekRankController.Instance.GetWeekRankConfigDBs().Count - 1, 0);
+        if (place < 1) return Data.Stage;
+        if (place <= Cup.UpRank) return Math.Min(Data.Stage + 1, highest);
+        return place > MaxCount - Cup.DownRank ? Math.Max(Data.Stage - 1, 0) : Data.Stage;
+    }
+
+    sealed class LastResult : Settlement
+    {
+        static WeekRankModel League => WeekRankModel.Instance;
+
+        public override bool IsOwed => League.Data is { IsUnFirst: true, IsUnlcok: true } && League.IsOver && League.race.IsIn;
+
+        protected override long EndTime => League.Data.EndTime;
+
+        protected override ResChangeType Reason => ResChangeType.WeekRank;
+
+        protected override void Ask(Action<RoomNews> told) => League.race.Refresh(told, isUrgent: true);
+
+        protected override IReadOnlyList<PropsClass> Close()
+        {
+            var (data, cup, place) = (League.Data, League.Cup, League.race.Place);
+            League.LastWeek = new(place, data.Stage, League.NextStage(place), PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]));
+            VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
+            data.Stage = League.LastWeek.Next;
+            League.EndWeek();
+            return League.LastWeek.Prizes;
+        }
+    }
+
+    void EndWeek()
+    {
+        (Data.IsUnFirst, Data.IsUnlcok) = (false, false);
+        race.Clear();
+    }
+
+    // Levels
+
+    void ILevelFollower.LevelStarted()
+    {
+        streak.Start();
+        SaveData();
+    }
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!Data.IsUnlcok || IsOver) return [];
+        int points = Streak.Points(streak.AtStake), before = race.Place;
+        streak.Win();
+        race.Count((int)Data.CurSorce + points);
+        Deeds.Tell(Deed.ScoredInWeekRank, points);
+        if (climbsFrom == 0 && before > race.Place) climbsFrom = before;
+        Bring(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
+        return [new(Trophies.Cups[Data.Stage], $"+{points}")];
+    }
+
+    /// <summary>On the way home the player sees whom he has overtaken.</summary>
+    void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
+    {
+        if (moment != LevelMoment.Leaving) return;
+        var (from, to) = (climbsFrom, race.Place);
+        climbsFrom = 0;
+        if (IsJionRoom() && !IsOver && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+    }
+
+    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver
+        ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake)) { Page = new(() => StreakStrip.Loss(Trophies.Friends[Data.Stage], streak.AtStake), "ID1056") }]
+        : [];
+
+    LevelStrip? ILevelStrip.Strip => !Data.IsUnlcok || IsOver || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
+    {
+        Stage = "shelf", Panel = () => new StreakStrip(Trophies.Friends[Data.Stage], race.Place, Data.WinSteekTimes),
+    };
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 30, Trophies.Cups[0], OnWeekRankHomeBtn)
+    {
+        IsShown = IsShowIcon,
+        Wears = () => Trophies.Friends[Data.Stage],
+        Opens = UIWeekRankView.PlaceOf(Data.Stage),
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        Rank = () => IsJionRoom() ? race.Place : 0,
+        Worth = () => StreakLights.Of(Data.WinSteekTimes),
+        Lands = [PosType.WeekRank],
+    };
+
+    void OnWeekRankHomeBtn()
+    {
+        if (Result.IsOwed) UIWeekRankReult.OnShow();
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsJionRoom()) UIWeekRankView.OnShow();
+        else UIWeekRankStartView.OnShow();
+    }
+
+    public override void Opened(AsyncQueue queue)
+    {
+        this.Meet();
+        RefreshData();
+    }
+
+    public override void Running(AsyncQueue queue)
+    {
+        race.Refresh(static _ => { });
+        if (Data.IsFirstOpenView || !IsJionRoom()) return;
+        queue.push(next =>
+        {
+            Data.IsFirstOpenView = true;
+            SaveData();
+            UIWeekRankView.OnShow(next);
+        });
+    }
+
+    /// <summary>Who was in no room keeps his cup, and nobody says a word.</summary>
+    public override void Ended(AsyncQueue queue)
+    {
+        if (Result.IsOwed)
+        {
+            Result.Push(queue, UIWeekRankReult.OnShow);
+            return;
+        }
+        VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, -1, -1);
+        EndWeek();
+        // Whoever was away for long finds the next week running.
+        if (SecondsLeft > 0) Opened(queue);
+    }
+
+    /// <summary>The player has seen his place.</summary>
+    public void ChangeBeforeRank(int rank)
+    {
+        Data.BeforeRank = rank;
+        SaveData();
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Begin the week anew", () =>
+        {
+            this.Meet();
+            RefreshData();
+        }) { Thing = "cup_gold" },
+        new("Win a level after so many in a row", 4, held =>
+        {
+            Data.WinSteekTimes = Math.Clamp(held, 0, MostWins);
+            streak.Start();
+            _ = ((ILevelFollower)this).LevelWon().Count();
+            UIGMView.GoOn();
+        }),
+        new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), race.Place, static () => { })),
+        new("Play for cup", 3, cup =>
+        {
+            Data.Stage = Math.Clamp(cup - 1, 0, Trophies.Cups.Count - 1);
+            SaveData();
+        }),
+        new("End the week", () =>
+        {
+            Data.EndTime = GameTime.Seconds;
+            SaveData();
+            OnWeekRankHomeBtn();
+        }),
+    ];
 }

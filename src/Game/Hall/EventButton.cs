@@ -16,28 +16,30 @@ sealed class EventButton : ButtonAnimation
     readonly HallButton about;
     readonly float below;
     readonly Image? plate, badge, shine, padlock;
-    readonly Label? word, letters;
+    readonly Label? word, letters, worth;
     readonly ProgressBar? bar;
     readonly UIAwardLay? prize;
     readonly UIReadDot? count;
     (long Done, long Of, int Stage)? shown;
+    int rank;
     bool isArriving, isNew;
 
     public EventButton(HallButton about)
     {
         this.about = about;
         (Clicked, Size) = (about.Clicked, Room);
-        bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null;
+        bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null || about.Worth is not null;
         below = (hasWord ? LineHeight : 0) + (hasBar ? LineHeight : 0) + (hasWord || hasBar ? Lip : 0);
         float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
         if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
         Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(about.Prize is null ? 0 : -34, up) });
         if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up - 14) });
         if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
-        if (hasBar) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
+        if (about.Progress is not null) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
+        if (about.Worth is not null) worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -Lip / 2 - LineHeight / 2), Wrap = false });
         if (hasWord) word = plate!.Add(new Label { SmallestSize = 24, Wrap = false });
         if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
-        if (about.Badge is not null)
+        if (about.Badge is not null || about.Rank is not null)
         {
             badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
             letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
@@ -69,10 +71,11 @@ sealed class EventButton : ButtonAnimation
         if (word is not null)
         {
             word.Style = (call is null || isLocked ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 36, OutlineWidth = 0.11f };
-            word.Inset = new(3, call is null && bar is not null ? LineHeight + Lip / 2 : 0, 3, 5);
+            word.Inset = new(3, call is null && (bar is not null || worth is not null) ? LineHeight + Lip / 2 : 0, 3, 5);
             word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;
+        if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());
         if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : -34 });
         if (badge is not null) badge.Active = false;
         if (isNew) return;
@@ -81,7 +84,7 @@ sealed class EventButton : ButtonAnimation
         count?.Refresh();
         if (badge is not null)
         {
-            letters!.Text = about.Badge!() ?? "";
+            letters!.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
             badge.Active = letters.Text != "" || Waiting > 0;
             (badge.Sprite, badge.Size) = (Waiting > 0 ? Skins.RedButton : Skins.BlueButton, new(MathF.Max(letters.Width + 24, 52), 54));
         }
@@ -124,6 +127,26 @@ sealed class EventButton : ButtonAnimation
             prize.Active = next is not null;
             if (next is not null) prize.Init(next);
         }
+    }
+
+    /// <summary>Who has risen or fallen since the button was last looked at sees by how much.</summary>
+    string Ranked(int now)
+    {
+        int by = rank > 0 && now > 0 ? rank - now : 0;
+        rank = now;
+        if (by != 0)
+        {
+            var sign = Add(new Image(by > 0 ? Skins.GreenButton : Skins.RedButton)
+            {
+                Size = new(128, 72), Offset = Icon.Offset,
+                Children = [new Image(Things.Portrait("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, by > 0 ? -90 : 90) }, new Label($"{Math.Abs(by)}", Lettering.OnGreen with { Size = 42 }) { Offset = new(22, 6) }],
+            });
+            sign.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+            sign.OffsetToY(Icon.Offset.Y + (by > 0 ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);
+            sign.FadeTo(0, 0.5f).Delay(1.3f);
+            sign.Destroy(2);
+        }
+        return now > 0 ? $"#{now}" : "?";
     }
 
     void Cheer()

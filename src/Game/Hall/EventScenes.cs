@@ -29,6 +29,18 @@ static class EventScenes
         UIManager.Instance.Show<T>();
     }
 
+    /// <summary>Somebody to race against; neighbours look different.</summary>
+    public static AcictyInfo Rival(int number, int score)
+    {
+        string[] names = ["Momo", "Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Grandpa Joe", "Yuki", "Amara", "Otis", "Sofia", "Ravi", "Hanna", "Pip", "Leon", "Zoé"],
+            teams = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
+        return new()
+        {
+            UserId = $"rival{number}", UseName = names[number * 7 % names.Length], Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0, AcititySorce = score, SendTime = number + 1,
+            TeamName = number % 4 == 3 ? "" : teams[number * 3 % teams.Length],
+        };
+    }
+
     /// <summary>Lets days pass until the schedule brings something.</summary>
     public static void Await(int atMost, Func<bool> isThere)
     {

@@ -78,6 +78,9 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         Place();
     }
 
+    /// <summary>How far below the upper edge a row begins now, the line above it included.</summary>
+    public float StartOf(int index) => list.StartOf(LineOf(index));
+
     public void ScrollTo(int index, float seconds = Jump) => list.ScrollTo(LineOf(index), seconds);
 
     void ScrollToOwn() => ScrollTo(own);

@@ -1,0 +1,52 @@
+namespace Tumbletray.Game;
+
+/// <summary>What the next win counts, as lights: each win in a row leads on to the next.</summary>
+sealed class StreakLights : Stack
+{
+    const int Steps = 5;
+    const float Rest = 1.1f, StepTime = 0.32f;
+
+    readonly Image[] pills;
+    readonly Image[] flames;
+    readonly Label[] numbers;
+    int lit = -1, losesFrom;
+    double began;
+
+    public StreakLights(int held = 0)
+    {
+        Gap = 24;
+        flames = [.. Enumerable.Range(0, Steps).Select(static _ => new Image(Things.Portrait("flame")) { Size = new(104), Offset = new(-62, 12) })];
+        numbers = [.. Enumerable.Range(0, Steps).Select(static step => new Label(Of(step), Lettering.OnBlue))];
+        Children = pills = [.. Enumerable.Range(0, Steps).Select(step => new Image { Children = [flames[step], numbers[step]] })];
+        Light(held);
+    }
+
+    /// <summary>For the page that tells what a loss costs: the light runs back to the first, again and again.</summary>
+    public static StreakLights Losing(int held) => new(held) { losesFrom = held, began = Host.Current.Clock.RealNow };
+
+    /// <summary>What a win is worth after so many others in a row.</summary>
+    public static string Of(int held) => $"x{Streak.Points(held)}";
+
+    /// <param name="held">Levels won in a row.</param>
+    public void Light(int held)
+    {
+        int now = Math.Clamp(held, 0, Steps - 1);
+        if (now == lit) return;
+        for (int step = 0; step < Steps; step++)
+        {
+            bool isNow = step == now;
+            (pills[step].Sprite, pills[step].Size, pills[step].Alpha) = (isNow ? Skins.OrangeButton : Skins.Pill, isNow ? new(232, 116) : new(128, 84), step < now ? 0.75f : 1);
+            flames[step].Active = isNow;
+            (numbers[step].Style, numbers[step].Offset) = ((isNow ? Lettering.OnOrange : Lettering.OnBlue) with { Size = isNow ? 66 : 44 }, new(isNow ? 34 : 0, 6));
+        }
+        if (lit >= 0) pills[now].Pulse();
+        lit = now;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (losesFrom < 1) return;
+        double passed = (Host.Current.Clock.RealNow - began) % (2 * Rest + losesFrom * StepTime);
+        Light(losesFrom - Math.Clamp((int)((passed - Rest) / StepTime) + (passed > Rest ? 1 : 0), 0, losesFrom));
+    }
+}

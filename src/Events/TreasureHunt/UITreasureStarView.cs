@@ -1,0 +1,111 @@
+namespace Tumbletray.Game;
+
+/// <summary>Before the player has joined: what there is to dig for, and the way to the next level.</summary>
+public sealed class UITreasureStarView : UIEventStart
+{
+    static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+    public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
+
+    public UITreasureStarView() : base("ID1088", new("beach", 560) { Crowd = [Stage.Standing("parrot", 400, -130), Stage.Standing("chest_gold", 330, 180)] })
+    {
+        Room = 640;
+        Sentence.SetKeyId("ID33813");
+        StartBtn.Text.SetKeyId("ID769");
+    }
+
+    protected override long SecondsLeft => Hunt.SecondsLeft;
+
+    protected override void Refresh()
+    {
+        Prizes.Children = [.. TreasureController.Instance.GetRankAward(1).Select(static prize => new UIAwardLay(prize, 170))];
+        base.Refresh();
+    }
+
+    protected override void Begin(Action next) => UILevelEnterPro.OnShow();
+
+    [PictureScene("treasure-hunt-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_treasureHunt, static () =>
+    {
+        Hunt.Opened(new());
+        OnShow();
+    });
+}
+
+/// <summary>After a won level: the player comes among the others, with half an hour of lives to dig on. Then the island opens.</summary>
+public sealed class UITreasureApplyView : UIEffectPanel
+{
+    const float RetryAfter = 5, MayLeaveAfter = 5;
+
+    readonly TextI18N sentence;
+    readonly RectNode gift;
+    readonly TextButton onward;
+    readonly Button leave;
+    bool isIn;
+
+    static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(Action next) => UIManager.Instance.Show<UITreasureApplyView>(closed: next);
+
+    public UITreasureApplyView()
+    {
+        var panel = new PopUpPanel("ID1088", OnCloseClick)
+        {
+            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1260),
+            Content =
+            [
+                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 476), Size = new(780, 130), SmallestSize = 36 },
+                gift = new UIAwardLay(new(1008, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 320) },
+                onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
+            ],
+        };
+        leave = panel.CloseBtn!;
+        Children = [PopUpBk(), PopUp = panel];
+    }
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        Show(Hunt.IsApplySuc());
+        if (isIn) return;
+        After(MayLeaveAfter, () => leave.Active = true);
+        Ask();
+    }
+
+    /// <summary>Until the room answers.</summary>
+    void Ask() => Hunt.JoinRoom(isJoined =>
+    {
+        if (!IsAcitive()) return;
+        if (isJoined) Show(true);
+        else if (Hunt.IsCanJoinRoom()) After(RetryAfter, Ask);
+        else Close();
+    });
+
+    void Show(bool isJoined)
+    {
+        isIn = isJoined;
+        sentence.SetKeyId(isIn ? "ID33814" : "ID32624");
+        (gift.Active, onward.Active, leave.Active) = (isIn, isIn, isIn);
+        if (!isIn) return;
+        SoundManager.Instance.PlaySound("common_reward.mp3");
+        gift.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+    }
+
+    /// <summary>Who is in sees the others.</summary>
+    public override void OnCloseClick()
+    {
+        if (!isIn)
+        {
+            Close();
+            return;
+        }
+        var next = HandOn();
+        Close();
+        UITreasureRankView.OnShow(next);
+    }
+
+    [PictureScene("treasure-hunt-join")]
+    static void Picture(Host host) => UITreasureRankView.Begin(host, place: 50, static () => OnShow(static () => { }));
+}

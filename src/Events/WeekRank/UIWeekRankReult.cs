@@ -1,0 +1,127 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The week is over: in the same hall the cup leaps to the next step, stays or climbs down, and the player gets his prize. What it tells
+/// has been decided and paid when the final standing came.
+/// </summary>
+public sealed class UIWeekRankReult : UIPage
+{
+    const float Leap = 0.7f;
+
+    readonly RectNode stair, told;
+    readonly Label place;
+    readonly TextI18N sentence;
+    readonly Stack prizes;
+    readonly TextButton claim;
+    readonly Spinner wait;
+    IReadOnlyList<RewardFlight> won = [];
+
+    static WeekRankModel League => WeekRankModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(closed: next);
+
+    public static void OnShow() => OnShow(null);
+
+    public UIWeekRankReult() : base("weekrank", 0xE8562A, "ID30311", static () => 0) => Content =
+    [
+        stair = new RectNode("stair") { Anchor = Anchor.Top },
+        wait = new Spinner { Offset = new(0, -300) },
+        told = new RectNode("told")
+        {
+            Anchor = Anchor.Fill,
+            Children =
+            [
+                place = new Label("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1190), Size = new(900, 180), Wrap = false },
+                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1350), Size = new(940, 170), SmallestSize = 40 },
+                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 30 },
+                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        won = [];
+        int own = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(own);
+        stair.Children = UIWeekRankView.Living(own);
+        (told.Active, wait.Active, CloseBtn.Active) = (false, true, true);
+        League.Result.Await(this, () =>
+        {
+            if (League.Result.Settle() is not { } flights) return;
+            won = flights;
+            Run(Tell(League.LastWeek!));
+        });
+    }
+
+    IEnumerator<Wait> Tell(WeekEnd end)
+    {
+        (wait.Active, CloseBtn.Active) = (false, false);
+        (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
+        place.Text = end.Place > 0 ? I18N.Format("ID1172", end.Place) : "";
+        sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
+        prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 190))];
+        told.Active = true;
+        foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
+        place.ScaleTo(1, 0.35f, Ease.OutBack);
+        yield return 0.5f;
+
+        var cup = (Image)stair.Children[^1];
+        cup.StopTweens();
+        var (from, to) = (Trophies.At(end.Cup, end.Cup), Trophies.At(end.Cup, end.Next));
+        if (rises || falls)
+        {
+            // It takes its carpet's light along.
+            stair.Children[0].Active = stair.Children[1].Active = false;
+            SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
+            new Sequence().Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad)).Append(cup.OffsetTo(to + new Vector2(0, 120), Leap / 2, Ease.InQuad));
+            cup.ScaleTo(0.8f, Leap);
+            yield return Leap;
+            cup.Sprite = Things.LargePortrait(Trophies.Friends[end.Next]);
+            stair.Add(new RectNode { Offset = cup.Offset, Components = [new Particles(Bursts.Flash), new Particles(rises ? Bursts.Popper : Bursts.Puff)] }).Destroy(3);
+            cup.Pulse();
+        }
+        if (!falls)
+        {
+            SoundManager.Instance.PlaySound("ballom_Flower.mp3");
+            stair.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(Bursts.Confetti)] }).Destroy(4);
+        }
+        sentence.ScaleTo(1, 0.3f, Ease.OutBack);
+        prizes.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.15f);
+        claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
+    }
+
+    /// <summary>The prize is the player's already; its chest shows it once more on its way.</summary>
+    public override void OnCloseClick()
+    {
+        if (won.Count == 0)
+        {
+            Close();
+            return;
+        }
+        var (rewards, next) = (won, HandOn());
+        won = [];
+        Close();
+        UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(League.LastWeek?.Place ?? 0));
+    }
+
+    [PictureScene("week-rank-risen")]
+    static void Risen(Host host) => End(host, 2, place: 3);
+
+    [PictureScene("week-rank-stays")]
+    static void Stays(Host host) => End(host, 1, place: 40);
+
+    [PictureScene("week-rank-fallen")]
+    static void Fallen(Host host) => End(host, 4, place: 95);
+
+    static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
+    {
+        ((IHallEvent)League).Meet();
+        // Long over, so nobody is asked any more.
+        League.Data.EndTime = GameTime.Seconds - 100_000;
+        OnShow();
+    });
+}

@@ -1,0 +1,37 @@
+namespace Tumbletray.Game;
+
+/// <summary>Before the first win of a week: what the league is about, and the way to the next level.</summary>
+public sealed class UIWeekRankStartView : UIEventStart
+{
+    static WeekRankModel League => WeekRankModel.Instance;
+
+    public static void OnShow() => UIManager.Instance.Show<UIWeekRankStartView>();
+
+    public UIWeekRankStartView() : base("ID30311", new("trophies", 560))
+    {
+        Room = 640;
+        Sentence.SetKeyId("ID20625");
+        StartBtn.Text.SetKeyId("ID769");
+        cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
+    }
+
+    readonly Image cup;
+
+    protected override long SecondsLeft => League.SecondsLeft;
+
+    protected override void Refresh()
+    {
+        cup.Sprite = Things.LargePortrait(Trophies.Friends[League.Data.Stage]);
+        Prizes.Children = [.. PropsClass.Pair(League.Cup.RewardIds_1, League.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
+        base.Refresh();
+    }
+
+    protected override void Begin(Action next) => UILevelEnterPro.OnShow();
+
+    [PictureScene("week-rank-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, static () =>
+    {
+        League.RefreshData();
+        OnShow();
+    });
+}

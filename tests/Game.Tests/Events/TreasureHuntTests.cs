@@ -1,0 +1,116 @@
+namespace Tumbletray.Game.Tests;
+
+public class TreasureHuntTests
+{
+    static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
+
+    static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
+
+    static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "hunt", Node = nameof(KXCOPSNode.ps_treasureHunt), From = "2031-05-09 08:00", Every = "14d", Lasts = "3d" });
+
+    static void Visit()
+    {
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        AsyncQueue queue = new();
+        IHallEvent inHall = Hunt;
+        switch (VanteoSdkManager.Instance.CheckActivityStatus(Hunt.Node, inHall.IsMet))
+        {
+            case ActivityStatus.FirstOpen: inHall.Opened(queue); break;
+            case ActivityStatus.ActivityLive: inHall.Running(queue); break;
+            case ActivityStatus.ActivityResult: inHall.Ended(queue); break;
+        }
+        queue.callPlay();
+    }
+
+    static int Win()
+    {
+        ((ILevelFollower)Hunt).LevelStarted();
+        int before = Hunt.Data.ScoreNum;
+        _ = ((ILevelFollower)Hunt).LevelWon().Count();
+        return Hunt.Data.ScoreNum - before;
+    }
+
+    [Fact]
+    public void AWholeHuntFromJoiningToTheChest()
+    {
+        using var online = new OnlineGame(friday);
+        OnlyThis();
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        online.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        Visit();
+        Assert.Equal((true, 0, 0), (Hunt.IsShowIcon(), Hunt.Place, Win()));
+        // After a won level the player comes in, with a point, a streak and half an hour of lives, once.
+        Visit();
+        Assert.True(online.Driver.Until(() => Hunt.IsApplySuc(), atMost: 8));
+        Assert.Equal((1, 1, true), (Hunt.Data.ScoreNum, Hunt.Data.AddSolt, UserModel.Instance.OpenInfinite));
+        online.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
+        online.Driver.Seconds(1);
+        Assert.Equal((true, 46), (UIManager.Instance.GetActive<UITreasureRankView>(), Hunt.Racers.Count));
+        UIManager.Instance.GetUIPanle<UITreasureRankView>()!.OnCloseClick();
+
+        Assert.Equal([2, 4, 6, 10, 10], Enumerable.Range(0, 5).Select(static _ => Win()));
+        ((ILevelFollower)Hunt).LevelStarted();    // and given up
+        Assert.Equal(1, Win());
+        Assert.InRange(Hunt.Place, 1, 10);
+
+        online.Wait(TimeSpan.FromDays(3));
+        Assert.Equal((0, true), (Win(), Hunt.Result.IsOwed));
+        Hunt.SetScore(5000);
+        long coins = UserModel.Instance.Coin;
+        Visit();
+        Assert.True(online.Driver.Until(() => Hunt.LastHunt is not null, atMost: 8));
+        Assert.Equal((1, coins + 3000), (Hunt.LastHunt!.Place, UserModel.Instance.Coin));
+        Assert.Equal((false, null), (Hunt.IsShowIcon(), Hunt.Result.Settle()));
+
+        online.Wait(TimeSpan.FromDays(11));
+        Visit();
+        Assert.Equal((0, 0, true), (Hunt.Data.ScoreNum, Hunt.Racers.Count, Hunt.IsCanJoinRoom()));
+        Assert.Empty(online.Game.Faults);
+    }
+
+    /// <summary>Rows aren't saved: what the player has and where he was is.</summary>
+    [Fact]
+    public void AfterARestartWithoutTheServiceTheLastKnownPlaceIsPaidADayLater()
+    {
+        var (store, now) = (new PreferenceStore(), friday);
+        using (var game = new TestGame(store, () => now))
+        {
+            game.StartUp();
+            OnlyThis();
+            Visit();
+            Hunt.Data.startTime = GameTime.Seconds + 3600;
+            Hunt.Data.RoomId = "room";
+            Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+            Win();
+            Assert.Equal(2, Hunt.Place);
+        }
+        now += TimeSpan.FromDays(3);
+        using (var game = new TestGame(store, () => now))
+        {
+            game.StartUp();
+            OnlyThis();
+            UserModel.Instance.SetLevel(40);
+            UIHallView.OnShow();
+            game.Driver.Seconds(1);
+            HallHome.Instance!.ClearAsyncQueue();
+            Visit();
+            Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 5));
+            Assert.Equal(2, Hunt.LastHunt!.Place);
+        }
+    }
+
+    [Fact]
+    public void WhoComesTwoHoursBeforeTheEndIsTooLate()
+    {
+        using var game = new TestGame(clock: () => friday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        Assert.True(Hunt.IsCanJoinRoom());
+        GameTime.Move(TimeSpan.FromSeconds(Hunt.SecondsLeft - 7200));
+        Assert.Equal((false, false), (Hunt.IsCanJoinRoom(), Hunt.IsShowIcon()));
+    }
+}

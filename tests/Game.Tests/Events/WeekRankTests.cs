@@ -1,0 +1,119 @@
+namespace Tumbletray.Game.Tests;
+
+public class WeekRankTests
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 12, 10, 0, 0, TimeSpan.Zero);
+
+    static WeekRankModel League => WeekRankModel.Instance;
+
+    static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "league", Node = nameof(KXCOPSNode.ps_weeklyRanking), From = "2031-05-12 08:00", Every = "10d", Lasts = "7d" });
+
+    static void Visit()
+    {
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        AsyncQueue queue = new();
+        IHallEvent inHall = League;
+        switch (VanteoSdkManager.Instance.CheckActivityStatus(League.Node, inHall.IsMet))
+        {
+            case ActivityStatus.FirstOpen: inHall.Opened(queue); break;
+            case ActivityStatus.ActivityLive: inHall.Running(queue); break;
+            case ActivityStatus.ActivityResult: inHall.Ended(queue); break;
+        }
+        queue.callPlay();
+    }
+
+    static int Win()
+    {
+        ((ILevelFollower)League).LevelStarted();
+        long before = League.Data.CurSorce;
+        _ = ((ILevelFollower)League).LevelWon().Count();
+        return (int)(League.Data.CurSorce - before);
+    }
+
+    [Fact]
+    public void AWholeWeekFromTheFirstWinToTheNextCup()
+    {
+        using var online = new OnlineGame(monday);
+        OnlyThis();
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        online.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        Visit();
+        Assert.Equal((true, 0), (League.IsShowIcon(), League.GetLastRank()));
+
+        Assert.Equal([1, 2, 4, 6, 10, 10], Enumerable.Range(0, 6).Select(static _ => Win()));
+        ((ILevelFollower)League).LevelStarted();    // and given up
+        Assert.Equal(1, Win());
+        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        Assert.Equal((34, true), ((int)League.Data.CurSorce, League.Sort().Count > 50));
+
+        // Nobody else has won so much on the first morning.
+        int place = League.GetLastRank();
+        Assert.InRange(place, 1, 30);
+        // Far from any room: wins that come too late don't count, and the result waits.
+        online.Wait(TimeSpan.FromDays(7.1));
+        Assert.Equal((0, true), (Win(), League.Result.IsOwed));
+        League.Data.CurSorce = 5000;
+        long coins = UserModel.Instance.Coin;
+        Visit();
+        Assert.True(online.Driver.Until(() => UIManager.Instance.GetActive<UIWeekRankReult>(), atMost: 5));
+        Assert.True(online.Driver.Until(() => League.LastWeek is not null, atMost: 5));
+        Assert.Equal((1, 0, 1, 1), (League.LastWeek!.Place, League.LastWeek.Cup, League.LastWeek.Next, League.Data.Stage));
+        Assert.Equal(coins + League.LastWeek.Prizes.First(static prize => prize.PropID == 1000).PropNum, UserModel.Instance.Coin);
+        Assert.Null(League.Result.Settle());
+
+        online.Wait(TimeSpan.FromDays(3));
+        Visit();
+        Assert.Equal((1, 0u, false, 0), (League.Data.Stage, League.Data.CurSorce, League.IsJionRoom(), League.Sort().Count));
+        Assert.Empty(online.Game.Faults);
+    }
+
+    [Theory]
+    [InlineData(0, 30, 1)]
+    [InlineData(0, 100, 0)]
+    [InlineData(1, 25, 2)]
+    [InlineData(1, 26, 1)]
+    [InlineData(1, 90, 1)]
+    [InlineData(1, 91, 0)]
+    [InlineData(5, 1, 5)]
+    [InlineData(5, 71, 4)]
+    public void ThePlaceDecidesAboutTheCup(int cup, int place, int next)
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        League.Data.Stage = cup;
+        League.Data.RoomId = "room";
+        League.Data.CurSorce = 50;
+        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        Assert.Equal(place, League.GetLastRank());
+        League.Data.EndTime = GameTime.Seconds - 100_000;    // nobody answers any more
+        Assert.NotNull(League.Result.Settle());
+        Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
+    }
+
+    [Fact]
+    public void TheWayHomeWaitsAtMostThreeSecondsForTheClimb()
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        League.Data.RoomId = "room";
+        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = 1 + i % 9 })]);
+        for (int wins = 0; wins < 4; wins++) Win();
+        foreach (bool taps in (bool[])[false, true])
+        {
+            bool isHome = false;
+            UIPassLvWeekRank.OnShow(90, League.GetLastRank(), () => isHome = true);
+            game.Driver.Seconds(0.3f);
+            Assert.False(isHome);
+            if (taps) game.Driver.Tap(new Vector2(0, 0));
+            game.Driver.Seconds(taps ? 0.1f : 2.7f);
+            Assert.True(isHome);
+        }
+        Assert.Empty(game.Faults);
+    }
+}
