@@ -255,7 +255,15 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
-        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = () => StripCard.Waiting(Balloon, StripCard.Sum("coins", $"{Coins}"), Start, "ID840", Stage.PassLv) };
+        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+
+    /// <summary>Before a level, while no race runs. The first start brings lives along.</summary>
+    StripCard Invitation()
+    {
+        var card = StripCard.Waiting(Balloon, StripCard.Sum("coins", $"{Coins}"), Start, "ID840", Stage.PassLv);
+        if (!Data.IsDaiyReward) card.Add(new UIAwardLay(new(1008, StartGift), 110) { Offset = new(205, -92) });
+        return card;
+    }
 
     void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow(UILevelEnterPro.OnShow));
 
@@ -268,7 +276,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         SecondsLeft = () => SecondsLeft,
         Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),
-        Badge = () => Data.IsStartRace ? $"#{GetRank()}" : "?",
+        Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,
         Lands = [PosType.BF],
     };

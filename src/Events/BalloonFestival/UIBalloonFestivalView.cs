@@ -144,7 +144,7 @@ public sealed class UIBalloonFestivalView : UIPage
         var call = _call;
         _call = null;
         Close();
-        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { SecondsLeft = static () => Race.SecondsLeft }, GoOn);
+        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
         else
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");

@@ -13,12 +13,12 @@ public sealed class UITreasureRankView : UIPage
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
     readonly Label[] numbers;
-    readonly Label next, place;
+    readonly Label next;
     readonly Image parrot;
     readonly RankList<BeachRow> list;
     readonly RectNode tide, near, bubble, foot;
     readonly Image pointer;
-    readonly TextI18N none;
+    readonly TextI18N place, none;
     readonly TextButton play, claim;
     IReadOnlyList<AcictyInfo> rows = [];
     IReadOnlyList<RewardFlight> won = [];
@@ -60,7 +60,7 @@ public sealed class UITreasureRankView : UIPage
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0),
                 Children =
                 [
-                    place = new Label("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 140), Wrap = false },
+                    place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 140), Wrap = false },
                     none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(940, 110), SmallestSize = 34 },
                     play = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
                     claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
@@ -120,7 +120,7 @@ public sealed class UITreasureRankView : UIPage
         ShowRows();
         list.ScrollTo(own - 1, 0);
         CloseBtn.Active = false;
-        place.Text = I18N.Format("ID1172", own);
+        place.SetKeyId("ID1172", own);
         (place.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
         claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
         place.ScaleTo(1, 0.4f, Ease.OutBack).From(0);

@@ -9,8 +9,7 @@ public sealed class UIWeekRankReult : UIPage
     const float Leap = 0.7f;
 
     readonly RectNode stair, told;
-    readonly Label place;
-    readonly TextI18N sentence;
+    readonly TextI18N place, sentence;
     readonly Stack prizes;
     readonly TextButton claim;
     readonly Spinner wait;
@@ -33,7 +32,7 @@ public sealed class UIWeekRankReult : UIPage
             Anchor = Anchor.Fill,
             Children =
             [
-                place = new Label("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1190), Size = new(900, 180), Wrap = false },
+                place = new TextI18N("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1190), Size = new(900, 180), Wrap = false },
                 sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1350), Size = new(940, 170), SmallestSize = 40 },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 30 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
@@ -61,7 +60,8 @@ public sealed class UIWeekRankReult : UIPage
     {
         (wait.Active, CloseBtn.Active) = (false, false);
         (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
-        place.Text = end.Place > 0 ? I18N.Format("ID1172", end.Place) : "";
+        place.SetKeyId("ID1172", end.Place);
+        place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
         prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 190))];
         told.Active = true;

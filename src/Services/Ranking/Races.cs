@@ -12,7 +12,7 @@ abstract record Race(int Seats, int Rivals, int Later)
     /// <summary>Each race and how the game calls it; the longer names of testers begin the same.</summary>
     static readonly (string Name, Race Race)[] all =
     [
-        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", (Race)new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners)))),
+        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", (Race)new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1)))),
         ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
         // Three win, and the game ends it then.
         ("all_skyRace", new LevelRace(5, 3, 90, Goal: 10)),
@@ -54,7 +54,8 @@ sealed record Room(long Made, long Ends, double Pace);
 
 /// <summary>Points for levels won in a row, over days.</summary>
 /// <param name="Winners">So many places are worth something.</param>
-sealed record PointsRace(int Seats, int Rivals, int Later, int Winners) : Race(Seats, Rivals, Later)
+/// <param name="Standard">Points a day of those who belong there: the higher the cup, the better who plays for it. 0 where nobody rises or falls.</param>
+sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double Standard = 0) : Race(Seats, Rivals, Later)
 {
     public const string League = "all_weeklyRanking";
 
@@ -64,12 +65,20 @@ sealed record PointsRace(int Seats, int Rivals, int Later, int Winners) : Race(S
     /// <summary>Where the player comes in who does as usual, among the winners.</summary>
     const double Usual = 0.8;
 
-    public override double PaceOf(double levels, double earlier) => earlier > 0 ? (earlier + levels * PointsOfALevel) / 2 : levels * PointsOfALevel;
+    /// <summary>The last of them has this part of what is usual.</summary>
+    const double Least = 0.35;
+
+    public override double PaceOf(double levels, double earlier)
+    {
+        double own = earlier > 0 ? (earlier + levels * PointsOfALevel) / 2 : levels * PointsOfALevel;
+        // Nobody meets rivals whom he can't reach, or can't help overtaking.
+        return Standard > 0 ? own * Math.Clamp(Math.Sqrt(Standard / own), 0.75, 2.2) : own;
+    }
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now)
     {
         double place = (seat + 0.5) / Seats, usual = Usual * Winners / Seats;
-        double part = place < usual ? 1 + 0.8 * Math.Pow(1 - place / usual, 2) : Math.Pow((1 - place) / (1 - usual), 1.5);
+        double part = place < usual ? 1 + 0.8 * Math.Pow(1 - place / usual, 2) : Least + (1 - Least) * Math.Pow((1 - place) / (1 - usual), 1.2);
         double total = part * (0.95 + 0.1 * bots.Chance(bot.Number, 40, room.Made)) * room.Pace * (room.Ends - room.Made) / 86400;
         long before = bots.Wins(bot, room.Made), wins = bots.Wins(bot, now);
         return wins == before ? (0, room.Made) : ((long)(total * (wins - before) / (bots.Wins(bot, room.Ends) - before)), bots.WonAt(bot, wins));

@@ -84,7 +84,7 @@ sealed class Rooms(Town town)
             row => (Bot: row.GetInt32(0), Team: (row.GetString(1), row.GetString(2)))).ToDictionary(row => row.Bot, row => row.Team);
         long now = Math.Clamp(town.Clock.Seconds, room.Made, Math.Max(room.Made, room.Ends));
         int seat = 0;
-        foreach (var bot in Rivals(room.Made).Take((int)RivalsIn(race, answer.ActivityRoomInfo.Count, room.Made, now)))
+        foreach (var bot in Rivals(town.Bots, room.Made).Take((int)RivalsIn(race, answer.ActivityRoomInfo.Count, room.Made, now)))
         {
             var (score, since) = race.ScoreOf(town.Bots, bot, seat++, room, now);
             answer.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = town.Cards.InRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.Made) });
@@ -93,11 +93,11 @@ sealed class Rooms(Town town)
     }
 
     /// <summary>Always the same for a room: players who win something every day.</summary>
-    IEnumerable<Bot> Rivals(long made)
+    internal static IEnumerable<Bot> Rivals(Bots bots, long made)
     {
         const int leastRate = 2;
         // Steps of 7 through 300 meet nobody twice.
-        return Enumerable.Range(0, Bots.TeamPlayers).Select(i => town.Bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
+        return Enumerable.Range(0, Bots.TeamPlayers).Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
     }
 
     public FetchActivityResp About(FetchActivityReq wish) =>

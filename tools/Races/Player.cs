@@ -1,0 +1,45 @@
+namespace Tumbletray.Tools;
+
+/// <summary>Somebody who plays at home as he always does.</summary>
+/// <param name="Skill">How many of a hundred tries he wins.</param>
+/// <param name="Levels">How many he tries on a day.</param>
+sealed record Player(int Number, int Skill, int Levels)
+{
+    /// <summary>Two hundred, of each skill as many, and each skill with those who play little and much.</summary>
+    public static readonly IReadOnlyList<Player> All = [.. Enumerable.Range(0, 200).Select(static i => new Player(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
+
+    public const int Tiers = 4;
+
+    /// <summary>From those who often lose to those who hardly ever do.</summary>
+    public int Tier => (Skill - 55) / 10;
+
+    public static string NameOf(int tier) => $"wins {55 + tier * 10} to {64 + tier * 10} of 100 tries";
+
+    public double WinsADay => Levels * Skill / 100.0;
+
+    /// <summary>Seconds for a try.</summary>
+    public int Time(Random random) => random.Next(110, 260);
+
+    public bool Wins(Random random) => random.Next(100) < Skill;
+}
+
+/// <summary>Results by skill, as a table.</summary>
+sealed class Score(params string[] columns)
+{
+    readonly double[,] sums = new double[Player.Tiers, columns.Length];
+    readonly int[,] counts = new int[Player.Tiers, columns.Length];
+
+    public void Add(Player player, int column, double value)
+    {
+        sums[player.Tier, column] += value;
+        counts[player.Tier, column]++;
+    }
+
+    public void Print(string title)
+    {
+        Console.WriteLine($"\n{title}\n{"",-32}{string.Concat(columns.Select(static column => $"{column,16}"))}");
+        for (int tier = 0; tier < Player.Tiers; tier++)
+            Console.WriteLine($"{Player.NameOf(tier),-32}{string.Concat(Enumerable.Range(0, columns.Length).Select(i => $"{sums[tier, i] / Math.Max(counts[tier, i], 1),16:0}"))}");
+        Console.WriteLine($"{"all",-32}{string.Concat(Enumerable.Range(0, columns.Length).Select(i => $"{Enumerable.Range(0, Player.Tiers).Sum(tier => sums[tier, i]) / Enumerable.Range(0, Player.Tiers).Sum(tier => counts[tier, i]),16:0}"))}");
+    }
+}

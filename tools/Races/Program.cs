@@ -1,0 +1,147 @@
+using Tumbletray.Services;
+using Room = Tumbletray.Services.Room;
+
+namespace Tumbletray.Tools;
+
+/// <summary>
+/// Lets two hundred players of different skill race against their rivals and prints who wins how often. A race is well made when nobody
+/// always wins or always loses it: <c>dotnet run -c Release --project tools/Races -- balloons</c>
+/// </summary>
+static class Program
+{
+    const int Day = 86_400;
+
+    static readonly DateTimeOffset monday = new(2031, 5, 12, 8, 0, 0, TimeSpan.Zero);
+
+    static readonly Dictionary<string, Action> races = new()
+    {
+        ["balloons"] = Balloons,
+        ["league"] = League,
+        ["hunt"] = Hunt,
+    };
+
+    static void Main(string[] wanted)
+    {
+        Log.Book.Threshold = LogLevel.Error;
+        foreach (var (name, race) in races)
+            if (wanted.Length == 0 || wanted.Contains(name)) race();
+    }
+
+    /// <summary>Each player races until he has won the last stage, or twelve times.</summary>
+    static void Balloons()
+    {
+        const int most = 12, rest = 40;
+        Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), drawn = new("lost by lot 1, %", "2, %", "3, %");
+        var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
+        using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
+        GameStart.Skip(host);
+        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        var model = BalloonFestivalModel.Instance;
+        foreach (var player in Player.All)
+        {
+            Random random = new(player.Number);
+            model.StartAcivity();
+            for (int race = 0; race < most; race++)
+            {
+                int stage = model.Data.LevelStage, tries = 0;
+                string activity = $"all_balloon{stage}";
+                var kind = Race.Of(activity);
+                Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));
+                model.Start(News());
+                bool isMeant = model.Data.IsResultStatus;
+                while (!model.Data.IsEndAddProcess)
+                {
+                    tries++;
+                    ((ILevelFollower)model).LevelStarted();
+                    GameTime.Move(TimeSpan.FromSeconds(player.Time(random)));
+                    if (player.Wins(random)) model.Win();
+                    if (model.Data.IsEndAddProcess) break;
+                    GameTime.Move(TimeSpan.FromSeconds(random.Next(5, rest)));
+                    model.Start(News());
+                }
+                bool isWon = model.TakeResult() == true;
+                won.Add(player, stage - 1, isWon ? 100 : 0);
+                won.Add(player, 3, tries);
+                if (!isMeant) drawn.Add(player, stage - 1, isWon ? 100 : 0);
+                if (isWon && stage == 3) break;
+
+                AcictyInfo[] News()
+                {
+                    int seat = 0;
+                    return [.. Rooms.Rivals(services, room.Made).Take(kind.Rivals).Select(bot =>
+                    {
+                        var (score, since) = kind.ScoreOf(services, bot, seat++, room, GameTime.Seconds);
+                        return new AcictyInfo { UserId = bot.Uid, UseName = bot.Name, AcititySorce = (int)score, SendTime = since };
+                    })];
+                }
+            }
+        }
+        won.Print("Balloon race: races won");
+        drawn.Print("Balloon race: of those drawn as lost, won all the same");
+    }
+
+    /// <summary>Eight weeks, in which the cup changes.</summary>
+    static void League()
+    {
+        Score results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
+        using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
+        GameStart.Skip(host);
+        var cups = WeekRankController.Instance.GetWeekRankConfigDBs();
+        foreach (var player in Player.All)
+        {
+            int cup = 0;
+            double earlier = 0;
+            for (int week = 0; week < 8; week++)
+            {
+                var (place, points) = PointsRace($"all_weeklyRanking{cup + 1}", player, monday.AddDays(10 * week), 7, earlier);
+                earlier = points / 7.0;
+                bool rises = place <= cups[cup].UpRank, falls = !rises && place > 100 - cups[cup].DownRank;
+                results.Add(player, 0, rises ? 100 : 0);
+                results.Add(player, 1, falls ? 100 : 0);
+                results.Add(player, 2, place <= 3 ? 100 : 0);
+                results.Add(player, 3, place);
+                cup = Math.Clamp(cup + (rises ? 1 : falls ? -1 : 0), 0, cups.Count - 1);
+            }
+            results.Add(player, 4, cup + 1);
+        }
+        results.Print("Weekly league: eight weeks each");
+    }
+
+    static void Hunt()
+    {
+        Score results = new("a chest, %", "first three, %", "place");
+        foreach (var player in Player.All)
+        {
+            double earlier = 0;
+            for (int hunt = 0; hunt < 5; hunt++)
+            {
+                var (place, points) = PointsRace("all_treasure_hunt", player, monday.AddDays(14 * hunt), 3, earlier);
+                earlier = points / 3.0;
+                results.Add(player, 0, place <= 10 ? 100 : 0);
+                results.Add(player, 1, place <= 3 ? 100 : 0);
+                results.Add(player, 2, place);
+            }
+        }
+        results.Print("Treasure hunt: five hunts each");
+    }
+
+    /// <summary>Some days of levels, more on one and less on another, against a room that was opened for this player.</summary>
+    static (int Place, int Points) PointsRace(string activity, Player player, DateTimeOffset from, int days, double earlier)
+    {
+        Random random = new(HashCode.Combine(player.Number, from.DayOfYear));
+        int points = 0, streak = 0;
+        for (int day = 0; day < days; day++)
+            for (int level = (int)(player.Levels * (0.5 + random.NextDouble())); level > 0; level--)
+            {
+                if (!player.Wins(random)) streak = 0;
+                else points += Streak.Points(streak++);
+            }
+        var kind = Race.Of(activity);
+        var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
+        long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds(), ends = from.AddDays(days).ToUnixTimeSeconds();
+        Room room = new(made, ends, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
+        int better = Rooms.Rivals(services, made).Take(kind.Seats - 1).Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);
+        return (better + 1, points);
+    }
+}
