@@ -24,6 +24,8 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
     }
 
     public override void Dispose() => host?.Dispose();
+
+    protected static IReadOnlyList<AcictyInfo> Rivals(int count) => [.. Enumerable.Range(0, count).Select(static i => EventScenes.Rival(i, 300 - i))];
 }
 
 class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => HiddenTempleModel.Instance.RefreshData(), () => UIHiddenTempltView.OnShow());
@@ -33,6 +35,21 @@ class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () =>
 class BalloonPageBenchmark() : EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
+
+class LeaguePageBenchmark() : EventPageBenchmark("the weekly league", static () => WeekRankModel.Instance.Play(Rivals(99)), () => UIWeekRankView.OnShow());
+
+class TreasurePageBenchmark() : EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.Play(Rivals(49)), () => UITreasureRankView.OnShow());
+
+class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred names of the league scroll by", "week-rank", 300)
+{
+    int frames;
+
+    public override void Run()
+    {
+        if (frames++ % 20 == 0) Host.Input.Wheel(new(0, -300), frames % 400 < 200 ? -2 : 2);
+        Frame();
+    }
+}
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 

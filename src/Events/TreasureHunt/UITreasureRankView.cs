@@ -60,8 +60,8 @@ public sealed class UITreasureRankView : UIPage
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0),
                 Children =
                 [
-                    place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 420), Size = new(900, 140), Wrap = false },
-                    none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(940, 110), SmallestSize = 34 },
+                    place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 448), Size = new(900, 130), Wrap = false },
+                    none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34 },
                     play = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
                     claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
                 ],
@@ -116,7 +116,7 @@ public sealed class UITreasureRankView : UIPage
         if (Hunt.Result.Settle() is not { } flights) return;
         won = flights;
         int own = Hunt.LastHunt!.Place;
-        list.Inset = new(36, ListTop, 36, 480);
+        list.Inset = new(36, ListTop, 36, 510);
         ShowRows();
         list.ScrollTo(own - 1, 0);
         CloseBtn.Active = false;
@@ -148,7 +148,7 @@ public sealed class UITreasureRankView : UIPage
         float edge = rows.Count > TreasureHuntModel.Winners ? list.StartOf(TreasureHuntModel.Winners) + 84 : Height;
         tide.Offset = new(0, Foam - ListTop - Math.Clamp(edge, 30, Height));
         // In front of all lies the water in which the buttons swim.
-        near.Offset = new(0, Foam - Height + (claim.Active ? 500 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
+        near.Offset = new(0, Foam - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
     }
 
     void OnPlayClick()
