@@ -81,7 +81,12 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <summary>How far below the upper edge a row begins now, the line above it included.</summary>
     public float StartOf(int index) => list.StartOf(LineOf(index));
 
-    public void ScrollTo(int index, float seconds = Jump) => list.ScrollTo(LineOf(index), seconds);
+    public void ScrollTo(int index, float seconds = Jump)
+    {
+        list.ScrollTo(LineOf(index), seconds);
+        // Only who moves about himself sees the buttons that lead further.
+        if (seconds <= 0) seen = list.Scroll.Y;
+    }
 
     void ScrollToOwn() => ScrollTo(own);
 
