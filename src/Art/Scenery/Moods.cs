@@ -57,7 +57,7 @@ public static class Moods
         ["abyssal"] = () => new(0x0E8EB4, 0x06264A, Rays(new Colour(0.6f, 1, 1, 0.2f), 1100), Coral(0x0C5A80, 900), Coral(0x0A4468, 620), Dunes(0x083454, 330), Full(Drifts.Bubbles)) { Landscape = Seabed.Landscape, Life = Seabed.Life() },
 
         // Water and ice
-        ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080), Waves(0x4CB4DC, 820), Waves(0x3098C4, 600, -18), Waves(0x1E7FA8, 360)) { Landscape = LilyPond.Dawn },
+        ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080), Waves(0x4CB4DC, 820), Waves(0x3098C4, 600, -18), Waves(0x1E7FA8, 360)) { Landscape = FishingWater.LandscapeOf(1) },
         ["glacier"] = () => new(0x4B9BD6, 0xD6F3FF, Peaks(0x9CD0F0, 1200), Peaks(0xC4E8FC, 820), Waves(0x4CA0DC, 420)) { Landscape = GlacierCrossing.Plan.Landscape, Life = [Full(Drifts.Snow)] },
         ["voyage"] = () => new(0x3FA7D6, 0xB4E4F4, Clouds(), Waves(0x2C88BC, 760), Waves(0x1C6494, 560, -18), Waves(0x0F3B66, 340)),
 

@@ -294,14 +294,14 @@ static class Stages
         Rod(new(0, 0, 0), new(0, 0.4f, 0), 0.05f, 0.035f, 0x8A5A3C).Add(Ball(0.22f, leaves).Move(0, 0.54f, 0))
             .Add(Ball(0.15f, lighter).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighter).Move(0.15f, 0.5f, 0.08f)).Add(Ball(0.12f, lighter).Move(-0.02f, 0.7f, 0.08f));
 
-    static Clay Pine(uint needles, uint tips)
+    internal static Clay Pine(uint needles, uint tips)
     {
         return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Skirt(0.2f, 0.2f)).Add(Skirt(0.16f, 0.34f)).Add(Skirt(0.11f, 0.47f));
 
         Clay Skirt(float wide, float y) => Cone(wide, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
     }
 
-    static Clay Palm()
+    internal static Clay Palm()
     {
         var leaf = Tube(0x4FB84A, 0.028f, new(0, 0, 0), new(0.1f, 0.05f, 0), new(0.2f, 0.02f, 0), new(0.27f, -0.08f, 0)).Stretch(1, 1, 2.2f);
         return Tube(0xB07A48, 0.04f, new(0, 0, 0), new(0.03f, 0.2f, 0), new(0.08f, 0.4f, 0), new(0.16f, 0.58f, 0)).Add(leaf.Around(7).Move(0.16f, 0.58f, 0)).Add(Ball(0.045f, 0x7A4E2C).Move(0.2f, 0.53f, 0.06f));

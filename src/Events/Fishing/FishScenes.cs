@@ -12,6 +12,8 @@ static class FishScenes
         var data = Fishing.Data;
         (data.IsShowGuide, data.BaitNum, data.PointScore, data.TotalWidgh) = (true, 23, 640, 31.46f);
         (data.MaxAreaNum, data.ShowAreaNum, data.BestFishId, data.BestWeight) = (2, 1, 106, 4.62f);
+        while (Fishing.TakeGoal() is not null) { }
+        Fishing.ChangeAreaId(1);
         Fishing.Harbour.Album.Add([101, 102, 104, 106, 201, 203]);
         foreach (var (kind, done) in (ReadOnlySpan<(VaultType, int)>)[(VaultType.CrossLevel, 17), (VaultType.PropUsed, 5), (VaultType.UsedBait, 12), (VaultType.ClearGoods, 340)]) Fishing.Harbour.Tasks.Count(kind, done);
         _ = Fishing.Harbour.Tasks.Claim((int)VaultType.CrossLevel);
@@ -49,4 +51,35 @@ static class FishScenes
 
     [PictureScene("fishing-prizes")]
     static void Prizes(Host host) => Begin(host, static () => UIContestPrizes.OnShow(Fishing.Harbour));
+
+    [PictureScene("fishing-won")]
+    static void Won(Host host) => Begin(host, static () => UIFishPassView.OnShow(Caught(lure: 2)));
+
+    [PictureScene("fishing-revive")]
+    static void Revive(Host host) => Begin(host, static () =>
+    {
+        Caught(lure: 0);
+        UIFishReliveView.OnShow(isSnapped: true, static _ => { });
+    });
+
+    [PictureScene("fishing-lost")]
+    static void Lost(Host host) => Begin(host, static () =>
+    {
+        Caught(lure: 0);
+        UIFishFailedView.OnShow(isSnapped: false, points: 3);
+    });
+
+    [PictureScene("fishing-rod")]
+    static void Rod(Host host) => Begin(host, static () => UIFishRewardView.OnShow(2));
+
+    [PictureScene("fishing-hall")]
+    static void Hall(Host host) => Begin(host, static () => UIHallView.OnShow());
+
+    static RodData Caught(int lure)
+    {
+        Fishing.ChangeLureUsed(lure);
+        Fishing.StartFinish();
+        Fishing.ChangeRodStartType(3);
+        return Fishing.StartRodData;
+    }
 }

@@ -1,221 +1,417 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// At the end of the pier. The rod is the pointer while the player aims, and the gauge while a fish is on the line; the dial around
-/// the reel tells both.
+/// At the end of the pier. A cast goes like this: press, throw when the rod stands right, wait, then hold and let go against the line until
+/// the fish is in the bucket. While the player fights, everything else makes room.
 /// </summary>
 public sealed class UIFishView : UIPage
 {
-    /// <summary>Where the reel is, from the middle of the screen.</summary>
-    static readonly Vector2 reelAt = new(0, -700);
+    const float BeforeResult = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, Away = 1000;
 
-    static readonly Vector3 front = Vector3.Zero;
+    const string Calm = "place_fishing", Hunt = "bg_music_fishStart";
 
-    readonly RectNode place;
-    readonly BentRod rod;
-    readonly ReelDial dial;
-    readonly RectNode handle, moment, ghosts;
-    readonly TextButton button;
+    /// <summary>So many casts a round tell the player when to let go.</summary>
+    const int Lessons = 3;
 
-    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", EventSample.SecondsLeft, EventSample.Help)
-    {
-        Content =
-        [
-            place = new RectNode("place") { Anchor = Anchor.Fill },
-            moment = new RectNode("moment") { Anchor = Anchor.Fill },
-            ghosts = new RectNode("ghosts") { Offset = reelAt },
-            dial = new ReelDial { Offset = reelAt },
-            rod = new BentRod { Offset = reelAt },
-            new Image(Things.Portrait("reel", 330, front)) { Offset = reelAt },
-            handle = new Image(Things.Portrait("reelhandle", 330, front)) { Offset = reelAt },
-            button = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", static () => { }) { Offset = new(0, -970), Size = new(460, 160) },
-        ];
-    }
+    /// <summary>How fast the music is by the fish's mood.</summary>
+    static readonly float[] paces = [0.9f, 1, 1.12f];
+
+    readonly FishingScene scene;
+    readonly CastPad pad;
+    readonly FightWay way;
+    readonly WaterRow waters;
+    readonly RectNode above, left, right, ahead;
+    readonly Label bait;
+    readonly PierButton lure, packs, album, tasks, exchange, ranks;
+
+    UIActivityGuideView? guide;
+    float goal;
+    bool isHeld, isGuiding;
+    (int Mood, bool IsHeld) heard;
+
+    static FishModel Fishing => FishModel.Instance;
+
+    static RodData Cast => Fishing.StartRodData;
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
 
-    protected override void Refresh() { }
-
-    protected override void OnExit() => FishModel.Instance.Leave();
-
-    /// <summary>The pointer swings, and the heron expects nothing.</summary>
-    void ShowAim()
+    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.TimeLeft,
+        static () => UIPictureHelpView.OnShow("ID30313", ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {
-        button.Text.Text = "Cast!";
-        dial.ShowAim(target: -10);
-        rod.Tip = new(170, 880);
-        rod.Lean = new(80, 470);
-        rod.Hook = new(170, 660);
-        // Where it was a moment ago.
-        ghosts.Children = [.. Enumerable.Range(1, 3).Select(i => new BentRod { Tip = new(170 + i * 66, 880 - i * 10), Lean = new(80 + i * 35, 470), Alpha = 0.42f - i * 0.1f })];
-        Put(isDawn: true).Children =
+        Content =
         [
-            Light(-92, -104, 440), Shadow("fighter_oldwhiskers_lively", 370, 70, -92, -100), Shadow("fighter_moonkoi_lively", 240, -40, 190, 20), Shadow("fighter_moonkoi_lively", 170, 60, -120, 130),
-            .. Rival(FishSample.First, -70, 215, 210), .. Rival(FishSample.Second, 290, 110, 300),
-        ];
-        moment.Children =
-        [
-            .. Heron("judge_bored", FishSample.Calm),
-            new Image(Things.Portrait("float")) { Size = new(110), Offset = reelAt + rod.Hook.Value - new Vector2(0, 44) },
-            new Cord(new(-620, 800), new(-405, 692), new(-145, 748), new(155, 700), new(400, 686), new(620, 800)),
-            Water(-405, 170, "oldwhiskers", 0x6FE0B0, "ID20501", isOpen: true), Water(-145, 290, "riverpike", 0x6CC4FF, "ID20502", isOpen: true),
-            Water(155, 190, "ghoststurgeon", 0xB0A8F4, "ID20503", isOpen: false), Water(400, 160, "goldenmarlin", 0xFFB48C, "ID20504", isOpen: false),
-            new Image(Skins.Pill) { Size = new(220, 76), Anchor = Anchor.Top, Offset = new(-70, -86), Children = [new Image(Things.Portrait("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) }, new Label($"{FishSample.Baits}", Lettering.OnBlue with { Size = 44 }) { Offset = new(26, 3) }] },
-            Side("bait", -420, -880, $"x{FishSample.BaitsPerCast}"), Side("album", 440, -580), Side("cork_note", 440, -740, isWaiting: true), Side("fishpoint", 440, -900),
-        ];
-    }
-
-    /// <summary>The greatest fish of the pond is nearly here, and the rod nearly breaks.</summary>
-    void ShowFight()
-    {
-        const float x = -118, y = 130;
-        handle.Repeat(static handle => new Sequence().Append(handle.TurnTo(-360, 3, Ease.Linear).From(0)));
-        foreach (var part in Children.Where(static part => part is TimeFinshedAni or ButtonAnimation)) part.Active = false;
-        Title.Size = new(330, 130);
-        Title.Children = [new Label($"{FishSample.Metres:0} m", Accent.Letters with { Size = 72 }) { Offset = new(0, 9) }];
-        button.Text.Text = "Hold!";
-        dial.ShowTension(FishSample.Strain);
-        rod.Tip = new(262, 1320);
-        rod.Lean = new(590, 1390);
-        rod.Strain = FishSample.Strain;
-        rod.Hook = new Vector2(x + 250, y - 28) - reelAt;
-        Put(isDawn: false).Children =
-        [
-            Picture("rowingboat", 200, new(24, 50, 0), 330, 190),
-            new Image(Bits.Ring) { Size = new(1060, 290), Offset = new(x - 30, y - 400), Alpha = 0.4f },
-            new Image(Bits.Ring) { Size = new(800, 220), Offset = new(x - 30, y - 395), Alpha = 0.7f },
-            new Image(Bits.Glow) { Size = new(1000, 360), Offset = new(x - 30, y - 380) },
-            Picture("splash", 620, new(16, 40, 0), x - 30, y - 210),
-            Picture("fighter_oldwhiskers_fierce", 880, new(2, 26, 0), x, y, angle: 10)
-                .Repeat(static fish => new Sequence().Append(fish.TurnTo(5, 0.35f, Ease.InOutSine).Loop(2, back: true))),
-            Picture("splash", 680, new(22, 0, 0), x - 30, y - 290),
-            new RectNode { Offset = new(x - 30, y - 300), Components = [new Particles(Bursts.Splash with { Burst = 12, Rate = 40, Loops = true, Around = new(420, 40) })] },
-        ];
-        moment.Children =
-        [
-            .. Heron("judge_amazed", FishSample.Amazed),
-            new Image(Things.Portrait("float")) { Size = new(100), Offset = reelAt + rod.Hook.Value - new Vector2(6, 30), Angles = new(0, 0, -14) },
-            Picture("catch", 250, new(24, -20, 0), -350, -860),
-            .. Way(FishSample.Metres),
-        ];
-    }
-
-    /// <summary>He shows what he thinks of the last cast.</summary>
-    static Image[] Heron(string look, string points) =>
-    [
-        new Image(Things.Portrait("judgessign", 210, Vector3.Zero))
-        {
-            Offset = new(-218, -196), Angles = new(0, 0, -12), Children = [new Label(points, Lettering.OnRed with { Size = 92, Fill = 0xF5333F, OutlineWidth = 0 }) { Offset = new(0, 34) }],
-        },
-        Picture(look, 560, new(8, 34, 0), -400, -186),
-    ];
-
-    /// <summary>How far the fish still is: from the floats, where it is lost, to the bucket.</summary>
-    static RectNode[] Way(float metres)
-    {
-        const float wide = 640, lost = 125;
-        float at = wide * (0.5f - metres / lost);
-        return
-        [
-            new Slider(Skins.Track, Skins.Bar) { Size = new(wide, 50), Offset = new(0, 726), Value = 1 - metres / lost },
-            new Image(Things.Portrait("float")) { Size = new(110), Offset = new(-330, 734) }, new Image(Things.Portrait("catch")) { Size = new(160), Offset = new(345, 742) },
-            new Image(Things.Portrait("fighter_oldwhiskers_fierce", 190, new(4, 34, 0))) { Offset = new(at, 734) },
-        ];
-    }
-
-    /// <summary>What lies ready at both sides.</summary>
-    static RectNode Side(string thing, float x, float y, string? text = null, bool isWaiting = false) => new ButtonAnimation(Skins.BlueButton, static () => { })
-    {
-        Size = new(136, 140), Offset = new(x, y),
-        Children =
-        [
-            new Image(Things.Portrait(thing)) { Size = new(112), Offset = new(0, 14) }, new Label(text ?? "", Lettering.OnBlue with { Size = 46 }) { Offset = new(30, -44) },
-            new Image(Skins.RedDot) { Offset = new(56, 58), Active = isWaiting },
-        ],
-    };
-
-    RectNode Put(bool isDawn)
-    {
-        var pond = new LilyPond(isDawn);
-        Scenery.Landscape = isDawn ? LilyPond.Dawn : LilyPond.Day;
-        place.Children = [pond];
-        return pond.OnWater;
-    }
-
-    /// <summary>Other anglers sit in boats; who has caught more is further out.</summary>
-    static RectNode[] Rival((string Face, float Kilograms) who, float x, float y, float size)
-    {
-        var picture = new FrameCom { Size = new(size * 0.42f), Offset = new(x, y + size * 0.24f) };
-        picture.SetIcon(who.Face);
-        return [Picture("rowingboat", size, new(24, 50, 0), x, y), picture, new Label($"{who.Kilograms:0.0} kg", Lettering.OnScene with { Size = 32 }) { Plain = true, Offset = new(x, y - size * 0.3f) }];
-    }
-
-    /// <summary>Where a perfect cast lands.</summary>
-    static Image Light(float x, float y, float size) => new Image(Bits.Glow)
-    {
-        Size = new(size * 1.3f, size * 0.62f), Offset = new(x, y), Tint = 0xFFF3B8, Children = [new Image(Bits.Ring) { Size = new(size, size * 0.42f), Tint = 0xFFEE9A, Alpha = 0.85f }],
-    }.Repeat(static light => new Sequence().Append(light.ScaleTo(1.06f, 0.9f, Ease.InOutSine).Loop(2, back: true)));
-
-    /// <summary>Something large swims below.</summary>
-    static Image Shadow(string fish, float size, float turn, float x, float y) =>
-        new(Things.Portrait(fish, size, new(64, turn, 0))) { Offset = new(x, y), Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f };
-
-    /// <summary>A porthole to a water. Who lives in those to come is a riddle.</summary>
-    static Image Water(float x, float size, string fish, Colour colour, string nameId, bool isOpen) => new(LilyPond.Porthole)
-    {
-        Size = new(size), Offset = new(x, 610), Tint = colour,
-        Children =
-        [
-            new Image(LilyPond.Rim) { Size = new(size), Tint = fish == "oldwhiskers" ? 0xFFD23A : Colour.White },
-            isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
-                : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
-            new TextI18N(nameId, Lettering.OnScene with { Size = size > 250 ? 44 : 34 }) { Offset = new(0, -size * 0.5f), Size = new(size > 250 ? 260 : 190, 60) },
-            .. size > 250 ? (RectNode[])[Goal()] : [],
-        ],
-    };
-
-    static ProgressBar Goal()
-    {
-        var bar = new ProgressBar { Size = new(250, 50), Offset = new(0, -196) };
-        bar.ShowPart(FishSample.Caught / FishSample.Goal);
-        var caught = bar.GetBelow<Label>().First();
-        (caught.Plain, caught.Text) = (true, $"{FishSample.Caught:0.0}/{FishSample.Goal:0} kg");
-        return bar;
-    }
-
-    static Image Picture(string name, float size, Vector3 turn, float x, float y, float angle = 0) =>
-        new(Things.Portrait(name, size, turn)) { Offset = new(x, y), Angles = new(0, 0, angle) };
-
-    [PictureScene("fishing")]
-    static void Fight(Host host) => Open(host, static view => view.ShowFight());
-
-    [PictureScene("fishing-cast")]
-    static void Aim(Host host) => Open(host, static view => view.ShowAim());
-
-    static void Open(Host host, Action<UIFishView> show)
-    {
-        GameStart.Skip(host);
-        UIManager.Instance.Show(show, null);
-    }
-
-    /// <summary>The waters hang on it like floats.</summary>
-    sealed class Cord(params Vector2[] points) : RectNode
-    {
-        protected override void OnDraw(Painter painter)
-        {
-            for (int i = 1; i < points.Length; i++)
+            ahead = new RectNode("ahead"),
+            scene = new FishingScene(),
+            above = new RectNode("above")
             {
-                const int parts = 8;
-                for (int part = 0; part < parts; part++) Piece(At(i, part / (float)parts), At(i, (part + 1f) / parts));
-            }
-
-            Vector2 At(int i, float t) => Vector2.Lerp(points[i - 1], points[i], t) - new Vector2(0, 90 * t * (1 - t));
-
-            void Piece(Vector2 from, Vector2 to)
+                Anchor = Anchor.Fill,
+                Children =
+                [
+                    waters = new WaterRow(GoTo) { Offset = new(0, 610) },
+                    new Image(Skins.Pill)
+                    {
+                        Size = new(220, 76), Anchor = Anchor.Top, Offset = new(-70, -86),
+                        Children = [new Image(Things.Portrait("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) }, bait = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(26, 3) }],
+                    },
+                ],
+            },
+            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -826, () => UIContestPacks<FishModel>.OnShow(ShowThings)), lure = new PierButton("bait", -450, -982, NextLure)] },
+            right = new RectNode("right")
             {
-                var up = new Vector2(0, 4.5f);
-                painter.Quadrangle(null, from - up, to - up, to + up, from + up, new(Vector2.Zero, Vector2.One), 0xFFF6E0);
-            }
+                Children =
+                [
+                    album = new PierButton("album", 450, -514, () => UIContestAlbum<FishModel>.OnShow(Fishing.Water, ShowThings)),
+                    tasks = new PierButton("cork_note", 450, -670, () => UIContestTasks<FishModel>.OnShow(ShowThings)),
+                    exchange = new PierButton("fishpoint", 450, -826, () => UIContestExchange<FishModel>.OnShow(ShowThings)),
+                    ranks = new PierButton("cup_gold", 450, -982, () => UIContestBoard<FishModel>.OnShow(ShowThings)),
+                ],
+            },
+            way = new FightWay(Accent) { Offset = new(0, 726), Active = false },
+            pad = new CastPad(OnClickDown, OnClickUp) { Offset = new(0, -770) },
+        ];
+        this.EachSecond(() =>
+        {
+            if (Cast.FishStatus == FishStatusType.None && IsAcitive()) ShowThings();
+        });
+        this.WhileLive(() => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInGuide), () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
+    }
+
+    // The calm
+
+    protected override void Refresh()
+    {
+        Rest();
+        // What a closed game hasn't shown.
+        if (!Fishing.IsOver && Fishing.Goal is { } reached && Fishing.Data.TotalWidgh >= reached.UnlockKG) TakeGoals();
+        if (Fishing.IsOver) Fishing.Harbour.End.Settle();
+        if (!Fishing.NeedsGuide || !Fishing.CheckIsCanFish()) return;
+        Fishing.GuideAddBit();
+        isGuiding = true;
+        guide = Add(new UIActivityGuideView("FishViewModel", this, EndGuide));
+        ShowThings();
+    }
+
+    /// <summary>Nothing is on the line, and whatever an earlier cast still had to do is forgotten.</summary>
+    void Rest()
+    {
+        StopRoutines();
+        guide?.Destroy();
+        (guide, isGuiding, isHeld, heard) = (null, false, false, default);
+        Cast.FishStatus = FishStatusType.None;
+        Fishing.FitLure();
+        scene.Rest();
+        ShowWater();
+        way.Active = false;
+        Slide(isIn: true);
+        SoundManager.Instance.PlayBgMusic(Calm);
+        ShowThings();
+        Fishing.Harbour.Board.Refresh(Fishing.IsOver, _ =>
+        {
+            if (IsAcitive()) ShowBoats();
+        });
+        ShowBoats();
+    }
+
+    void ShowWater()
+    {
+        Scenery.Landscape = FishingWater.LandscapeOf(Fishing.Water);
+        var best = FishController.Instance.GetFishById(Fishing.Data.BestFishId);
+        scene.Show(Fishing.Water, Fishing.Rod, best is null ? null : (best.Icon, Fishing.Data.BestWeight));
+        waters.Show(Fishing);
+    }
+
+    void ShowThings()
+    {
+        var harbour = Fishing.Harbour;
+        bool isOver = Fishing.IsOver;
+        bait.Text = $"{Fishing.Data.BaitNum}";
+        lure.Show(isWaiting: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
+        packs.Show(!isOver && harbour.Packs.HasFree);
+        album.Show(harbour.Album.FullSets.Count > 0);
+        tasks.Show(!isOver && harbour.Tasks.HasPrize);
+        exchange.Show(harbour.Exchange.HasAffordable, $"{Fishing.Data.PointScore}");
+        ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+        if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");
+    }
+
+    /// <summary>The three best, who have caught more further out.</summary>
+    void ShowBoats()
+    {
+        (float X, float Y, float Size)[] places = [(-60, 238, 200), (300, 130, 280), (-190, 120, 230)];
+        scene.Boats.Children = [.. Fishing.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0).Select((row, i) =>
+        {
+            var (x, y, size) = places[i];
+            var face = new FrameCom { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
+            face.Show(PlayerLook.Of(row));
+            return new ButtonAnimation(Things.Portrait("rowingboat", size, new(24, 50, 0)), () => UIContestBoard<FishModel>.OnShow(ShowThings))
+            {
+                Offset = new(x, y), Children = [face, new Label(FishModel.Kilograms(row.Score / 100f), Lettering.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) }],
+            }.Wander(16, 6, 4 + i);
+        })];
+    }
+
+    void GoTo(int water)
+    {
+        if (Cast.FishStatus != FishStatusType.None || water == Fishing.Water) return;
+        if (!Fishing.IsWaterOpen(water))
+        {
+            UITipView.OnShow(I18N.GetText("ID1415"));
+            return;
+        }
+        Fishing.ChangeAreaId(water);
+        ShowWater();
+    }
+
+    void NextLure()
+    {
+        if (Cast.FishStatus != FishStatusType.None) return;
+        Fishing.ChangeLureUsed((Fishing.Lure + 1) % FishModel.LureUsed.Count);
+        ShowThings();
+    }
+
+    /// <summary>What isn't needed in a fight makes room.</summary>
+    void Slide(bool isIn)
+    {
+        above.OffsetToY(isIn ? 0 : Away, SlideTime);
+        left.OffsetToX(isIn ? 0 : -Away, SlideTime);
+        right.OffsetToX(isIn ? 0 : Away, SlideTime);
+        Title.Active = isIn;
+        foreach (var part in Children.Where(static part => part is TimeFinshedAni or ButtonAnimation)) part.Active = isIn;
+    }
+
+    // A cast
+
+    void OnClickDown()
+    {
+        if (Cast.FishStatus == FishStatusType.StarFish) isHeld = true;
+    }
+
+    void OnClickUp(bool isClick)
+    {
+        isHeld = false;
+        if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
+        else if (Cast.FishStatus == FishStatusType.None && isClick) Begin();
+    }
+
+    void Begin()
+    {
+        if (Fishing.IsOver)
+        {
+            UIContestExchange<FishModel>.OnShow(ShowThings);
+            return;
+        }
+        if (Fishing.StartFinish() is { } reason)
+        {
+            UITipView.OnShow(I18N.GetText(reason));
+            // There is more where the first came from.
+            foreach (var source in (PierButton[])[tasks, packs]) source.Pulse();
+            return;
+        }
+        SoundManager.Instance.PlaySound("click.mp3");
+        goal = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * (FishModel.MaxAngle - FishModel.GreateAngle);
+        scene.Aim(goal, isStill: isGuiding);
+        pad.Show("ID36013");
+        ShowThings();
+        if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
+    }
+
+    void ThrowInGuide(object[] _)
+    {
+        if (Cast.FishStatus == FishStatusType.WaitStart) Throw();
+    }
+
+    void Throw()
+    {
+        int quality = FishModel.Judge(scene.Angle, goal);
+        if (quality > 1) UITipView.OnShow($"{I18N.GetText(quality == 3 ? "ID1410" : "ID1412")}\n{I18N.GetText(quality == 3 ? "ID1411" : "ID1413")}");
+        Fishing.ChangeRodStartType(quality);
+        ahead.Children = [new DrawnAhead(FishingScene.PortraitsOf(IconOnLine))];
+        scene.Throw(quality);
+        scene.Judge(quality switch { 3 => 9, 2 => 6, _ => 3 });
+        Slide(isIn: false);
+        pad.Show("ID36016", isResting: true);
+        float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
+        After(0.8f + wait * 0.45f, scene.Nibble);
+        if (wait > 2.4f) After(0.8f + wait * 0.75f, scene.Nibble);
+        After(0.8f + wait, Bite);
+    }
+
+    static string IconOnLine => FishController.Instance.GetFishById(FishingScene.Best(Cast).FishConfigID)!.Icon;
+
+    void Bite()
+    {
+        SoundManager.Instance.PlayBgMusic(Hunt);
+        scene.Bite(Cast);
+        After(BiteTime, Hook);
+    }
+
+    void Hook()
+    {
+        Fishing.Hook();
+        // Who holds already has to press anew.
+        isHeld = false;
+        way.Active = true;
+        ShowFight();
+        if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
+    }
+
+    void EndGuide()
+    {
+        isGuiding = false;
+        Fishing.ChangeGuideStatus();
+    }
+
+    // The fight
+
+    protected override void OnFixedUpdate()
+    {
+        if (isGuiding || Cast.FishStatus != FishStatusType.StarFish) return;
+        switch (Fishing.Fight(isHeld, Clock.Step))
+        {
+            case FightEnd.Landed: Land(); break;
+            case FightEnd.Escaped: Lose(isSnapped: false); break;
+            case FightEnd.Snapped: Lose(isSnapped: true); break;
         }
     }
+
+    protected override void OnUpdate()
+    {
+        if (Cast.FishStatus == FishStatusType.StarFish) ShowFight();
+    }
+
+    void ShowFight()
+    {
+        scene.Follow(Cast, isHeld);
+        way.Show(IconOnLine, Cast.FishDis);
+        bool isDangerous = Cast.Strain > 0.7f || Cast is { MawStatus: 3, Strain: > 0.4f };
+        bool isWarned = isDangerous && (Fishing.Data.TotalStartTime <= Lessons || Cast.Strain > 0.7f);
+        pad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
+        if (heard == (Cast.MawStatus, isHeld)) return;
+        heard = (Cast.MawStatus, isHeld);
+        SoundManager.Instance.StopAllSound();
+        SoundManager.Instance.PlaySound($"FishPush{(isHeld ? "Down" : "Up")}{Cast.MawStatus}.mp3");
+        Host.Current.Audio.MusicSpeed = paces[Cast.MawStatus - 1];
+    }
+
+    void End(string sound)
+    {
+        (way.Active, heard) = (false, default);
+        SoundManager.Instance.StopAllSound();
+        SoundManager.Instance.PlaySound(sound);
+        pad.Show("ID36016", isResting: true);
+    }
+
+    void Land()
+    {
+        End("fishPassOver.mp3");
+        scene.Land();
+        After(BeforeResult, () =>
+        {
+            SoundManager.Instance.PlayBgMusic(Calm);
+            UIFishPassView.OnShow(Cast, TakeGoals);
+        });
+    }
+
+    /// <summary>What the weight has reached, one after another, then the next cast.</summary>
+    void TakeGoals()
+    {
+        if (!IsAcitive()) return;
+        if (Fishing.TakeGoal() is not { } goal)
+        {
+            Rest();
+            return;
+        }
+        if (FishModel.IsRod(goal))
+        {
+            UIFishRewardView.OnShow(FishModel.RodOf(goal), TakeGoals);
+            return;
+        }
+        UITipView.OnShow(I18N.GetText("ID1453"));
+        TakeGoals();
+    }
+
+    void Lose(bool isSnapped)
+    {
+        End("fishBreak.mp3");
+        scene.Lose(isSnapped);
+        After(BeforeResult, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
+        {
+            if (!IsAcitive()) return;
+            if (isPaid) Relive();
+            else UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
+        }));
+    }
+
+    void Relive()
+    {
+        scene.Cast();
+        After(1, () =>
+        {
+            scene.Bite(Cast);
+            Hook();
+        });
+    }
+
+    // Leaving
+
+    public override void OnCloseClick() => ContestPages.AskToLeave(Fishing, Close);
+
+    protected override void OnExit()
+    {
+        SoundManager.Instance.StopAllSound();
+        SoundManager.Instance.PlayBgMusic(Calm);
+        Cast.FishStatus = FishStatusType.None;
+        Fishing.Leave();
+    }
+
+    // Pictures
+
+    [PictureScene("fishing-cast")]
+    static void Resting(Host host) => FishScenes.Begin(host, static () => OnShow());
+
+    [PictureScene("fishing-aim")]
+    static void Aiming(Host host) => At(host, 1, static view => view.Begin());
+
+    [PictureScene("fishing")]
+    static void Fierce(Host host) => Fight(host, water: 1, mood: 3, distance: 30, tension: 780);
+
+    [PictureScene("fishing-river")]
+    static void Lively(Host host) => Fight(host, water: 2, mood: 2, distance: 62, tension: 420);
+
+    [PictureScene("fishing-lake")]
+    static void Tired(Host host) => Fight(host, water: 3, mood: 1, distance: 18, tension: 200);
+
+    [PictureScene("fishing-bay")]
+    static void AtTheBay(Host host) => At(host, 4, static _ => { });
+
+    [PictureScene("fishing-guide")]
+    static void Guided(Host host) => FishScenes.Begin(host, static () =>
+    {
+        Fishing.Data.IsShowGuide = false;
+        OnShow();
+    });
+
+    static void At(Host host, int water, Action<UIFishView> then) => FishScenes.Begin(host, () =>
+    {
+        (Fishing.Data.MaxAreaNum, Fishing.Data.RodType) = (water, Math.Min(water, FishModel.BestRod));
+        Fishing.ChangeAreaId(water);
+        OnShow();
+        then(UIManager.Instance.GetUIPanle<UIFishView>()!);
+    });
+
+    static void Fight(Host host, int water, int mood, float distance, float tension) => At(host, water, view =>
+    {
+        view.Begin();
+        view.Throw();
+        view.StopRoutines();
+        view.After(0.9f, () =>
+        {
+            view.Bite();
+            view.StopRoutines();
+            view.Hook();
+            (Cast.MawStatus, Cast.FishDis, Cast.TensionData, Cast.ChangeStatusTime) = (mood, distance, tension, 100);
+            // It stays like that.
+            view.isGuiding = true;
+        });
+    });
 }

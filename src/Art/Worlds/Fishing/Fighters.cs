@@ -4,8 +4,9 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The great fish of each water, seen large while they fight. Each has three moods, which are part of its name:
-/// "fighter_oldwhiskers_fierce". They look best to the right, turned by some 30 degrees; mirror the picture for the left.
+/// All that bites, seen large while it fights. Each fish has three moods, which are part of its name: "fighter_oldwhiskers_fierce". The
+/// great ones of each water have a build of their own, the others that of their kind (<see cref="Fishes"/>). They look best to the right,
+/// turned by some 30 degrees; mirror the picture for the left.
 /// </summary>
 static class Fighters
 {
@@ -30,15 +31,32 @@ static class Fighters
         public float Sail { get; init; } = 0.34f;
     }
 
-    public static Dictionary<string, Func<Clay>> Recipes => new Dictionary<string, Build>
+    static readonly Dictionary<string, Build> great = new()
     {
         ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C) { Brows = 0xFFFFFF, Nose = Moustache, Mark = 0x67498A, Marked = static p => Spots(p, 9, 0.5f) },
         ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A) { Mark = 0xFF5636, Marked = static p => Spots(p, 5.2f, 0.22f), Nose = Barbels },
         ["riverpike"] = new(1.12f, 0.78f, 0x5FAE4A, 0xF4F0B8, 0xF27A32) { Mark = 0xC6E86A, Marked = static p => Spots(p, 13, 0.42f), Nose = Snout, Ahead = 0.16f, Brows = 0x2F6E34 },
         ["ghoststurgeon"] = new(1.08f, 0.84f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0) { Mark = 0x93A6E6, Marked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0 },
         ["goldenmarlin"] = new(1.05f, 0.9f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8) { Sail = 0.62f, Mark = 0xFF8E12, Marked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, Ahead = 0.22f, Brows = 0xC86A08 },
-    }.SelectMany(static fish => Enum.GetValues<Mood>().Select(mood =>
-        KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))))).ToDictionary();
+        ["puffer"] = new(0.86f, 1.24f, 0xF5C04A, 0xFFF6DC, 0xE0952A) { Mark = 0xE8A83A, Marked = static p => Spots(p, 14, 0.4f), Sail = 0.14f },
+    };
+
+    public static Dictionary<string, Func<Clay>> Recipes => Fishes.Builds.Select(static kind => (Name: kind.Key["fish_".Length..], Kind: kind.Value))
+        .Where(static fish => !great.ContainsKey(fish.Name)).Select(static fish => KeyValuePair.Create(fish.Name, Of(fish.Kind))).Concat(great)
+        .SelectMany(static fish => Enum.GetValues<Mood>().Select(mood =>
+            KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))))).ToDictionary();
+
+    static Build Of(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
+    {
+        Mark = kind.Mark, Brows = kind.Fins, Sail = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
+        Marked = kind.Pattern switch
+        {
+            Fishes.Pattern.Spots => static p => Spots(p, 8, 0.34f),
+            Fishes.Pattern.Bands => static p => MathF.Cos(p.Z * 12) > 0.66f,
+            Fishes.Pattern.Stripes => static p => MathF.Abs(p.Y - 0.1f) < 0.06f,
+            _ => null,
+        },
+    };
 
     static bool Spots(Vector3 p, float many, float share) => MathF.Sin(p.Z * many + 1) * MathF.Sin(p.X * many * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
 

@@ -5,29 +5,29 @@ namespace Tumbletray.Art;
 /// <summary>What can be caught: fish by build, colours and pattern, and what else bites.</summary>
 static class Fishes
 {
-    enum Pattern { Plain, Stripes, Spots, Bands }
+    internal enum Pattern { Plain, Stripes, Spots, Bands }
 
-    enum Nose { Round, Whiskers, Sword }
+    internal enum Nose { Round, Whiskers, Sword }
 
     /// <summary>Length and height are those of the body without fins.</summary>
-    readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
+    internal readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
         Nose Nose = Nose.Round);
 
-    public static Dictionary<string, Func<Clay>> Recipes => new Dictionary<string, Build>
+    internal static readonly Dictionary<string, Build> Builds = new()
     {
         ["fish_minnow"] = new(0.6f, 0.2f, 0x8FA9BE, 0xE8F2F8, 0x6F8BA5),
         ["fish_goldfish"] = new(0.52f, 0.4f, 0xFF8A1C, 0xFFC04A, 0xFF6A10),
         ["fish_sunnybream"] = new(0.56f, 0.46f, 0xFFC928, 0xFFF0A0, 0xF09A14, Pattern.Stripes, 0xF3A81C),
         ["fish_littlecarp"] = new(0.6f, 0.36f, 0xA07A3E, 0xE8CE92, 0x7E5C2A),
         ["fish_mosstench"] = new(0.62f, 0.34f, 0x5E8A3A, 0xB9CC7A, 0x456B2A),
-        ["fish_oldwhiskers"] = new(0.7f, 0.3f, 0x5C5A66, 0xC9C2BC, 0x45434E, Nose: Nose.Whiskers),
+        ["fish_oldwhiskers"] = new(0.66f, 0.38f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C, Nose: Nose.Whiskers),
         ["fish_moonkoi"] = new(0.66f, 0.34f, 0xF6F4FF, 0xFFFFFF, 0xD9D4F4, Pattern.Spots, 0xF5503C),
         ["fish_brooktrout"] = new(0.66f, 0.28f, 0x6F7F3C, 0xF0B27A, 0xD9703C, Pattern.Spots, 0xE8D890),
         ["fish_stoneloach"] = new(0.7f, 0.18f, 0x8A7558, 0xD8C6A0, 0x6E5C42, Pattern.Bands, 0x66543C),
         ["fish_silverdace"] = new(0.62f, 0.24f, 0xB8C6D6, 0xF7FBFF, 0xE0584A),
         ["fish_stripedperch"] = new(0.58f, 0.4f, 0x7DA048, 0xE6E8A8, 0xEE5A2C, Pattern.Bands, 0x3F5E2A),
         ["fish_rainbowtrout"] = new(0.68f, 0.28f, 0x4E9A8C, 0xF4E6EE, 0x3C7C78, Pattern.Stripes, 0xF0708C),
-        ["fish_riverpike"] = new(0.78f, 0.2f, 0x5F8F4E, 0xDCE2A6, 0xB4623A, Pattern.Spots, 0xCFE08A),
+        ["fish_riverpike"] = new(0.78f, 0.22f, 0x5FAE4A, 0xF4F0B8, 0xF27A32, Pattern.Spots, 0xC6E86A),
         ["fish_kingsalmon"] = new(0.72f, 0.32f, 0xE8503C, 0xFFB49A, 0x3E7A5A),
         ["fish_frostsmelt"] = new(0.66f, 0.2f, 0xA6E0F4, 0xFFFFFF, 0x7CC4E6),
         ["fish_bluewhitefish"] = new(0.6f, 0.34f, 0x4F86E0, 0xF2F7FF, 0x3565BE),
@@ -35,14 +35,16 @@ static class Fishes
         ["fish_mistchar"] = new(0.68f, 0.28f, 0x9C9CC4, 0xE9E4F6, 0x7C7AAA, Pattern.Spots, 0xFFFFFF),
         ["fish_copperzander"] = new(0.74f, 0.24f, 0xC4703A, 0xF2C79A, 0x96502A, Pattern.Bands, 0x9C5428),
         ["fish_giantcatfish"] = new(0.74f, 0.38f, 0x4A5568, 0xAEB8C4, 0x364052, Nose: Nose.Whiskers),
-        ["fish_ghoststurgeon"] = new(0.8f, 0.2f, 0xE2E8F4, 0xFFFFFF, 0xB9C4DC, Pattern.Spots, 0xA4B2D0),
+        ["fish_ghoststurgeon"] = new(0.78f, 0.24f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0, Pattern.Spots, 0x93A6E6),
         ["fish_clownfish"] = new(0.54f, 0.36f, 0xFF7A1C, 0xFF8F2E, 0xFF6A10, Pattern.Bands),
         ["fish_needlefish"] = new(0.82f, 0.12f, 0x3FB8C4, 0xE2F8F4, 0x2A93A2),
         ["fish_parrotfish"] = new(0.58f, 0.4f, 0x28C4A8, 0x7AE08A, 0xF05AA0, Pattern.Stripes, 0xFFB33C),
         ["fish_seabream"] = new(0.54f, 0.46f, 0xF08A9A, 0xFFDCE0, 0xD8607A),
         ["fish_sunsettuna"] = new(0.7f, 0.36f, 0x6A4FC0, 0xFFB08A, 0xFF7A4A),
-        ["fish_goldenmarlin"] = new(0.6f, 0.28f, 0xF5B21C, 0xFFF0B0, 0xE08A0C, Nose: Nose.Sword),
-    }.ToDictionary(fish => fish.Key, fish => (Func<Clay>)(() => Fish(fish.Value))).Concat(new Dictionary<string, Func<Clay>>
+        ["fish_goldenmarlin"] = new(0.6f, 0.3f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8, Pattern.Bands, 0xFF8E12, Nose.Sword),
+    };
+
+    public static Dictionary<string, Func<Clay>> Recipes => Builds.ToDictionary(static fish => fish.Key, static fish => (Func<Clay>)(() => Fish(fish.Value))).Concat(new Dictionary<string, Func<Clay>>
     {
         ["fish_puffer"] = Puffer,
         ["junk_soggyslipper"] = Slipper,

@@ -8,7 +8,9 @@ static class Fishing
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bait"] = Bait,
-        ["epicrod"] = Rod,
+        ["rod_willow"] = static () => Rod(0xE8A24A, 0x8A5A34, 0xF2584A),
+        ["rod_bamboo"] = static () => Rod(0xB8CC5C, 0x6E7A2C, 0x58B4F0),
+        ["epicrod"] = static () => Rod(0x8A3CF0, 0xB0602C, null),
         ["fishpoint"] = Point,
         ["pearl"] = Pearl,
         ["frame_angler"] = Frame,
@@ -26,10 +28,11 @@ static class Fishing
 
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
-    static Clay Rod() =>
-        Clay.Rod(new(-0.6f, -0.72f, 0), new(0.44f, 0.78f, 0), 0.13f, 0.06f, 0x8A3CF0)
-            .Add(Clay.Rod(new(-0.64f, -0.78f, 0), new(-0.36f, -0.38f, 0), 0.17f, 0.17f, 0xB0602C))
-            .Add(Cylinder(0.24f, 0.16f, 0.06f, 0).Turn(90, 0, 0).Gold().Add(Ball(0.08f, 0xF5333F).Move(0.1f, -0.08f, 0.18f)).Move(-0.1f, -0.3f, 0.16f))
+    /// <param name="reel">The best one's is golden.</param>
+    static Clay Rod(uint wood, uint grip, uint? reel) =>
+        Clay.Rod(new(-0.6f, -0.72f, 0), new(0.44f, 0.78f, 0), 0.13f, 0.06f, wood)
+            .Add(Clay.Rod(new(-0.64f, -0.78f, 0), new(-0.36f, -0.38f, 0), 0.17f, 0.17f, grip))
+            .Add((reel is { } colour ? Cylinder(0.24f, 0.16f, 0.06f, colour).Turn(90, 0, 0) : Cylinder(0.24f, 0.16f, 0.06f, 0).Turn(90, 0, 0).Gold()).Add(Ball(0.08f, 0xF5333F).Move(0.1f, -0.08f, 0.18f)).Move(-0.1f, -0.3f, 0.16f))
             .Add(Tube(0xFFFFFF, 0.04f, new(0.44f, 0.78f, 0), new(0.6f, 0.5f, 0), new(0.64f, 0, 0)))
             .Add(Ball(0.25f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0).Add(Clay.Rod(new(0, 0.2f, 0), new(0, 0.3f, 0), 0.07f, 0.06f, 0xFFC61C)).Move(0.64f, -0.3f, 0));
 

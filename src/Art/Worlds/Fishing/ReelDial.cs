@@ -3,33 +3,48 @@ namespace Tumbletray.Art;
 /// <summary>A bow around the reel, in degrees from straight up, to the right.</summary>
 public sealed class ReelDial : RectNode
 {
-    const float Half = 32, Rim = 8, Step = 2;
+    const float Half = 32, Rim = 8, Step = 2, Reach = 76;
 
     static readonly Sprite band = Sprite.Painted("dial", new(64, 12), static p =>
         Colour.Mix(Colour.White, 0xB8BCC8, Math.Clamp(0.5f - p.X / 50, 0, 1)).Fade(Math.Clamp(32 - MathF.Abs(p.X), 0, 1)));
 
-    Func<float, Colour> colours = static _ => Colour.White;
-    float radius, reach, filled;
+    static readonly Func<float, Colour> tension = static angle =>
+    {
+        float at = (angle + Reach) / (2 * Reach);
+        return at < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, at * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((at - 0.5f) * 4, 1));
+    };
+
+    readonly RectNode pointer, warning;
+    Func<float, Colour> colours = tension;
+    float radius = 250, reach = Reach, filled = -Reach;
+
+    public ReelDial() => Children =
+    [
+        pointer = new RectNode("pointer") { Active = false, Children = [new Image(Bits.Disc) { Size = new(92), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70) }] },
+        warning = new Image(Skins.RedDot) { Size = new(92), Offset = Way(Reach) * 250, Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Ticking = true, Offset = new(0, 3) }] },
+    ];
 
     /// <summary>The rod swings over it; gold is where a cast is perfect.</summary>
     public void ShowAim(float target)
     {
-        (radius, reach, filled) = (404, 31, 31);
-        Children = [new Image(Bits.Disc) { Size = new(92), Offset = new(74, 397), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70), Offset = new(74, 397) }];
+        (radius, reach, filled, pointer.Active, warning.Active) = (404, 31, 31, true, false);
         colours = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
     }
 
-    /// <summary>Fuller and redder until the line breaks at 1.</summary>
-    public void ShowTension(float part)
+    /// <summary>Where the rod stands above it.</summary>
+    public float Angle
     {
-        (radius, reach) = (250, 76);
-        filled = (2 * part - 1) * reach;
-        Children = [new Image(Skins.RedDot) { Size = new(92), Offset = Way(reach) * radius, Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Offset = new(0, 3) }] }];
-        colours = angle =>
+        set => pointer.Offset = Way(value) * radius;
+    }
+
+    /// <summary>From 0 to 1: fuller and redder until the line breaks.</summary>
+    public float Tension
+    {
+        set
         {
-            float at = (angle + reach) / (2 * reach);
-            return at < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, at * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((at - 0.5f) * 4, 1));
-        };
+            filled = (2 * value - 1) * Reach;
+            warning.Scale = new(value > 0.7f ? 1.25f : 1);
+        }
     }
 
     protected override void OnDraw(Painter painter)

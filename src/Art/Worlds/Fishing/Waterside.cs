@@ -22,6 +22,10 @@ static class Waterside
         ["willow"] = Willow,
         ["fartree"] = () => Tree(0x5FA6A4, 0x86C6B4, 0xB8E6C4),
         ["neartree"] = () => Tree(0x2F8A5A, 0x62BC5E, 0xC4EC78),
+        ["palm"] = static () => Stages.Palm().Scale(2.4f).Move(-0.26f, -0.9f, 0),
+        ["pine"] = static () => Stages.Pine(0x2F8F5C, 0x7CCB6E).Scale(3.1f).Move(0, -0.92f, 0),
+        ["riverstone"] = Stone,
+        ["boathouse"] = Boathouse,
         ["watermill"] = Mill,
         ["splash"] = Splash,
         ["float"] = Float,
@@ -170,6 +174,22 @@ static class Waterside
         return Box(0.42f, 0.36f, 0.42f, 0.02f, 0xFFF3DC).Move(0, -0.22f, 0).Add(Plate(0.42f, 0, 0xFFF3DC, new(-0.42f, 0.1f), new(0, 0.48f), new(0.42f, 0.1f)))
             .Add(roof.Move(0, 0.14f, 0)).Add(Box(0.1f, 0.16f, 0.03f, 0.02f, 0x4E8CD8).Move(-0.16f, -0.4f, 0.42f)).Add(Box(0.09f, 0.09f, 0.03f, 0.02f, 0xFFD75A).Move(0.14f, -0.12f, 0.42f)).Add(Ball(0.07f, 0xFFD75A).Move(0, 0.2f, 0.4f))
             .Add(Box(0.08f, 0.2f, 0.08f, 0.02f, 0xD89070).Move(0.24f, 0.46f, -0.1f)).Add(wheel.Move(0.42f, -0.36f, 0.52f));
+    }
+
+    /// <summary>Worn round, with moss on top and foam around its foot.</summary>
+    static Clay Stone() =>
+        Egg(0.86f, 0.56f, 0.62f, 0x9AA0A8).Blend(Egg(0.46f, 0.5f, 0.4f, 0xAEB4BC).Move(0.36f, 0.1f, 0.16f), 0.1f).Blend(Egg(0.4f, 0.3f, 0.34f, 0x8C929C).Move(-0.5f, -0.16f, 0.26f), 0.08f)
+            .Paint(0x7FB85C, static p => p.Y > 0.3f + 0.08f * MathF.Sin(p.X * 9) * MathF.Cos(p.Z * 7)).Cut(Box(2, 0.5f, 2, 0, 0x8C929C).Move(0, -0.76f, 0), 0.02f)
+            .Add(Ring(0.8f, 0.06f, 0xF4FFFF).Stretch(1.12f, 1, 0.8f).Move(0, -0.28f, 0));
+
+    /// <summary>On poles above the water; somebody is awake.</summary>
+    static Clay Boathouse()
+    {
+        var roof = Plate(0.56f, 0.03f, 0x6A5CB8, new(-0.62f, -0.02f), new(0, 0.42f), new(0.62f, -0.02f), new(0.52f, -0.08f), new(0, 0.28f), new(-0.52f, -0.08f));
+        return Box(0.46f, 0.3f, 0.42f, 0.02f, 0xC08A5C).Paint(0xA87448, static p => MathF.Sin(p.Y * 40) > 0.8f).Add(Plate(0.42f, 0, 0xC08A5C, new(-0.46f, 0.26f), new(0, 0.6f), new(0.46f, 0.26f)))
+            .Add(roof.Move(0, 0.32f, 0)).Add(Box(0.12f, 0.13f, 0.03f, 0.02f, 0xFFE27A).Move(-0.2f, 0.04f, 0.42f)).Add(Box(0.12f, 0.2f, 0.03f, 0.02f, 0x5A3E8C).Move(0.18f, -0.1f, 0.42f)).Add(Ball(0.07f, 0xFFE27A).Move(0, 0.4f, 0.42f))
+            .Add(Rod(new(0.38f, -0.3f, 0.34f), new(0.38f, -0.9f, 0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX()).Add(Rod(new(0.38f, -0.3f, -0.34f), new(0.38f, -0.9f, -0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
+            .Add(Box(0.6f, 0.03f, 0.56f, 0.02f, 0xD89A58).Move(0, -0.3f, 0.06f)).Move(0, 0.04f, 0);
     }
 
     /// <summary>A crown of water around what leaps out of it.</summary>

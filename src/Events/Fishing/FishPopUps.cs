@@ -1,0 +1,222 @@
+namespace Tumbletray.Game;
+
+/// <summary>What is in the bucket: the best one on the scales, then all others, and what they are worth. The player has it all already.</summary>
+public sealed class UIFishPassView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly RectNode picture;
+    readonly Label weight;
+    readonly TextI18N rarity;
+    readonly ListView<Cell> others;
+    readonly Image ribbon, fresh;
+    RodData cast = new();
+    ResultFishData[] fish = [];
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(RodData cast, Action? closed = null) => UIManager.Instance.Show<UIFishPassView>(view => view.cast = cast, closed);
+
+    public UIFishPassView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("")
+        {
+            Stage = new("pond", 620, isFree: true), Size = new(960, 1560),
+            Content =
+            [
+                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
+                picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -240) },
+                fresh = new Image(Skins.RedButton) { Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8), Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }] },
+                ribbon = new Image { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84), Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 26 }] },
+                weight = new Label("", Lettering.Golden with { Size = 120 }) { Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
+                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 350), RowHeight = 200, Gap = 16, Margin = 12 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        fish = [.. cast.ListResultFishData.OrderByDescending(static one => one.FishTypeId).ThenByDescending(static one => one.ResultWidget)];
+        var best = fish[0];
+        var row = FishController.Instance.GetFishById(best.FishConfigID)!;
+        var level = FishModel.Instance.Harbour.Look.RarityOf(row.ItemLevel);
+        panel.Title.SetKeyId(row.ItemName);
+        picture.Children = [new Image(Things.LargePortrait(row.Icon)) { Size = new(520) }.Sway(5, 1.6f)];
+        picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
+        (ribbon.Sprite, rarity.Style) = (Rarities.AccentOf(level).Ribbon, Rarities.AccentOf(level).Letters with { Size = 46 });
+        rarity.SetKeyId(Rarities.TextOf(level));
+        fresh.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
+        fresh.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
+        this.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
+        others.Count = fish.Length + 1;
+        others.ScrollTo(0);
+        SoundManager.Instance.PlaySound("fishShowSuc.mp3");
+    }
+
+    /// <summary>The points, or one of the fish.</summary>
+    sealed class Cell : Image
+    {
+        readonly Image picture;
+        readonly Label number;
+
+        public Cell() => Children =
+        [
+            picture = new Image { Size = new(150), Offset = new(0, 32), KeepsShape = true },
+            number = new Label("", Lettering.OnScene with { Size = 40 }) { Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
+        ];
+
+        public void Show(ResultFishData? fish, int points)
+        {
+            var row = fish is null ? null : FishController.Instance.GetFishById(fish.FishConfigID);
+            Sprite = row is null ? Skins.OwnRow : Rarities.AccentOf(FishModel.Instance.Harbour.Look.RarityOf(row.ItemLevel)).Card;
+            picture.Sprite = Things.Portrait(row?.Icon ?? "fishpoint");
+            number.Text = fish is null ? $"+{points}" : FishModel.Kilograms(fish.ResultWidget);
+        }
+    }
+}
+
+/// <summary>The fish is lost, unless the player wants it back. It says why, so that it goes better the next time.</summary>
+public sealed class UIFishReliveView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly RectNode picture;
+    readonly TextI18N why, offer;
+    readonly PriceButton ReliveBtn;
+    bool isSnapped, isPaid;
+    Action<bool> reliveCall = static _ => { };
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="reliveCall">Called once: whether the player has paid.</param>
+    public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view => (view.isSnapped, view.reliveCall, view.isPaid) = (isSnapped, reliveCall, false));
+
+    public UIFishReliveView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
+        {
+            Stage = new("pond", 560, isFree: true), Size = new(920, 1330),
+            Content =
+            [
+                picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
+                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 486), SmallestSize = 30 },
+                offer = new TextI18N("ID1440", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30 },
+                ReliveBtn = new PriceButton("ID54", OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
+            ],
+        },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+    ];
+
+    protected override void Refresh()
+    {
+        var cast = FishModel.Instance.StartRodData;
+        panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
+        why.SetKeyId(isSnapped ? "ID36018" : "ID36020");
+        offer.SetKeyId("ID1440", cast.ReliveGold);
+        ReliveBtn.Price = cast.ReliveGold;
+        picture.Children = [new Image(FishingScene.PortraitsOf(FishController.Instance.GetFishById(FishingScene.Best(cast).FishConfigID)!.Icon)[isSnapped ? 2 : 1]) { Size = new(540) }.Sway(4, 1.1f)];
+    }
+
+    void OnReliveBtnClick()
+    {
+        if (!IsAcitive()) return;
+        if (UserModel.Instance.Coin < ReliveBtn.Price) ReliveBtn.TryPay(ResChangeType.FishRelive, KXCString.storeNode_fishingEventRevive);
+        else if (FishModel.Instance.TryRelive())
+        {
+            isPaid = true;
+            Close();
+        }
+    }
+
+    protected override void OnExit()
+    {
+        var (answer, paid) = (reliveCall, isPaid);
+        reliveCall = static _ => { };
+        // When this view has gone, as the next one may follow at once.
+        GameController.Instance.After(0.05f, () => answer(paid));
+    }
+}
+
+/// <summary>What hung on the hook instead is worth a few points.</summary>
+public sealed class UIFishFailedView : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly RectNode picture;
+    readonly TextI18N why;
+    readonly Label score;
+    readonly RectNode won;
+    (bool IsSnapped, int Points) about;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="points">The player has them already.</param>
+    public static void OnShow(bool isSnapped, int points, Action? closed = null) => UIManager.Instance.Show<UIFishFailedView>(view => view.about = (isSnapped, points), closed);
+
+    public UIFishFailedView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID36017")
+        {
+            Stage = new("pond", 520, isFree: true), Size = new(900, 1180),
+            Content =
+            [
+                picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -210) },
+                won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 16, Children = [new Image(Things.Portrait("fishpoint")) { Size = new(110) }, score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true }] },
+                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        panel.Title.SetKeyId(about.IsSnapped ? "ID36017" : "ID36019");
+        why.SetKeyId(about.IsSnapped ? "ID36018" : "ID36020");
+        (won.Active, score.Text) = (about.Points > 0, $"+{about.Points}");
+        picture.Children = FishModel.Instance.Junk is { } junk ? [new Image(Things.LargePortrait(junk.Icon)) { Size = new(430) }.Sway(8, 1.4f)] : [];
+    }
+}
+
+/// <summary>A better rod, won by weight or bought.</summary>
+public sealed class UIFishRewardView : UIEffectPanel
+{
+    /// <summary>Pictures of the rods.</summary>
+    internal static readonly string[] RodThings = ["rod_willow", "rod_bamboo", "epicrod"];
+
+    readonly RectNode picture;
+    readonly TextI18N name, text;
+    int rod = 1;
+
+    protected override bool EntersAgain => true;
+
+    public static void OnShow(int rod, Action? closed = null) => UIManager.Instance.Show<UIFishRewardView>(view => view.rod = rod, closed);
+
+    public UIFishRewardView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID36037")
+        {
+            Stage = new("pond", 620, isFree: true), Size = new(920, 1310),
+            Content =
+            [
+                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
+                picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -250) },
+                name = new TextI18N("ID20537", Lettering.OnScene with { Size = 72 }) { Anchor = Anchor.Bottom, Size = new(800, 96), Offset = new(0, 456), Wrap = false, SmallestSize = 40 },
+                text = new TextI18N("ID20538", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30 },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116) },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        picture.Children = [new Image(Things.LargePortrait(RodThings[rod - 1])) { Size = new(560) }.Repeat(UIResultAwardView.Breathe)];
+        if (FishModel.NameOfRod(rod) is { } row)
+        {
+            name.SetKeyId(row.ItemName);
+            text.SetKeyId(row.ItemDesc);
+        }
+        SoundManager.Instance.PlaySound("common_reward.mp3");
+    }
+}

@@ -1,0 +1,163 @@
+namespace Tumbletray.Game;
+
+/// <summary>Where one presses while fishing: the reel, and the button below it that says what to do.</summary>
+sealed class CastPad : RectNode, IPressable
+{
+    static readonly (Sprite Skin, TextStyle Letters) go = (Skins.GreenButton, Lettering.OnGreen), stop = (Skins.RedButton, Lettering.OnRed), rest = (Skins.GreyButton, Lettering.OnGrey);
+
+    readonly Action pressed;
+    readonly Action<bool> released;
+    readonly Image face;
+    readonly TextI18N text;
+
+    /// <param name="released">Whether it was a click and not the finger's slipping off.</param>
+    public CastPad(Action pressed, Action<bool> released)
+    {
+        (this.pressed, this.released, Name) = (pressed, released, "RunClickCom");
+        (Size, Touchable) = (new(470, 560), true);
+        Children = [face = new Image { Anchor = Anchor.Bottom, Size = new(460, 160), Offset = new(0, 80), Children = [text = new TextI18N("ID36012", Lettering.OnGreen) { Inset = new(30, 10, 30, 30), Wrap = false, SmallestSize = 30 }] }];
+    }
+
+    /// <param name="isWarning">It means the contrary of what one would like to do.</param>
+    public void Show(string textId, bool isWarning = false, bool isResting = false)
+    {
+        var (skin, letters) = isWarning ? stop : isResting ? rest : go;
+        if (text.KeyId == textId && face.Sprite == skin) return;
+        (face.Sprite, text.Style) = (skin, letters with { Size = 68 });
+        text.SetKeyId(textId);
+        face.Pulse();
+    }
+
+    void IPressable.OnPress(Touch touch)
+    {
+        face.ScaleTo(1.05f, 0.1f);
+        pressed();
+    }
+
+    void IPressable.OnRelease(Touch touch, bool isClick)
+    {
+        face.ScaleTo(1, 0.1f);
+        released(isClick);
+    }
+}
+
+/// <summary>How far the fish still is: from the float, where it is lost, to the bucket.</summary>
+sealed class FightWay : RectNode
+{
+    const float Wide = 640;
+
+    readonly Slider way;
+    readonly Image fish;
+    readonly Label metres;
+
+    public FightWay(Accent accent) => Children =
+    [
+        new Image(accent.Ribbon) { Name = "DisText", Size = new(330, 130), Offset = new(0, 118), Children = [metres = new Label("", accent.Letters with { Size = 72 }) { Ticking = true, Offset = new(0, 9) }] },
+        way = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 50) },
+        new Image(Things.Portrait("float")) { Size = new(110), Offset = new(-330, 8) }, new Image(Things.Portrait("catch")) { Size = new(160), Offset = new(345, 16) },
+        fish = new Image { Size = new(130) },
+    ];
+
+    public void Show(string icon, float distance)
+    {
+        float part = 1 - distance / FishModel.MaxDisNum;
+        fish.Sprite = Things.Portrait(icon);
+        (fish.Offset, way.Value) = (new(Wide * (part - 0.5f), 8), part);
+        // It is landed at 0, not before, and lost at the end, not before.
+        metres.Text = $"{(distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance)):0} m";
+    }
+}
+
+/// <summary>Portholes to the four waters. The present one is the largest and says what the next kilograms bring; who lives in those to come is a riddle.</summary>
+sealed class WaterRow(Action<int> chosen) : RectNode
+{
+    const float Large = 280, Small = 164;
+
+    static readonly string[] lords = ["oldwhiskers", "riverpike", "ghoststurgeon", "goldenmarlin"];
+
+    static readonly Colour[] colours = [0x6FE0B0, 0x6CC4FF, 0xB0A8F4, 0xFFB48C];
+
+    public void Show(FishModel fishing)
+    {
+        int now = fishing.Water;
+        float gap = (1080 - Large - 3 * Small) / 5, x = -540;
+        List<Node> row = [];
+        List<Vector2> hooks = [new(-620, 200)];
+        for (int water = 1; water <= FishModel.Waters; water++)
+        {
+            float size = water == now ? Large : Small;
+            x += gap + size / 2;
+            row.Add(Water(water, x, size, fishing));
+            hooks.Add(new(x, size / 2 - 8));
+            x += size / 2;
+        }
+        Children = [new Cord([.. hooks, new(620, 200)]), .. row];
+    }
+
+    ButtonAnimation Water(int water, float x, float size, FishModel fishing)
+    {
+        bool isOpen = fishing.IsWaterOpen(water), isNow = water == fishing.Water;
+        string fish = lords[water - 1];
+        return new ButtonAnimation(FishingWater.Porthole, () => chosen(water))
+        {
+            Size = new(size), Offset = new(x, 0), Tint = colours[water - 1],
+            Children =
+            [
+                new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
+                isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
+                    : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
+                new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = isNow ? 44 : 32 }) { Offset = new(0, -size * 0.5f), Size = new(isNow ? 300 : 200, 56), Wrap = false, SmallestSize = 24 },
+                .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh) : [],
+            ],
+        };
+    }
+
+    static Node[] Goal(FishUnlockConfigDB goal, float weight)
+    {
+        var bar = new ProgressBar { Size = new(300, 56), Offset = new(0, -200) };
+        bar.ShowPart(weight / goal.UnlockKG);
+        var words = bar.GetBelow<Label>().First();
+        (words.Plain, words.Text) = (true, $"{weight:0.#}/{goal.UnlockKG} kg");
+        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(96), Offset = new(168, -198) }];
+    }
+
+    /// <summary>The waters hang on it like floats.</summary>
+    sealed class Cord(params Vector2[] points) : RectNode
+    {
+        protected override void OnDraw(Painter painter)
+        {
+            for (int i = 1; i < points.Length; i++)
+            {
+                const int parts = 8;
+                for (int part = 0; part < parts; part++) Piece(At(i, part / (float)parts), At(i, (part + 1f) / parts));
+            }
+
+            Vector2 At(int i, float t) => Vector2.Lerp(points[i - 1], points[i], t) - new Vector2(0, 90 * t * (1 - t));
+
+            void Piece(Vector2 from, Vector2 to)
+            {
+                var up = new Vector2(0, 4.5f);
+                painter.Quadrangle(null, from - up, to - up, to + up, from + up, new(Vector2.Zero, Vector2.One), 0xFFF6E0);
+            }
+        }
+    }
+}
+
+/// <summary>What lies ready at both sides of the pier.</summary>
+sealed class PierButton : ButtonAnimation
+{
+    readonly Image dot;
+    readonly Label number;
+
+    public PierButton(string thing, float x, float y, Action clicked) : base(Skins.BlueButton, clicked)
+    {
+        (Size, Offset) = (new(136, 140), new(x, y));
+        Children =
+        [
+            new Image(Things.Portrait(thing)) { Size = new(112), Offset = new(0, 14) }, number = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(16, -46) },
+            dot = new Image(Skins.RedDot) { Offset = new(56, 58), Active = false },
+        ];
+    }
+
+    public void Show(bool isWaiting, string text = "") => (dot.Active, number.Text) = (isWaiting, text);
+}

@@ -1,0 +1,193 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class FishingTests : IDisposable
+{
+    readonly TestGame game = new(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
+
+    public void Dispose()
+    {
+        Assert.Empty(game.Faults);
+        game.Dispose();
+    }
+
+    static FishModel Fishing => FishModel.Instance;
+
+    static RodData Cast => Fishing.StartRodData;
+
+    void Start(int bait = 10, bool isKnown = true)
+    {
+        game.StartUp();
+        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal)).Select(static entry =>
+        {
+            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+            return entry;
+        })]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Fishing.BeginRound();
+        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (bait, isKnown);
+    }
+
+    /// <summary>How somebody holds the reel.</summary>
+    static bool Careful(bool isHeld) => Cast.MawStatus == 3 ? Cast.Strain < 0.25f : isHeld ? Cast.Strain < 0.75f : Cast.Strain < 0.35f;
+
+    static (FightEnd End, float Seconds) Play(Func<bool, bool> hold)
+    {
+        Fishing.Hook();
+        bool isHeld = false;
+        for (float time = 0; time < 300; time += Clock.Step)
+            if (Fishing.Fight(isHeld = hold(isHeld), Clock.Step) is not FightEnd.None and var end) return (end, time);
+        return default;
+    }
+
+    [Fact]
+    public void AFightIsWonByGivingSlackInTimeAndLostByHoldingOn()
+    {
+        Start(bait: 200);
+        List<float> landed = [], snapped = [];
+        for (int i = 0; i < 60; i++)
+        {
+            Assert.Null(Fishing.StartFinish());
+            Fishing.ChangeRodStartType(1 + i % 3);
+            var (end, seconds) = Play(i % 2 == 0 ? Careful : static _ => true);
+            if (i % 2 == 0 && end == FightEnd.Landed) landed.Add(seconds);
+            if (i % 2 == 1 && end == FightEnd.Snapped) snapped.Add(seconds);
+            Fishing.GiveUp();
+        }
+        Assert.True(landed.Count >= 27, $"{landed.Count} of 30 were landed");
+        Assert.True(snapped.Count >= 27, $"{snapped.Count} of 30 lines snapped");
+        Assert.InRange(landed.Average(), 12, 40);
+        Assert.InRange(snapped.Average(), 2, 6);
+        Assert.Equal(FightEnd.Escaped, Escape());
+
+        static FightEnd Escape()
+        {
+            Fishing.StartFinish();
+            Fishing.ChangeRodStartType(1);
+            return Play(static _ => false).End;
+        }
+    }
+
+    [Fact]
+    public void WhatIsLandedCountsAtOnceAndALostFishCanBeHadOnceMoreForCoins()
+    {
+        Start();
+        Fishing.ChangeLureUsed(2);
+        Assert.Null(Fishing.StartFinish());
+        Fishing.ChangeLureUsed(0);    // too late: the bait is on the hook
+        Fishing.ChangeRodStartType(3);
+        Assert.Equal((5, 5, 5), (Cast.ListResultFishData.Count, Fishing.Data.BaitNum, Fishing.Data.TaskInCollect[(int)VaultType.UsedBait]));
+        var fish = Cast.ListResultFishData.ToArray();
+
+        Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
+        UserModel.Instance.OnAddCurrency(10_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        long coins = UserModel.Instance.Coin;
+        Assert.True(Fishing.TryRelive());
+        Assert.False(Fishing.TryRelive());
+        Assert.Equal((coins - Cast.ReliveGold, 0f, FishModel.StartDisNum, 1), (UserModel.Instance.Coin, Cast.TensionData, Cast.FishDis, Cast.MawStatus));
+        Assert.Equal(fish, Cast.ListResultFishData);
+
+        Fishing.Hook();
+        Cast.FishDis = 0.1f;
+        Assert.Equal(FightEnd.Landed, Fishing.Fight(isHeld: true, Clock.Step));
+        Assert.Equal(FightEnd.None, Fishing.Fight(isHeld: true, Clock.Step));
+        Assert.Equal((MathF.Round(fish.Sum(static one => one.ResultWidget), 2), Cast.TotalScore), (Fishing.Data.TotalWidgh, Fishing.Data.PointScore));
+        Assert.Equal(fish.Select(static one => one.FishConfigID).Distinct(), Fishing.Data.PropIdList);
+        Assert.Equal(fish.Max(static one => one.ResultWidget), Fishing.Data.BestWeight);
+        Assert.Equal(0, Fishing.GiveUp());
+    }
+
+    [Fact]
+    public void WeightOpensWatersAndRodsInTurnButNoRodThatIsWorse()
+    {
+        Start();
+        Assert.Null(Fishing.TakeGoal());
+        Fishing.Data.TotalWidgh = 111;
+        Fishing.Change(RewardType.RewardType_FishRod, 1);
+        Assert.Equal([2, 3], [Fishing.TakeGoal()!.UnlockID, Fishing.TakeGoal()!.UnlockID]);
+        Assert.Null(Fishing.TakeGoal());
+        Assert.Equal((3, 3, 340), (Fishing.Data.RodType, Fishing.Water, Fishing.Goal!.UnlockKG));
+    }
+
+    [Fact]
+    public void NobodyCastsWithoutBaitOrInTheLastMinutes()
+    {
+        Start(bait: 1);
+        Fishing.ChangeLureUsed(1);
+        Assert.Equal("ID1437", Fishing.StartFinish());
+        Fishing.FitLure();
+        Assert.Null(Fishing.StartFinish());
+        Assert.Equal("ID1414", Fishing.StartFinish());
+        Fishing.Data.BaitNum = 5;
+        GameTime.Move(TimeSpan.FromSeconds(Fishing.TimeLeft - 600));
+        Assert.Equal("ID1450", Fishing.StartFinish());
+        Assert.Equal(5, Fishing.Data.BaitNum);
+    }
+
+    /// <summary>The same fight with the same hands: it takes as long and ends the same however fast the pictures come.</summary>
+    [Fact]
+    public void AFightIsTheSameAtAnyNumberOfPicturesASecond()
+    {
+        Start();
+        List<(float, float)> ends = [];
+        foreach (float frame in (float[])[1 / 20f, 1 / 144f])
+        {
+            UIFishView.OnShow();
+            game.Driver.Seconds(1);
+            Fishing.Data.BaitNum = 5;
+            Assert.Null(Fishing.StartFinish());
+            Fishing.ChangeRodStartType(1);
+            (Cast.MawStatus, Cast.ChangeStatusTime) = (2, 1000);
+            Fishing.Hook();
+            for (float time = 0; time < 4.999f; time += frame) game.Driver.Host.Frame(frame);
+            ends.Add((Cast.FishDis, Cast.TensionData));
+            UIManager.Instance.Hide<UIFishView>();
+            game.Driver.Seconds(1);
+        }
+        Assert.Equal(ends[0].Item1, ends[1].Item1, 0.2f);
+        Assert.Equal(FishModel.StartDisNum + 5 * 4, ends[1].Item1, 0.2f);
+    }
+
+    /// <summary>The first visit ever, with a finger that does what it is told.</summary>
+    [Fact]
+    public void TheFirstVisitIsGuidedToAFishInTheBucket()
+    {
+        Start(bait: 0, isKnown: false);
+        UIFishView.OnShow();
+        var view = UIManager.Instance.GetUIPanle<UIFishView>()!;
+        var pad = view.GetBelow<CastPad>().Single();
+        game.Driver.Seconds(1);
+        Assert.Equal(1, Fishing.Data.BaitNum);
+        game.Driver.Tap(pad);
+        Assert.Equal(FishStatusType.WaitStart, Cast.FishStatus);
+        for (int i = 0; i < 40 && Fishing.NeedsGuide; i++)
+        {
+            game.Driver.Seconds(0.5f);
+            game.Driver.Tap(new Vector2(0, 300));
+        }
+        Assert.Equal((false, 3, FishStatusType.StarFish), (Fishing.NeedsGuide, Cast.StartType, Cast.FishStatus));
+
+        // Now the player reels in by himself.
+        bool isHeld = false;
+        var at = Driver.CentreOf(pad);
+        for (int i = 0; i < 6000 && Cast.FishStatus == FishStatusType.StarFish; i++)
+        {
+            if (Careful(isHeld) != isHeld)
+            {
+                isHeld = !isHeld;
+                if (isHeld) game.Driver.Host.Input.Press(at);
+                else game.Driver.Host.Input.Release();
+            }
+            game.Driver.Seconds(0.02f);
+        }
+        if (isHeld) game.Driver.Host.Input.Release();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFishPassView>));
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIFishPassView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal(FishStatusType.None, Cast.FishStatus);
+        Assert.True(Fishing.Data.TotalWidgh > 0);
+        game.Driver.Tap(view.CloseBtn);
+        game.Driver.Seconds(1);
+        Assert.False(view.IsAcitive());
+    }
+}
