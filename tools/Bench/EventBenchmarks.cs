@@ -91,3 +91,34 @@ abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark(
 class LevelWithoutEventsBenchmark() : EventsInLevelBenchmark("none runs", areOn: false);
 
 class LevelWithEventsBenchmark() : EventsInLevelBenchmark("all run", areOn: true);
+
+class FightFrameBenchmark() : FrameBenchmark("fishing: a frame with a fierce fish on the line", "fishing", 300)
+{
+    public override void Run() => Frame();
+}
+
+class CalmFrameBenchmark() : FrameBenchmark("fishing: a frame at the pond", "fishing-cast", 300)
+{
+    public override void Run() => Frame();
+}
+
+class FishingPageBenchmark() : EventPageBenchmark("the pond", static () => FishModel.Instance.BeginRound(), () => UIFishView.OnShow());
+
+class ContestSaveBenchmark : GameBenchmark
+{
+    public ContestSaveBenchmark() : base("fishing: save the record with a thousand rows")
+    {
+        FishModel.Instance.Data.RankListData = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
+        {
+            UID = $"{i:x32}", Name = $"Player {i}", Icon = "7", Score = 99_999 - i, TeamID = $"{i % 40:x32}", TeamName = "Night Owls", Logo = "ui_gh_gicon_7", Region = "DE",
+        })];
+        Host.Frame(0.016f);
+    }
+
+    public override void Run()
+    {
+        FishModel.Instance.Data.BaitNum++;
+        FishModel.Instance.SaveData();
+        Host.Frame(0.016f);
+    }
+}

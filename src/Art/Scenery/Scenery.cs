@@ -36,6 +36,13 @@ public sealed class Scenery : RectNode
         set => place = value;
     }
 
+    /// <summary>Falls on the landscape, such as that of a storm.</summary>
+    public Colour Light
+    {
+        get => landscape.Tint;
+        set => landscape.Tint = value;
+    }
+
     /// <summary>Nothing has its place in the landscape: where the interface is mirrored, so is what lies in front of it.</summary>
     public bool IsWall { get; init; }
 

@@ -48,7 +48,7 @@ public sealed class UIFishPassView : UIEffectPanel
         rarity.SetKeyId(Rarities.TextOf(level));
         fresh.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
         fresh.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
-        this.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
+        weight.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
         others.Count = fish.Length + 1;
         others.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");

@@ -24,7 +24,7 @@ sealed class FishingScene : RectNode
     readonly FishingWater pond;
     readonly RectNode boats, shadows, spot, prey, ghosts, alarm, catches;
     readonly BentRod rod;
-    readonly Image handle, bobber, judge, fish, crownBehind, crown, ring, dusk;
+    readonly Image handle, bobber, judge, fish, crownBehind, crown, ring;
     readonly Label verdict;
     readonly Particles spray;
     readonly BentRod[] trails;
@@ -43,7 +43,6 @@ sealed class FishingScene : RectNode
         trails = [.. Enumerable.Range(1, 3).Select(static i => new BentRod { Alpha = 0.42f - i * 0.1f })];
         Children =
         [
-            dusk = new Image(Bits.Glow) { Size = new(2600, 2400), Offset = new(0, -120), Tint = 0x0A1E5A, Alpha = 0 },
             pond = new FishingWater(),
             ghosts = new RectNode("ghosts") { Offset = ReelAt, Active = false, Children = trails },
             new RectNode("RunBk") { Offset = ReelAt + new Vector2(0, 400), Size = new(520, 150), Children = [aim = new ReelDial { Offset = new(0, -400), Active = false }] },
@@ -123,7 +122,7 @@ sealed class FishingScene : RectNode
         foreach (var part in (RectNode[])[ghosts, aim, tension, prey, spot, alarm]) part.Active = false;
         bobber.Active = true;
         spray.Stop();
-        dusk.FadeTo(0, 0.4f);
+        pond.IsQuiet = shadows.Active = true;
         boats.FadeTo(1, 0.3f);
         catches.FadeTo(1, 0.3f);
     }
@@ -224,7 +223,7 @@ sealed class FishingScene : RectNode
         Splash(preyAt);
         Judge(5);
         (tension.Active, prey.Active, prey.Alpha) = (true, true, 1);
-        dusk.FadeTo(0.5f, 0.6f);
+        pond.IsQuiet = shadows.Active = false;
         prey.Scale = new(0.1f);
         Follow(cast, isHeld: false);
     }

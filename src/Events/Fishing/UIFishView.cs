@@ -16,6 +16,9 @@ public sealed class UIFishView : UIPage
     /// <summary>How fast the music is by the fish's mood.</summary>
     static readonly float[] paces = [0.9f, 1, 1.12f];
 
+    /// <summary>What its mood does to the light: the water gets dark when it is fierce.</summary>
+    static readonly Colour[] lights = [Colour.White, 0xE0E8F8, 0xA8B4DC];
+
     readonly FishingScene scene;
     readonly CastPad pad;
     readonly FightWay way;
@@ -276,7 +279,18 @@ public sealed class UIFishView : UIPage
 
     protected override void OnUpdate()
     {
-        if (Cast.FishStatus == FishStatusType.StarFish) ShowFight();
+        bool isFighting = Cast.FishStatus == FishStatusType.StarFish;
+        if (isFighting) ShowFight();
+        Shine(isFighting ? lights[Cast.MawStatus - 1] : Colour.White);
+    }
+
+    /// <summary>The light changes softly and then stays as it is.</summary>
+    void Shine(Colour light)
+    {
+        const float seen = 0.01f;
+        if (Scenery.Light == light) return;
+        var next = Colour.Mix(Scenery.Light, light, 1 - MathF.Exp(-6 * Host.Current.Clock.Delta));
+        Scenery.Light = MathF.Abs(next.R - light.R) + MathF.Abs(next.B - light.B) < seen ? light : next;
     }
 
     void ShowFight()

@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using Newtonsoft.Json;
+
 namespace Tumbletray.Game;
 
 /// <summary>What an event with a contest saves of its round. The event's own record adds to it.</summary>
@@ -27,7 +30,8 @@ public abstract class ContestData
     /// <summary>When the round ends. The schedule may be at the next one already.</summary>
     public long ActEndTime { get; set; }
 
-    /// <summary>The board as it was answered last.</summary>
+    /// <summary>The board as it was answered last. A new answer is a new list; nobody changes this one.</summary>
+    [JsonConverter(typeof(WrittenOnce))]
     public List<RankData> RankListData { get; set; } = [];
 
     /// <summary>The player's place there, from 1; -1 has none.</summary>
@@ -41,4 +45,20 @@ public abstract class ContestData
 
     /// <summary>The prize for the place is on its way.</summary>
     public bool IsRankResult { get; set; }
+
+    /// <summary>A thousand rows change every few minutes, but the record is saved with each deed: so their text is kept.</summary>
+    sealed class WrittenOnce : JsonConverter<List<RankData>>
+    {
+        readonly ConditionalWeakTable<List<RankData>, string> texts = [];
+
+        public override bool CanRead => false;
+
+        public override void WriteJson(JsonWriter writer, List<RankData>? value, JsonSerializer serializer)
+        {
+            if (value is null) writer.WriteNull();
+            else writer.WriteRawValue(texts.GetValue(value, static rows => JsonUtil.ToJson(rows)));
+        }
+
+        public override List<RankData> ReadJson(JsonReader reader, Type objectType, List<RankData>? existingValue, bool hasExistingValue, JsonSerializer serializer) => throw new NotSupportedException();
+    }
 }

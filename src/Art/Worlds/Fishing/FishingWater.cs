@@ -141,6 +141,13 @@ public sealed class FishingWater : RectNode
     /// <summary>Stands behind the reeds and leaves in front.</summary>
     public RectNode OnWater { get; }
 
+    /// <summary>False blows the mist away.</summary>
+    public bool IsQuiet
+    {
+        get => mist.Active;
+        set => mist.Active = value;
+    }
+
     /// <summary>All that stands still behind a water, 1 to 4.</summary>
     public static Sprite LandscapeOf(int water) => looks[water - 1].Landscape;
 
