@@ -28,7 +28,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -240) },
                 fresh = new Image(Skins.RedButton) { Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8), Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }] },
                 ribbon = new Image { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84), Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 26 }] },
-                weight = new Label("", Lettering.Golden with { Size = 120 }) { Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
+                weight = new Label("", Lettering.Golden with { Size = 120 }) { Plain = true, Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
                 others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 350), RowHeight = 200, Gap = 16, Margin = 12 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92) },
             ],
@@ -63,7 +63,7 @@ public sealed class UIFishPassView : UIEffectPanel
         public Cell() => Children =
         [
             picture = new Image { Size = new(150), Offset = new(0, 32), KeepsShape = true },
-            number = new Label("", Lettering.OnScene with { Size = 40 }) { Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
+            number = new Label("", Lettering.OnScene with { Size = 40 }) { Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
         ];
 
         public void Show(ResultFishData? fish, int points)

@@ -106,7 +106,10 @@ sealed class WaterRow(Action<int> chosen) : RectNode
                 new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
                 isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
-                new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = isNow ? 44 : 32 }) { Offset = new(0, -size * 0.5f), Size = new(isNow ? 300 : 200, 56), Wrap = false, SmallestSize = 24 },
+                new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = isNow ? 44 : 30 })
+                {
+                    Pivot = new(0.5f, 1), Offset = new(0, 28 - size * 0.5f), Size = isNow ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = !isNow, SmallestSize = 24,
+                },
                 .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh) : [],
             ],
         };
