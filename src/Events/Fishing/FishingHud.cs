@@ -87,7 +87,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         {
             float size = water == now ? Large : Small;
             x += gap + size / 2;
-            row.Add(Water(water, x, size, fishing));
+            row.AddRange([Water(water, x, size, fishing), NameBelow(water, x, size)]);
             hooks.Add(new(x, size / 2 - 8));
             x += size / 2;
         }
@@ -106,14 +106,15 @@ sealed class WaterRow(Action<int> chosen) : RectNode
                 new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
                 isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
-                new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = isNow ? 44 : 30 })
-                {
-                    Pivot = new(0.5f, 1), Offset = new(0, 28 - size * 0.5f), Size = isNow ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = !isNow, SmallestSize = 24,
-                },
                 .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh) : [],
             ],
         };
     }
+
+    static TextI18N NameBelow(int water, float x, float size) => new(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = size == Large ? 44 : 30 })
+    {
+        Pivot = new(0.5f, 1), Offset = new(x, 28 - size * 0.5f), Size = size == Large ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = size != Large, SmallestSize = 24,
+    };
 
     static Node[] Goal(FishUnlockConfigDB goal, float weight)
     {
