@@ -90,3 +90,34 @@ class HomeBenchmark() : GameBenchmark("homes: the first picture of a kitchen tha
         while (home is null) Host.Frame(0.016f);
     }
 }
+
+/// <summary>How fast this machine draws, whatever there is to see.</summary>
+static class DrawingScore
+{
+    public static void Log()
+    {
+        Engine.Log.Book.Threshold = LogLevel.Info;
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "Score", (540, 1080));
+        using var test = new PerformanceTest(Things.Shape("robot")!);
+        do window.Frame(1 / 60f);
+        while (test.Measure());
+    }
+}
+
+/// <summary>A patient of the toy clinic while he is being brushed.</summary>
+class PatientFrameBenchmark() : FrameBenchmark("drawing: a frame of a patient", "clinic", 300)
+{
+    int frame;
+
+    /// <summary>Until all pictures are there.</summary>
+    public override void Prepare()
+    {
+        for (; frame < 300; frame++) Frame();
+        if (frame++ == 300) Host.Input.Press(Vector2.Zero);
+        Host.Input.Move(new(frame % 40 * 5, 0));
+    }
+
+    public override void Run() => Frame();
+}

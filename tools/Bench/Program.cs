@@ -18,7 +18,7 @@ abstract class Benchmark(string name, int rounds = 9) : IDisposable
 
 /// <summary>
 /// Prints the median time of all benchmarks whose names start with one of the given words:
-/// <c>dotnet run -c Release --project tools/Bench -- clay</c>
+/// <c>dotnet run -c Release --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws.
 /// </summary>
 static class Program
 {
@@ -28,6 +28,11 @@ static class Program
         if (wanted is [RoadBenchmark.Child])
         {
             RoadBenchmark.GoToHall();
+            return;
+        }
+        if (wanted is ["score"])
+        {
+            DrawingScore.Log();
             return;
         }
         Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10} {"garbage kB",10} {"kept kB",10}");

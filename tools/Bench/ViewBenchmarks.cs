@@ -63,6 +63,21 @@ class LaterShopBenchmark : ViewBenchmark
     public override void Run() => OpenShop();
 }
 
+class PatientBenchmark() : ViewBenchmark("open a patient for the first time")
+{
+    public override void Prepare()
+    {
+        StartUp();
+        base.Run();
+    }
+
+    public override void Run()
+    {
+        UIEarGameView.OnShow(EarGameController.Instance.GetEarGameDB()[0]);
+        Host.Current.Frame(0.016f);
+    }
+}
+
 class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop while it scrolls", "shop-popup", 200)
 {
     int frame;

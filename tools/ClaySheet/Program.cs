@@ -5,10 +5,12 @@ namespace Tumbletray.Tools;
 /// <summary>
 /// Draws clay models or icons onto one picture, from all sides that matter and once as small as they get:
 /// <c>dotnet run --project tools/ClaySheet -- out/sheet.png [icons] [name ...]</c>
+/// Or photographs each by itself on a clear ground, for texts, icons and pages:
+/// <c>dotnet run --project tools/ClaySheet -- photos out/photos robot cake</c>
 /// </summary>
 static class Program
 {
-    const int Large = 200, Label = 26, Gap = 10;
+    const int Large = 200, Label = 26, Gap = 10, Photo = 1024;
 
     static readonly (Vector3 Turn, int Size)[] OnBoard =
     [
@@ -30,9 +32,10 @@ static class Program
     {
         if (arguments.Length == 0)
         {
-            Console.Error.WriteLine("usage: ClaySheet picture.png [icons] [model ...]");
+            Console.Error.WriteLine("usage: ClaySheet picture.png [icons] [model ...]\n       ClaySheet photos folder [model or icon ...]");
             return 1;
         }
+        if (arguments is ["photos", var folder, .. var wanted]) return Photograph(folder, wanted);
         string[] names = arguments[1..];
         var (models, shots) = (ClayModels.All, OnBoard);
         if (names is ["icons", ..]) (names, models, shots) = (names[1..], ClayIcons.All, InInterface);
@@ -64,6 +67,23 @@ static class Program
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(arguments[0]))!);
         using var file = File.Create(arguments[0]);
         surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90).SaveTo(file);
+        return 0;
+    }
+
+    static int Photograph(string folder, string[] names)
+    {
+        var all = ClayModels.All.Concat(ClayIcons.All).ToDictionary(StringComparer.OrdinalIgnoreCase);
+        foreach (string name in names.Length > 0 ? names : [.. ClayModels.All.Keys])
+        {
+            if (!all.TryGetValue(name, out var model))
+            {
+                Console.Error.WriteLine($"no model is called \"{name}\"");
+                return 1;
+            }
+            string file = Path.Combine(folder, $"{name.ToLowerInvariant()}.png");
+            ClayPortrait.Draw(model, Photo, Portraits.ThreeQuarter).Save(file);
+            Console.WriteLine(file);
+        }
         return 0;
     }
 

@@ -59,7 +59,7 @@ public sealed class UIOteherWinView : UIEffectPanel
 public sealed class UIOteherExitView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Label progress;
+    readonly ProgressBar progress;
     EarGameConfigDB row = null!;
 
     public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIOteherExitView>(view => view.row = row);
@@ -72,7 +72,7 @@ public sealed class UIOteherExitView : UIEffectPanel
             Size = new(900, 1180),
             Content =
             [
-                progress = new Label("", Lettering.Reading with { Size = 84 }) { Anchor = Anchor.Bottom, Offset = new(0, 420) },
+                progress = new ProgressBar { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(560, 66) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280) },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
@@ -82,7 +82,7 @@ public sealed class UIOteherExitView : UIEffectPanel
     protected override void Refresh()
     {
         panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("plaster", 150, 210)] };
-        progress.Text = $"{EarGameModel.Instance.GetEarGameData(row.Level).maxProgress}%";
+        progress.ShowPart(EarGameModel.Instance.GetEarGameData(row.Level).maxProgress / 100f);
     }
 
     void OnClickExit()

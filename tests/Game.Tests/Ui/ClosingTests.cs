@@ -1,0 +1,40 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Whoever opens a view hears once that it has ended, or the hall would stand still or show two things at a time.</summary>
+public class ClosingTests
+{
+    static readonly Dictionary<string, Action<Action?>> views = new()
+    {
+        [nameof(UIMailView)] = UIMailView.OnShow,
+        [nameof(UITaskDailyView)] = UITaskDailyView.OnShow,
+        [nameof(UINewDailyView)] = UINewDailyView.OnShow,
+        [nameof(UIGatePass)] = UIGatePass.OnShow,
+        [nameof(UITurntableNewView)] = UITurntableNewView.OnShow,
+        [nameof(UICoinReserveView)] = UICoinReserveView.OnShow,
+        [nameof(UISignChest)] = UISignChest.OnShow,
+        [nameof(UIVideoFreeLiveView)] = UIVideoFreeLiveView.OnShow,
+        [nameof(UIOtherGameView)] = UIOtherGameView.OnShow,
+        // New views above
+    };
+
+    [Fact]
+    public void AViewTellsOnceThatItHasEnded()
+    {
+        using var game = TestGame.AtLevel(60);
+        TestGame.OnlyOn();
+        UIHallView.OnShow();
+        game.Driver.Seconds(1);
+        foreach (var (name, show) in views)
+        {
+            int ended = 0;
+            show(() => ended++);
+            game.Driver.Seconds(1);
+            Assert.Equal((name, 0), (name, ended));
+            // As Esc does, twice by mistake.
+            for (int press = 0; press < 2; press++) game.Driver.Host.Input.PressKey(Key.Escape);
+            game.Driver.Seconds(1);
+            Assert.Equal((name, 1), (name, ended));
+        }
+        Assert.Empty(game.Faults);
+    }
+}

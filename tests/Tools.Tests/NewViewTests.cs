@@ -1,0 +1,41 @@
+namespace Tumbletray.Tools.Tests;
+
+public sealed class NewViewTests : IDisposable
+{
+    readonly string root = Directory.CreateTempSubdirectory("views").FullName;
+
+    string Tests => Path.Combine(root, "tests/Game.Tests/Ui/ClosingTests.cs");
+
+    public NewViewTests()
+    {
+        Directory.CreateDirectory(Path.Combine(root, "src/Game/Shop"));
+        File.WriteAllText(Path.Combine(root, "src/Game/Shop/UIShopView.cs"), "");
+        Directory.CreateDirectory(Path.GetDirectoryName(Tests)!);
+        File.WriteAllText(Tests, "    {\n        // New views above\n    };\n");
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    [Fact]
+    public void AViewGetsItsClassItsSceneAndItsTest()
+    {
+        new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // its name begins another one's
+        string view = File.ReadAllText(Path.Combine(root, "src/Game/Events/Pigeon/UIShop.cs"));
+        Assert.Contains("public sealed class UIShop : UIEffectPanel", view);
+        Assert.Contains("""[PictureScene("shop")]""", view);
+        Assert.Contains("UILayer => UILayer.Tips;", view);
+        Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(Tests));
+    }
+
+    [Theory]
+    [InlineData("UIShopView", "Events/Pigeon")]
+    [InlineData("ShopView", "Events/Pigeon")]
+    [InlineData("UI../Shop", "Events/Pigeon")]
+    [InlineData("UIPigeonView", "../../etc")]
+    public void WhatWontDoChangesNothing(string name, string folder)
+    {
+        string before = File.ReadAllText(Tests);
+        Assert.Throws<ArgumentException>(() => new TempScript(root).OnStart(name, folder, UILayer.Dialog));
+        Assert.Equal((before, 1), (File.ReadAllText(Tests), Directory.GetFiles(Path.Combine(root, "src"), "*", SearchOption.AllDirectories).Length));
+    }
+}

@@ -1,0 +1,23 @@
+using Tumbletray.Tools;
+
+const string Usage = """
+    Starts a new view: its class with a picture scene, and its line in the tests. To be run in the project's folder.
+
+      Views UIPigeonView Events/Pigeon [LAYER]    writes src/Game/Events/Pigeon/UIPigeonView.cs; the layer is one of UILayer's, Dialog unless told
+    """;
+
+if (args is not [var name, var folder, .. { Length: <= 1 } rest] || !Enum.TryParse(rest.FirstOrDefault() ?? nameof(UILayer.Dialog), ignoreCase: true, out UILayer layer) || !Enum.IsDefined(layer))
+{
+    Console.Error.WriteLine(Usage);
+    return 1;
+}
+try
+{
+    Console.WriteLine(new TempScript(Directory.GetCurrentDirectory()).OnStart(name, folder, layer));
+    return 0;
+}
+catch (Exception error) when (error is ArgumentException or IOException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
