@@ -77,7 +77,7 @@ public static class Moods
         ["heist"] = () => new(0x0D0F2B, 0x2B2E5E, Glow(new(0.5f, 0.5f, 1, 0.35f)), Lasers(0xFF3A5C), Ledge(0x1A1C44, 280)) { Hangs = true, Landscape = Museum.Landscape },
         ["teamleague"] = () => new(0x7C9CFF, 0xF0F4FF, Rays(light), Clouds(0.8f), Ledge(0xA4BCFF, 280)),
 
-        ["minigame"] = () => new(0x9EE6D8, 0xFFF4E0, Tiles(Colour.White.Fade(0.5f)), Ledge(0xFFFFFF, 260)) { Landscape = ClinicRooms.BathroomView, Life = [Full(Drifts.Bubbles)] },
+        ["minigame"] = () => new(0x9EE6D8, 0xFFF4E0, Tiles(Colour.White.Fade(0.5f)), Ledge(0xFFFFFF, 260)) { Landscape = ClinicRooms.BathroomView },
         ["waitingroom"] = () => new(0xFFF1D8, 0xFFF4E0, Tiles(Colour.White.Fade(0.5f))) { Landscape = ClinicRooms.WaitingRoomView, Life = [Full(Drifts.Motes)] },
     };
 

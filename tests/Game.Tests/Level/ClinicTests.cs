@@ -36,7 +36,7 @@ public class ClinicTests
             game.Driver.Frames(1);
         }
         input.Release();
-        game.Driver.Seconds(0.4f);
+        game.Driver.Seconds(1.5f);
         Assert.NotSame(step, patient.Next);
         return step.Name;
     }
@@ -66,5 +66,57 @@ public class ClinicTests
         }
         Assert.Equal((41, 77), (troubles.Count, steps.Count));    // forty and the wiping
         Assert.Empty(game.Faults);
+    }
+    /// <summary>How far rubbing comes in so many frames with these fingers down and the last of them moving, or resting.</summary>
+    static float Rub(TestGame game, Bedside patient, int fingers, bool isTouchScreen, bool moves = true)
+    {
+        var input = game.Driver.Host.Input;
+        float before = patient.Rubbed!.Value;
+        for (int finger = 0; finger < fingers; finger++) input.Press(new(finger * 40, 0), finger, isTouchScreen);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            if (moves) input.Move(new(frame % 9 * 8, 30), fingers - 1);
+            game.Driver.Frames(1);
+        }
+        for (int finger = 0; finger < fingers; finger++) input.Release(finger);
+        game.Driver.Frames(2);
+        return patient.Rubbed!.Value - before;
+    }
+
+    [Fact]
+    public void RestingPausesAndSqueezingTakesTwoFingersOrAMouse()
+    {
+        using var game = Start();
+        var patient = Open(game, 1);
+        while (patient.Next is { IsSqueezed: false }) Do(game, patient);
+        Assert.Equal(0, Rub(game, patient, 1, isTouchScreen: true));
+        float two = Rub(game, patient, 2, isTouchScreen: true), mouse = Rub(game, patient, 1, isTouchScreen: false);
+        Assert.InRange(two, 0.05f, 0.5f);
+        Assert.InRange(mouse, 0.05f, 0.5f);
+        Assert.InRange(Rub(game, patient, 2, isTouchScreen: true, moves: false), 0, 0.02f);
+        Assert.InRange(patient.Rubbed!.Value, two + mouse, 1);    // nothing is lost
+    }
+
+    [Fact]
+    public void WhoLeavesKeepsTheBestAndTheNextOneWaits()
+    {
+        using var game = Start(level: 20);
+        Assert.Equal((true, false), (Clinic.CanTreat(Rows[0]), Clinic.CanTreat(Rows[1])));
+        var patient = Open(game, 1);
+        for (int step = 0; step < 3; step++) Do(game, patient);
+        int best = Clinic.GetEarGameData(1).maxProgress;
+        Assert.Equal(300 / 7, best);    // three of seven tasks
+        game.Driver.Host.Input.PressKey(Key.Escape);
+        game.Driver.Seconds(0.5f);
+        Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIOteherExitView>()!.GetBelow<TextButton>().Last());
+        game.Driver.Seconds(1);
+        Assert.Equal((false, GameState.GameState_Hall), (UIManager.Instance.GetActive<UIEarGameView>(), GameController.Instance.GetGameState()));
+        Do(game, Open(game, 1));
+        Assert.Equal((best, 1), (Clinic.GetEarGameData(1).maxProgress, Clinic.GetEarLevel()));
+        Clinic.SaveLevelData(1, 99);
+        Assert.False(Clinic.ispasslevel(1));
+        Clinic.SaveLevelData(1, 120);
+        Assert.Equal((100, true), (Clinic.GetEarGameData(1).maxProgress, Clinic.CanTreat(Rows[1])));
     }
 }

@@ -55,9 +55,13 @@ static class Clinic
         InHand(Cylinder(0.26f, 0.34f, 0.1f, 0xFF6F91).Move(0, 0.3f, 0).Add(Cone(0.24f, 0.17f, 0.13f, 0.03f, 0x4A3A6A).Move(0, 0.74f, 0)).Add(Ball(0.26f, 0xFF6F91).Move(0, 0, 0))
             .Add(Rod(new(0, 0.04f, 0), new(0.34f, -0.7f, 0), 0.15f, 0.13f, 0xFFD1DC)).Add(Ball(0.07f, White).Move(0.02f, 0.3f, 0.26f)));
 
-    static Clay Towel() =>
-        Box(0.78f, 0.5f, 0.2f, 0.16f, 0xFF9DB8).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.46f) < 0.07f).Add(Box(0.74f, 0.2f, 0.2f, 0.14f, 0xFFB6CA).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.46f) < 0.07f).Move(0, 0.3f, 0.16f))
-            .Turn(0, 0, -8);
+    /// <summary>Held by its middle, it hangs in folds.</summary>
+    static Clay Towel()
+    {
+        const uint pink = 0xFF8FB0;
+        var folds = Many(5, static i => Rod(new(-0.3f + 0.05f * i, 0.3f, 0.04f * (i % 2)), new(-0.78f + 0.36f * i, -0.42f - 0.08f * (i % 2), 0.1f * (i % 2)), 0.13f, 0.2f, pink)).Paint(White, static p => MathF.Abs(p.Y + 0.24f) < 0.05f || MathF.Abs(p.Y + 0.4f) < 0.03f);
+        return folds.Blend(Ball(0.24f, pink).Move(-0.2f, 0.36f, 0.05f), 0.1f).Turn(0, 0, -30).Move(0.06f, 0.1f, 0);
+    }
 
     static Clay CottonSwab() => InHand(Rod(new(0, -0.84f, 0), new(0, 0.5f, 0), 0.06f, 0.06f, 0x7FD4FF).Add(Fluff(0.19f, White).Move(0, 0.64f, 0)).Add(Fluff(0.15f, White).Move(0, -0.8f, 0)));
 

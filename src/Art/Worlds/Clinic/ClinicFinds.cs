@@ -27,7 +27,7 @@ static class ClinicFinds
         ["jelly"] = Jelly,
         ["worm"] = Worm,
         ["woodworms"] = Woodworms,
-        ["candle"] = Candle,
+        ["birthdaycandle"] = Candle,
         ["lollipop"] = Lollipop,
         ["cream"] = Cream,
         ["coilspring"] = CoilSpring,
@@ -43,7 +43,7 @@ static class ClinicFinds
         ["bridle"] = static () => Many(3, static i => Tube(0x2F7BE8, 0.07f, new(-0.8f, 0.3f - 0.3f * i, 0), new(-0.3f, 0.16f - 0.3f * i + 0.1f * (i % 2), 0.1f), new(0.3f, 0.3f - 0.3f * i, 0.1f), new(0.8f, 0.14f - 0.3f * i, 0))).Add(Star(0xFFD23E).Scale(0.2f).Move(0, 0, 0.2f)),
         ["sandcastle"] = SandCastle,
         ["puddle"] = static () => PaintSplash(0x8A5AC8, 0x5A2E98, 0x9A6ADC, 0xE4C8FF),
-        ["barnacle"] = static () => Cone(0.7f, 0.34f, 0.4f, 0.08f, 0xFFE9CC).Paint(0xF2B8A0, static p => MathF.Abs(MathF.Sin(Angle(p) * 4)) < 0.3f).Cut(Egg(0.26f, 0.3f, 0.26f, 0x9A4A6A).Move(0, 0.42f, 0), 0.03f),
+        ["barnacle"] = static () => Cone(0.72f, 0.36f, 0.36f, 0.1f, 0xC87AD0).Paint(0xF4C4F0, static p => MathF.Abs(MathF.Sin(Angle(p) * 4)) < 0.45f).Cut(Egg(0.28f, 0.3f, 0.28f, 0x6A2A7A).Move(0, 0.4f, 0), 0.04f).Turn(30, 0, 0),
     };
 
     /// <summary>A few combs of wax around a round way in.</summary>

@@ -9,8 +9,8 @@ sealed class Bedside : RectNode
 {
     const float TapTime = 1.5f, RubTime = 10;
 
-    /// <summary>From here on a step that needs rubbing ends by itself.</summary>
-    const float Enough = 0.8f;
+    /// <summary>From here on a step that needs rubbing ends by itself, and he is glad of it until the next one is due.</summary>
+    const float Enough = 0.8f, EndTime = 0.6f, GladTime = 1.4f;
 
     /// <summary>How fast a step plays when the finger begins to move, at most, and how much faster with each second.</summary>
     const float Slowest = 1.2f, Fastest = 4.8f, DragGain = 12, SqueezeGain = 24;
@@ -21,15 +21,21 @@ sealed class Bedside : RectNode
     /// <summary>So near a finger must come to a thing that it taps; whoever rubs or squeezes may do it anywhere.</summary>
     const float Reach = 220;
 
+    public const float PawSize = 330;
+
     readonly Patient patient;
     readonly (Trouble Trouble, Step Step, Image Thing)[] steps;
     readonly Image[] pupils, brows;
     readonly RectNode things, place, tool;
     readonly Image picture, froth, hand, other, ring;
     readonly Image limb;
+
+    /// <summary>Touches that have done a step already: for the next one a finger has to be put down anew.</summary>
+    readonly List<Touch> used = [];
+
     Vector3 seat = new(0, 0, 1);
     int at;
-    float progress, speed, rested, shown;
+    float progress, speed, rested, shown, glad;
     bool isRunning, isAwake = true;
 
     /// <param name="troubles">In the order in which they are treated.</param>
@@ -47,7 +53,7 @@ sealed class Bedside : RectNode
             .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.Brow })],
             things = new RectNode("things")
             {
-                Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(static step => Lodger(new() { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] }, step.Step))],
+                Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(static (step, i) => Lodger(new() { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] }, step.Step, i))],
             },
             place = new RectNode("place")
             {
@@ -81,7 +87,7 @@ sealed class Bedside : RectNode
     public Step? Next => at < steps.Length ? steps[at].Step : null;
 
     /// <summary>How far a step is that needs rubbing or squeezing; null for others.</summary>
-    public float? Rubbed => Next is { Gesture: not Gesture.Tap } ? progress : null;
+    public float? Rubbed => glad > 0 ? 1 : Next is { Gesture: not Gesture.Tap } ? progress : null;
 
     public int StepCount => steps.Length;
 
@@ -89,7 +95,11 @@ sealed class Bedside : RectNode
     public bool IsAwake
     {
         get => isAwake;
-        set => (isAwake, place.Active) = (value, value && at < steps.Length);
+        set
+        {
+            isAwake = value;
+            ShowPlace();
+        }
     }
 
     /// <summary>Where he sits and how large he is, unless something is looked at more closely.</summary>
@@ -130,12 +140,25 @@ sealed class Bedside : RectNode
 
     static Vector2 PlaceOf(Trouble trouble, Step step) => new(trouble.X + step.X, trouble.Y + step.Y);
 
+    static Sprite PictureOf(string thing, float size) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, size) : Things.LargePortrait(thing);
+
+    /// <summary>What takes a while to be drawn the first time that somebody is treated: himself before all else.</summary>
+    public static IEnumerable<Sprite> Pictures(string name)
+    {
+        var patient = Patient.All[name];
+        var steps = patient.Troubles.Values.SelectMany(static trouble => trouble.Steps.Select(step => (step, Size: trouble.Size * step.Size))).ToList();
+        return ((Sprite[])
+        [
+            ClinicArt.CloseUp(name), ClinicArt.CloseUp(patient.Limb.Name, patient.Limb.Size), ClinicArt.CloseUp(patient.Paw, PawSize),
+            .. steps.Select(static one => PictureOf(one.step.Thing, one.Size)), .. steps.Select(static one => Things.LargePortrait(one.step.Way.Tool)),
+        ]).Distinct();
+    }
+
     static Image ThingOf(Trouble trouble, Step step)
     {
         float size = trouble.Size * step.Size;
-        bool isLarge = ClinicArt.Has(step.Thing);
         var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
-        if (step.Way.Crumbs == 0) thing.Sprite = isLarge ? ClinicArt.CloseUp(step.Thing, size) : Things.LargePortrait(step.Thing);
+        if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step.Thing, size);
         // Like the seeds of a sunflower.
         else
             for (int i = 0; i < step.Way.Crumbs; i++)
@@ -150,9 +173,9 @@ sealed class Bedside : RectNode
         return thing;
     }
 
-    /// <summary>Who can move out is alive; dirt lies still.</summary>
-    static RectNode Lodger(RectNode thing, Step step) => !step.Way.Frees ? thing : thing.Repeat(static lodger =>
-        new Sequence().Append(lodger.TurnTo(5, 0.5f, Ease.InOutSine).From(-5)).Append(lodger.TurnTo(-5, 0.5f, Ease.InOutSine)).Wait(0.4f));
+    /// <summary>Who can move out is alive; dirt lies still. They stir one after another: where everything moves, everything is drawn.</summary>
+    static RectNode Lodger(RectNode thing, Step step, int place) => !step.Way.Frees ? thing : thing.Repeat(lodger =>
+        new Sequence().Wait(0.8f * (place % 5)).Append(lodger.TurnTo(8, 0.3f, Ease.InOutSine).From(0)).Append(lodger.TurnTo(-8, 0.4f, Ease.InOutSine)).Append(lodger.TurnTo(0, 0.2f, Ease.InOutSine)).Wait(4 - 0.8f * (place % 5)));
 
     /// <summary>Shows it with so many steps done, and a part of the next one.</summary>
     public void Skip(int done, float part = 0)
@@ -172,7 +195,7 @@ sealed class Bedside : RectNode
     void Begin(int step)
     {
         (at, progress, isRunning, shown) = (step, 0, false, 0);
-        place.Active = isAwake && Next is not null;
+        ShowPlace();
         Look();
         if (Next is not { } next) return;
         var thing = steps[step].Thing;
@@ -183,7 +206,7 @@ sealed class Bedside : RectNode
             // What comes lies above what was there.
             thing.Parent!.MoveToFront();
         }
-        picture.Sprite = next.Way.Tool == "hand" ? null : Things.LargePortrait(next.Way.Tool);
+        picture.Sprite = Things.LargePortrait(next.Way.Tool);
         froth.Sprite = next.Way.Froth == "" ? null : Things.LargePortrait(next.Way.Froth);
         ring.Size = new(Math.Clamp(thing.Width * 0.9f, 250, 340));
         Show();
@@ -202,13 +225,15 @@ sealed class Bedside : RectNode
         }
     }
 
+    void ShowPlace() => place.Active = isAwake && glad <= 0 && Next is not null;
+
     void Show()
     {
         var (_, step, thing) = steps[at];
         tool.Angles = Vector3.Zero;
         step.Way.Move(tool, thing, progress);
         limb.Angles = new(0, 0, patient.Limb.Turn + 7 * MathF.Sin(progress * 6 * MathF.PI));
-        Look(place.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
+        if (glad <= 0) Look(place.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
 
     /// <summary>He is glad, and looks at the player.</summary>
@@ -228,11 +253,12 @@ sealed class Bedside : RectNode
 
     protected override void OnUpdate()
     {
-        if (!isAwake || Next is not { } step) return;
+        if (glad > 0 && (glad -= Host.Current.Clock.Delta) <= 0) ShowPlace();
+        if (!isAwake || glad > 0 || Next is not { } step) return;
         var view = GetAbove<UIPanel>();
         // A button's touch is the button's.
         var touches = Host.Current.Input.Touches.Where(touch => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null).ToList();
-        if (!isRunning && touches.Exists(touch => touch.Phase == TouchPhase.Began && (step.Gesture != Gesture.Tap || Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach)))
+        if (!isRunning && touches.Exists(touch => !used.Contains(touch) && (step.Gesture != Gesture.Tap || Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach)))
         {
             isRunning = true;
             speed = Slowest;
@@ -265,7 +291,7 @@ sealed class Bedside : RectNode
     {
         float passed = Host.Current.Clock.Delta, before = progress;
         bool isRubbed = step.Gesture != Gesture.Tap && progress < Enough;
-        progress += isRubbed ? passed * speed / RubTime : passed / (step.Gesture == Gesture.Tap ? TapTime : RubTime);
+        progress += isRubbed ? passed * speed / RubTime : step.Gesture == Gesture.Tap ? passed / TapTime : passed * (1 - Enough) / EndTime;
         Sound(step, before);
         if (isRubbed && touches.Count > 0 && !step.IsSqueezed)
         {
@@ -298,6 +324,8 @@ sealed class Bedside : RectNode
     void Teach(Step step, bool teaches)
     {
         ring.Active = hand.Active = teaches;
+        // Where a hand is the tool, one is enough.
+        picture.Active = step.Way.Tool != "hand" || !teaches && !step.IsSqueezed;
         other.Active = step.IsSqueezed && (teaches || isRunning);
         if (step.IsSqueezed && isRunning) hand.Active = true;
         if (!teaches) return;
@@ -336,6 +364,9 @@ sealed class Bedside : RectNode
         Add(new RectNode { Offset = here, Components = [new Particles(Bursts.Merge)] }).Destroy(delay: 1.5f);
         Shine(at);
         var seen = ToScreen(here);
+        used.Clear();
+        used.AddRange(Host.Current.Input.Touches);
+        glad = step.Gesture == Gesture.Tap ? 0 : GladTime;
         Begin(at + 1);
         Approach(Next?.View is null ? 0.3f : 0.2f);
         Done?.Invoke(step, seen);

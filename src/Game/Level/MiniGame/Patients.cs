@@ -72,7 +72,7 @@ sealed partial record Patient
         // A pig who has looked into a birthday cake from very near
         ["pig_face"] = new("pig_paw", 0xC2507A, 203, 180, 122, new("pig_ears", 0, 300, 1300, new(0.5f, 0.4f), 0), new()
         {
-            ["erding601"] = new(-20, 480, 280, Tap("erding601", "candle", Way.Twist, "niuerding niuerdingbachulai")),
+            ["erding601"] = new(-20, 480, 280, Tap("erding601", "birthdaycandle", Way.Twist, "niuerding niuerdingbachulai")),
             ["erding602"] = new(385, 20, 270, Tap("erding602", "lollipop", Way.Twist, "niuerding niuerdingbachulai")),
             ["wuwu"] = new(0, -20, 330, Tap("wuwu601_01", "cream", Way.Spoon, "erdingwawuwu1"), Tap("wuwu601_02", "foam", Way.Towel, "erdingwawuwu2", -300, 20, 0.7f)),
             ["nangzhong601"] = new(-330, -230, 220, Squeeze("nangzhong601", "jelly", "lianshangjinong1").Near(-230, -160, 1.35f)),
@@ -116,7 +116,7 @@ sealed partial record Patient
             ["kouqiang1001"] = new(0, -255, 250,
                 Drag("bagangsi1001", "bridle", Way.Unwind, "yatao", size: 2.7f), Tap("chongrudong1002", "woodworms", Way.Knock, "yachilichongzidong", -90, 10, 1.2f),
                 Drag("jiachong1003", "woodworms", Way.Tweezers, "yachiniezibachongzi", -90, 10, 1.2f).Takes("chongrudong1002"), Drag("jiayiwu1004", "hay", Way.Tweezers, "yachibachongzi", 200, -10),
-                Tap("ziliaoyachi1005", "newtooth", Way.Knock, "yachisafen yachizhuangluosi yachizhuangjiaya", 70, 120, 0.72f), Tap("xiyachi1006", "rust", Way.Brush, "xiyachi", -70, 110, 1.2f),
+                Tap("ziliaoyachi1005", "newtooth", Way.Knock, "yachisafen yachizhuangluosi yachizhuangjiaya", 70, 120, 0.72f), Tap("xiyachi1006", "rust", Way.Brush, "xiyachi", -70, 96, 0.9f),
                 Drag("cinongbao1007", "jelly", Way.Swab, "shetoubaopol", 0, -110, 0.9f), Tap("ziliaoshetou1008", "foam", Way.Shower, "xishetou", 0, -110, 1.2f).Later()),
         }),
     };

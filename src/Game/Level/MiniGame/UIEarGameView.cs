@@ -37,6 +37,11 @@ public sealed class UIEarGameView : UIPage
             room = new RectNode("patient"),
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
             new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true },
+            new RectNode("bubbles")
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 380),
+                Components = [new Particles(Drifts.Bubbles with { Around = new(900, 40), Rate = 1.2f, Burst = 2, Life = (1.2f, 2.4f) })],
+            },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(560, 48) },
             way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40) },
@@ -67,7 +72,7 @@ public sealed class UIEarGameView : UIPage
         bedside.Done += OnStep;
         cells = [.. CellsOf(row)];
         foreach (int side in (int[])[-1, 1])
-            paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, 330)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
+            paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Bedside.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         Title.GetBelow<TextI18N>().First().SetKeyId("ID30007", row.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         Show(isNew: true);
@@ -185,8 +190,7 @@ public sealed class UIEarGameView : UIPage
         float x = (place % 2 == 0 ? -1 : 1) * spread * (0.5f + place / 2 % 3);
         var seat = bath.Add(new RectNode(thing) { Offset = new(x, 30 + 60 * (place / 6)) });
         var guest = seat.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(186) });
-        if (place >= 6) seat.Order = null;
-        if (from is not { } start) guest.Repeat(Wave);
+        if (from is not { } start) guest.Repeat(Wave(place));
         else
         {
             guest.Offset = seat.FromScreen(start);
@@ -194,12 +198,14 @@ public sealed class UIEarGameView : UIPage
             {
                 seat.Add(new RectNode { Components = [new Particles(Bursts.Splash)] }).Destroy(delay: 1.5f);
                 SoundManager.Instance.PlaySound("pop.mp3");
-                guest.Repeat(Wave);
+                guest.Repeat(Wave(place));
             });
         }
     }
 
-    static Sequence Wave(Image guest) => new Sequence().Append(guest.TurnTo(9, 0.4f, Ease.InOutSine).From(-9)).Append(guest.TurnTo(-9, 0.4f, Ease.InOutSine));
+    /// <summary>One after another, and each soon again.</summary>
+    static Func<Image, Sequence> Wave(int place) => guest => new Sequence().Wait(0.7f * (place % 4))
+        .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0)).Append(guest.TurnTo(-14, 0.3f, Ease.InOutSine)).Append(guest.TurnTo(14, 0.3f, Ease.InOutSine)).Append(guest.TurnTo(0, 0.2f, Ease.InOutSine)).Wait(2.8f - 0.7f * (place % 4));
 
     /// <summary>Foam rises over everything. When it has gone, he sits in the tub with all who lived in him, and feels well.</summary>
     IEnumerator<Wait> Finish()
@@ -278,7 +284,7 @@ public sealed class UIEarGameView : UIPage
     static void Duck(Host host) => Show(host, 5, 1, 0.3f, "crab");
 
     [PictureScene("clinic-pig")]
-    static void Pig(Host host) => Show(host, 6, 2, 0.4f, "candle", "lollipop");
+    static void Pig(Host host) => Show(host, 6, 2, 0.4f, "birthdaycandle", "lollipop");
 
     [PictureScene("clinic-robot")]
     static void Robot(Host host) => Show(host, 7, 1, 0.5f, "screwnut");
@@ -300,6 +306,30 @@ public sealed class UIEarGameView : UIPage
     {
         var view = Show(host, 1, 1, 0, "snail", "burr", "acorn", "carrot", "ladybug");
         view.SetGM();
+    }
+
+    /// <summary>A finger treats the frog from beginning to end.</summary>
+    [PictureScene("clinic-play")]
+    static void Play(Host host)
+    {
+        var view = Show(host, 8, 0);
+        view.Run(Treat(host.Input, view.bedside!));
+    }
+
+    static IEnumerator<Wait> Treat(Input finger, Bedside bedside)
+    {
+        while (bedside.Next is { } step)
+        {
+            yield return 0.6f;
+            var at = bedside.ToScreen(bedside.Aim);
+            finger.Press(at);
+            for (int i = 0; bedside.Next == step; i++)
+            {
+                yield return 0;
+                finger.Move(at + new Vector2(110 * MathF.Sin(i / 4f), 40 * MathF.Cos(i / 9f)));
+            }
+            finger.Release();
+        }
     }
 
     static UIEarGameView Show(Host host, int level, int done, float part = 0, params string[] guests)

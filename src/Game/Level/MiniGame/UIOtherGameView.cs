@@ -34,6 +34,8 @@ public sealed class UIOtherGameView : UIPage
             if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i]));
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
         room.Add(Waiting(rows[next]));
+        // He is ready before the player is.
+        if (Clinic.CanTreat(rows[next])) room.Add(new DrawnAhead([.. Bedside.Pictures(rows[next].ShowModelName)]) { Order = 0 });
     }
 
     static EarGameModel Clinic => EarGameModel.Instance;

@@ -104,11 +104,14 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(1 - 0.35f * MathF.Abs(MathF.Sin(up * 22)), 1, 1);
     }
 
+    /// <summary>Large things are drawn anew only now and then: the tool hides their edge.</summary>
+    static float Jerky(float t) => MathF.Floor(t * 24) / 24;
+
     /// <summary>To and fro from left to right; what it has passed is clean.</summary>
     static void Scrub(RectNode tool, Image thing, float t)
     {
         thing.FillFrom = FillFrom.Right;
-        thing.Fill = 1 - t;
+        thing.Fill = 1 - Jerky(t);
         tool.Offset = new((t - 0.5f) * thing.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
@@ -174,7 +177,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>It comes out of the tool, from left to right.</summary>
     static void Spread(RectNode tool, Image thing, float t)
     {
-        thing.Fill = t;
+        thing.Fill = t < 1 ? Jerky(t) : 1;
         tool.Offset = new((t - 0.5f) * thing.Width, 14 * MathF.Sin(t * 60));
     }
 
