@@ -49,7 +49,13 @@ sealed class Town : IDisposable
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
         foreach (var (uid, number) in Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1)))) bots[uid] = number;
-        if (bots.Count == 0) Do(() => Settlers.Begin(this));
+        const int teamsOfOldTowns = 40;
+        int settled = (int)Fact("settled", () => bots.Count == 0 ? 0 : teamsOfOldTowns);
+        if (settled < Settlers.Teams) Do(() =>
+        {
+            Settlers.Begin(this, settled);
+            Data.Run("UPDATE facts SET value = $1 WHERE name = 'settled'", Settlers.Teams);
+        });
     }
 
     public Settings Settings { get; }

@@ -10,11 +10,11 @@ public class EventScenes
     public void ABattleHasStandingsAndAGoodWeekRaisesTheTeam()
     {
         using var town = new TestTown();
-        town.Clock.Offset += new DateTimeOffset(2027, 3, 8, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
+        town.Clock.Offset += new DateTimeOffset(2027, 3, 11, 13, 0, 0, TimeSpan.Zero) - town.Clock.Now;
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
         string team = ann.Found("Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
-        town.Clock.Offset += TimeSpan.FromHours(3);
+        town.Clock.Offset += TimeSpan.FromDays(4);
         // Those who fell due to join meanwhile do so together, at the next second.
         while (ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count < 10) Thread.Sleep(20);
 
@@ -36,8 +36,7 @@ public class EventScenes
 
         var rules = ann.Ask<List<SATreasureRule>>(call => QZGuildAgent.SAGetCurrentTreasureRule(level, call)).Ok();
         Assert.Equal(5, rules.Count(rule => 0 < rule.middle_score && rule.middle_score < rule.top_score));
-        // The first whole week counts.
-        town.Clock.Offset += TimeSpan.FromDays(7);
+        // The first whole week counts; it has begun today.
         long monday = town.Clock.Seconds + 7 * 86400 - 13 * 3600;
         room = ann.Ask<string>(call => QZGuildAgent.JoinGuildActivity(level, monday, "ann", call)).Ok();
         ann.Do(call => QZGuildAgent.CommitGuildActivity(level, "ann", 900, room, call)).Ok();

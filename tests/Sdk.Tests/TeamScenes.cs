@@ -54,7 +54,7 @@ public class TeamScenes
         town.Clock.Offset += TimeSpan.FromHours(1);
         ann.Say("Anybody here?");
         ann.Until(() => ann.Talk.Exists(message => message is QZSystemMessage { Type: MsgTypes.MSG_NEW_MEMBER }));
-        Assert.InRange(ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count, 5, 20);
+        Assert.InRange(ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count, 4, 5);
         ann.Run(() => QZGuildAgent.requestHelper(new QZHelpMessage(2, 5, "")));
         ann.Until(() => ann.Heard.Count(line => line.StartsWith("sent ")) == 2);
         for (int lives = 1; lives <= 5; lives++)

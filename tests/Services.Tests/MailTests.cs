@@ -42,7 +42,7 @@ public class MailTests
         string team = await services.Team("ann");
         services.Pass(TimeSpan.FromHours(1));
         var mates = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team });
-        Assert.InRange(mates.Member.Count, 9, 11);
+        Assert.Equal(4, mates.Member.Count);
 
         using var ann = new TestLine(services, "ann", team);
         string request = ann.Say(2, """{"type":2,"target":5,"received":0,"extentinfo":""}""");

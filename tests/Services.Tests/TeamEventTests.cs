@@ -1,9 +1,10 @@
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
+using Xunit.Abstractions;
 
 namespace Tumbletray.Services.Tests;
 
-public class TeamEventTests
+public class TeamEventTests(ITestOutputHelper output)
 {
     const string Key = TestServices.Key;
 
@@ -23,7 +24,7 @@ public class TeamEventTests
         const string battle = "guild.team.battle";
         await using var services = new TestServices(someday);
         string team = await services.Team("ann", "ben");
-        services.Pass(TimeSpan.FromHours(1));
+        services.Pass(TimeSpan.FromDays(4));
         long end = services.Clock.Seconds + 3 * 86400;
         Assert.Equal("", await Room(services, battle, "ann", end, join: false));
         string room = await Room(services, battle, "ann", end);
@@ -58,7 +59,9 @@ public class TeamEventTests
         Task<int> Tell(long score) => services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = "ann", Score = score, Geo = "DE", Extend = "{}" });
         await Commit(services, battle, "ann", room, 500);
         await Tell(700);
-        string rival = (await Battle()).Keys.First(id => id != team);
+        await services.Player("ann", level: 1000);
+        var rivals = (await Battle()).Keys.Where(id => id != team).ToList();
+        string rival = services.Town.Do(() => rivals.Find(id => services.Town.Teams.Get(id).Count < 50))!;
         var before = (Battle: await Battle(), Month: await Month());
 
         foreach (string next in new[] { rival, team })
@@ -72,6 +75,32 @@ public class TeamEventTests
         var after = (Battle: await Battle(), Month: await Month());
         Assert.Equal((20, 20), (after.Battle[team] - before.Battle[team], after.Battle[rival] - before.Battle[rival]));
         Assert.Equal((2, 1), (after.Month[team] - before.Month[team], after.Month[rival] - before.Month[rival]));
+    }
+
+    /// <summary>Each wins fifteen levels a day for two months. A good place takes weeks, and nobody is given the first one.</summary>
+    [Fact]
+    public async Task WhoFoundsOrJoinsATeamClimbsForWeeks()
+    {
+        const string board = "world.guild.ranking.New";
+        await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero));
+        string founded = await services.Team("ann");
+        await services.Player("ben", 40);
+        string joined = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ben", Level = 40, Index = 1, Number = 50 })).GuildInfo[0].Id;
+        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ben", GuildId = joined }));
+        Dictionary<int, (int Founder, int Joiner)> places = [];
+        for (int day = 1; day <= 61; day++)
+        {
+            services.Pass(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(day == 1 ? 30 : 0));
+            foreach (string user in new[] { "ann", "ben" })
+                await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = user, Score = 15 * services.Clock.Now.Day, Geo = "DE", Extend = "{}" });
+            var rows = (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List.Select(row => row.Id).ToList();
+            places[day] = (rows.IndexOf(founded) + 1, rows.IndexOf(joined) + 1);
+        }
+        string all = string.Join(", ", new[] { 1, 3, 7, 14, 30, 45, 61 }.Select(day => $"{day}: {places[day]}"));
+        output.WriteLine(all);
+        Assert.True(places[1].Founder > 25 && places[7].Founder > 20 && places[61].Founder < 15, all);
+        Assert.True(places[1].Joiner > 10 && places[61].Joiner < 10, all);
+        Assert.All(places.Values, place => Assert.True(place.Founder > 3 && place.Joiner > 1, all));
     }
 
     [Fact]
@@ -113,7 +142,7 @@ public class TeamEventTests
         foreach (var (user, score) in new[] { ("ann", 1), ("ann", 70_000), ("ben", 60_000) })
             Assert.Equal(200, await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = user, Score = score, Geo = "DE", Extend = $"{{\"userId\":\"{user}\"}}" }));
         var rows = (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List;
-        Assert.Equal(41, rows.Count);
+        Assert.Equal(53, rows.Count);
         Assert.Equal((team, 130_000L, "{\"userId\":\"ben\"}"), (rows[0].Id, rows[0].Score, rows[0].Extend));
 
         services.Pass(TimeSpan.FromDays(12));

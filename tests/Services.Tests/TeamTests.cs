@@ -82,6 +82,16 @@ public class TeamTests
         Assert.Equal((403, 403, 200), (await Remove("ben", "cat"), await Remove("ben", "ann"), await Remove("ann", "ben")));
     }
 
+    /// <summary>Nobody is called what a real player can't be called or find.</summary>
+    [Fact]
+    public void SimulatedNamesCouldHaveBeenTyped()
+    {
+        var bots = new Bots(7, 0);
+        string[] people = [.. Enumerable.Range(0, Bots.TeamPlayers).Concat(Enumerable.Range(Bots.FirstLocal("DE"), Bots.Locals)).Concat(Enumerable.Range(Bots.FirstLocal("ZZ"), Bots.Locals)).Select(number => bots[number].Name)];
+        Assert.DoesNotContain(people, name => name.Length is < 3 or > 13 || !name.All(char.IsLetterOrDigit));
+        Assert.DoesNotContain(Names.Teams, team => team.Name.Length is < 3 or > 14 || !team.Name.All(sign => char.IsLetterOrDigit(sign) || sign == ' '));
+    }
+
     [Fact]
     public async Task BeingKilledLosesNothing()
     {

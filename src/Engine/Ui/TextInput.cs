@@ -49,7 +49,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         set => hint.Text = value;
     }
 
-    /// <summary>The most characters it takes, counted as a reader counts them.</summary>
+    /// <summary>The longest text it takes. Some signs count more than once, but none is cut in two.</summary>
     public int Limit { get; init; } = 100;
 
     /// <summary>Which characters are taken; all when there is none.</summary>
@@ -120,8 +120,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         if (accepted.Length == 0) return;
         var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
         string rest = Text.Remove(from, to - from);
-        int room = Limit - LengthOf(rest);
-        if (LengthOf(accepted) > room) accepted = new StringInfo(accepted).SubstringByTextElements(0, Math.Max(room, 0));
+        accepted = Fitting(accepted, Limit - rest.Length);
         Edit(rest.Insert(from, accepted), from + accepted.Length);
     }
 
@@ -149,7 +148,12 @@ public sealed class TextInput : Image, IPressable, ITyped
         blink = 0;
     }
 
-    static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
+    static string Fitting(string text, int room)
+    {
+        int length = 0;
+        while (length < text.Length && StringInfo.GetNextTextElementLength(text, length) is var next && length + next <= room) length += next;
+        return text[..length];
+    }
 
     void Go(int position, bool select)
     {

@@ -15,6 +15,9 @@ public sealed class UserService : Singleton<UserService>
 
     const string ActiveDays = "PlayerAcive_index";
 
+    /// <summary>The life that is being taken: should the game end between the service's yes and the life, it comes at the next start.</summary>
+    const string TakingKey = "TeamLifeTaking";
+
     readonly Dictionary<string, GiftsMsg> lifeLists = [];
     UserInfo? userInfo;
     bool isTaking;
@@ -154,10 +157,19 @@ public sealed class UserService : Singleton<UserService>
         {
             lifeLists.Clear();
             foreach (var gift in gifts) lifeLists.TryAdd(gift.Id, gift);
+            BringLost();
             TellOfLives();
         }
         call?.Invoke(isSucess);
     });
+
+    void BringLost()
+    {
+        string id = Host.Current.Store.GetString(TakingKey);
+        if (id == "" || isTaking) return;
+        Host.Current.Store.SetString(TakingKey, "");
+        if (!lifeLists.ContainsKey(id)) Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+    }
 
     public void AddLifePower(GiftsMsg giftsMsg)
     {
@@ -170,11 +182,14 @@ public sealed class UserService : Singleton<UserService>
         // One after another: with the first the player's lives may be full.
         if (isTaking) return;
         isTaking = true;
-        Guild.DelMsg(msg.Id, isSucess =>
+        Host.Current.Store.SetString(TakingKey, msg.Id);
+        // In the next frame that is saved.
+        Host.Current.MainThread.Post(() => Guild.DelMsg(msg.Id, isSucess =>
         {
             isTaking = false;
             if (isSucess)
             {
+                Host.Current.Store.SetString(TakingKey, "");
                 lifeLists.Remove(msg.Id);
                 taken();
             }
@@ -184,7 +199,7 @@ public sealed class UserService : Singleton<UserService>
                 SyslifeGiftlist();
             }
             TellOfLives();
-        });
+        }));
     }
 
     /// <summary>All of them go, unused.</summary>

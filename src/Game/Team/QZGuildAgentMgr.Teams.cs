@@ -210,14 +210,15 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Others see the team in the frame of its level.</summary>
-    public void UpdateGuideExtendInfo_TeamLv(int level)
+    public void UpdateGuideExtendInfo_TeamLv(int level) => RefreshMyGuild(isKnown =>
     {
-        if (GetMyGuild() is not { } guild) return;
+        // Others may have told something newer meanwhile.
+        if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(TeamLevel) == level) return;
         card[TeamLevel] = Math.Clamp(level, 1, 5);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
-    }
+    });
 
     /// <summary>For pictures, which show teams without a service.</summary>
     internal bool IsPretending { get; private set; }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 public sealed class TeamController : BaseController<TeamController>
@@ -9,8 +11,15 @@ public sealed class TeamController : BaseController<TeamController>
 
     public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
 
-    /// <summary>What every game can show: no letters beyond ASCII, and none that paths are made of.</summary>
-    public static bool IsAllowed(char sign) => sign is >= ' ' and <= '}' and not '/' and not '\\';
+    /// <summary>
+    /// What a line to the team and about it is made of: all scripts and signs, but no slashes, which part the words of notices, no line
+    /// breaks, and nothing invisible that turns what others write. Two invisible signs join or part letters and faces.
+    /// </summary>
+    public static bool IsAllowed(char sign) => sign is '\u200C' or '\u200D' || sign is not ('/' or '\\')
+        && char.GetUnicodeCategory(sign) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+
+    /// <summary>What names are made of: the letters of all scripts with the marks that belong to them, and digits.</summary>
+    public static bool IsInName(char sign) => char.IsLetterOrDigit(sign) || char.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Whether one of its words is forbidden, however it is written, or something rude is in it.</summary>
     public bool HasForbidenWord(string text) =>

@@ -18,6 +18,7 @@ sealed class People(Town town)
             score INTEGER NOT NULL DEFAULT 0, help INTEGER NOT NULL DEFAULT 0, likes INTEGER NOT NULL DEFAULT 0,
             team TEXT NOT NULL DEFAULT '', role INTEGER NOT NULL DEFAULT 1, joined INTEGER NOT NULL DEFAULT 0,
             seen INTEGER NOT NULL DEFAULT 0, bot INTEGER, brought INTEGER NOT NULL DEFAULT 0, proof TEXT NOT NULL DEFAULT '');
+        CREATE TABLE IF NOT EXISTS likes (fan TEXT, uid TEXT, day INTEGER, PRIMARY KEY (fan, uid, day)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS players_team ON players (team, joined);
         CREATE INDEX IF NOT EXISTS players_bot ON players (bot);
         """;
@@ -154,9 +155,10 @@ sealed class People(Town town)
 
     public void SetRole(string uid, Role role) => town.Data.Run("UPDATE players SET role = $2 WHERE uid = $1", uid, (uint)role);
 
+    /// <summary>Once a day.</summary>
     public void Like(Player by, Player whom)
     {
-        if (by.UserId != whom.UserId) town.Data.Run("UPDATE players SET likes = likes + 1 WHERE uid = $1", whom.UserId);
+        if (by.UserId != whom.UserId && town.Data.Run("INSERT INTO likes VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", by.UserId, whom.UserId, town.Clock.Seconds / 86400) > 0) town.Data.Run("UPDATE players SET likes = likes + 1 WHERE uid = $1", whom.UserId);
     }
 
     public void Helped(string uid, long count) => town.Data.Run("UPDATE players SET help = help + $2 WHERE uid = $1", uid, count);

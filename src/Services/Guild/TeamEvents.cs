@@ -24,6 +24,9 @@ sealed class TeamEvents(Town town)
     /// <summary>The levels that a player wins who plays well every day.</summary>
     const double SteadyRate = 15;
 
+    /// <summary>A battle is for teams of at least so many.</summary>
+    const int FewestFighters = 10;
+
     /// <summary>How quick the rivals of a battle are, measured by the player's own team when the player does his part.</summary>
     static readonly double[] rivals = [0.96, 0.85, 0.74, 0.6, 0.45];
 
@@ -61,7 +64,7 @@ sealed class TeamEvents(Town town)
 
     void Challenge(string arena, string team, double strength)
     {
-        var others = town.Data.All($"SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated}) GROUP BY team ORDER BY count(*) DESC LIMIT 10", row => row.GetString(0), team);
+        var others = town.Data.All($"SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated}) GROUP BY team HAVING count(*) >= {FewestFighters} ORDER BY team", row => row.GetString(0), team);
         for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
         {
             string other = others[(int)((town.Clock.Seconds + i) % others.Count)];

@@ -96,7 +96,7 @@ sealed class Rooms(Town town)
     internal static IEnumerable<Bot> Rivals(Bots bots, long made)
     {
         const int leastRate = 2;
-        // Steps of 7 through 300 meet nobody twice.
+        // Steps of 7 meet nobody twice.
         return Enumerable.Range(0, Bots.TeamPlayers).Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
     }
 

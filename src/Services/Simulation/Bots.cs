@@ -20,7 +20,7 @@ sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, 
 sealed class Bots(long seed, long birth)
 {
     /// <summary>Those with numbers below this live in the teams that are there from the start.</summary>
-    public const int TeamPlayers = 300;
+    public const int TeamPlayers = 850;
 
     /// <summary>How many more live in each country that a player comes from.</summary>
     public const int Locals = 40;
@@ -46,8 +46,9 @@ sealed class Bots(long seed, long birth)
         if (number < TeamPlayers)
         {
             var country = Names.Countries[number % Names.Countries.Length];
-            (geo, zone, name) = (country.Geo, country.Zone, country.People[number / Names.Countries.Length]);
-            if (Chance(number, 1) < 0.3) name += 10 + (int)(Chance(number, 2) * 89);
+            int turn = number / Names.Countries.Length;
+            (geo, zone, name) = (country.Geo, country.Zone, country.People[turn % country.People.Length]);
+            if (turn >= country.People.Length || Chance(number, 1) < 0.3) name += 10 + (int)(Chance(number, 2) * 89);
         }
         else
         {

@@ -57,8 +57,8 @@ sealed class Life(Town town)
 
     // Joining
 
-    /// <summary>When the next one joins: the first within a minute, the ninth after an hour, the thirtieth after ten.</summary>
-    public static long JoinTime(long last, int joiners) => last + 40L * Second * (2 * joiners + 1);
+    /// <summary>When the next one joins: three within half an hour, the ninth on the third day, the thirtieth after six weeks.</summary>
+    public static long JoinTime(long last, int joiners) => last + 60L * Second * joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
 
     /// <summary>A team in which nobody real was begins to grow when somebody comes.</summary>
     public void Wake(string team) => town.Data.Run("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",

@@ -3,35 +3,44 @@ namespace Tumbletray.Services;
 /// <summary>Who lives in the town before the first player comes, and who moves in with one.</summary>
 static class Settlers
 {
-    /// <summary>How many members the teams have: some are nearly full, others just a few friends.</summary>
-    static readonly int[] sizes = [18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3];
+    /// <summary>How many members the teams have: most are a few friends, the last ones nearly full.</summary>
+    static readonly int[] sizes =
+    [
+        18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3,
+        50, 50, 50, 49, 48, 47, 46, 44, 43, 42, 41, 40,
+    ];
 
-    public static bool Begin(Town town)
+    /// <summary>So many are small; the players of the others have the numbers after theirs.</summary>
+    const int SmallTeams = 40, InSmallTeams = 300;
+
+    /// <param name="known">The first ones, which are there already: a town of an older game gets the rest.</param>
+    public static void Begin(Town town, int known)
     {
-        int next = 0;
-        for (int i = 0; i < sizes.Length; i++)
+        for (int i = known; i < sizes.Length; i++)
         {
-            // Steps of 77 through 300 meet everybody once and mix the countries.
-            var members = Enumerable.Range(next, sizes[i]).Select(place => town.Bots[place * 77 % Bots.TeamPlayers]).ToList();
-            next += sizes[i];
-            Found(town, i, members);
+            bool isSmall = i < SmallTeams;
+            int first = sizes[(isSmall ? 0 : SmallTeams)..i].Sum();
+            // Such steps meet everybody once and mix the countries.
+            Found(town, i, [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[isSmall ? place * 77 % InSmallTeams : InSmallTeams + place * 37 % (Bots.TeamPlayers - InSmallTeams)])]);
         }
-        return true;
     }
+
+    public static int Teams => sizes.Length;
 
     static void Found(Town town, int number, List<Bot> members)
     {
         var name = Names.Teams[number];
         string id = $"{town.Next("team")}";
         long now = town.Clock.Seconds, founded = town.Bots.Birth + (long)(town.Bots.Chance(number, 20) * (now - town.Bots.Birth) / 2);
-        uint level = town.Bots.Chance(number, 21) < 0.7 ? 31 : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
-        uint type = town.Bots.Chance(number, 22) < 0.88 ? 1u : 3u;
+        // The best are full or take only players who have come far.
+        uint level = number >= SmallTeams ? (uint)(120 + 30 * (sizes.Length - number)) : town.Bots.Chance(number, 21) < 0.7 ? 31 : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
+        uint type = number >= SmallTeams || town.Bots.Chance(number, 22) < 0.88 ? 1u : 3u;
         town.Teams.Add(id, name.Name, $"ui_gh_gicon_{1 + number * 17 % 69}", members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
         for (int i = 0; i < members.Count; i++)
         {
             town.Register(members[i]);
             var role = i == 0 ? Role.President : i <= members.Count / 6 ? Role.Manager : Role.Member;
-            long joined = founded + (long)(i * (now - founded) / (members.Count + 1.0));
+            long joined = founded + (long)(i * (now - founded) / (3 * (members.Count + 1.0)));
             town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
         }
         town.Data.Run("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => town.Bots.Activity(member, now)));

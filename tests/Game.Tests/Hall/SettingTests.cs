@@ -53,7 +53,7 @@ public sealed class SettingTests : IDisposable
         var view = Ui.GetUIPanle<UISettingName>()!;
         Escape();
         Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
-        foreach (var (name, answer) in new[] { ("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé", "ID899"), ("Ann a", "ID899"), ("", "ID855") })
+        foreach (var (name, answer) in new[] { ("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855") })
         {
             view.Input.Text = name;
             game.Driver.Tap(view.SureBtn);

@@ -174,8 +174,11 @@ public class TeamTests
         Assert.True(Guild.IsPresident());
         List<Com.Calvaro.Guild.P.Player> Members() => online.Ask<List<Com.Calvaro.Guild.P.Player>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
 
-        online.Wait(TimeSpan.FromHours(1));
+        online.Wait(TimeSpan.FromDays(1));
         Assert.True(Live(online, () => Members().Count > 4));
+        // The game knows without anybody having looked at the team.
+        UserModel.Instance.OnNextLevel();
+        Assert.True(Live(online, () => Guild.GetMyGuild()!.Count > 4));
         var members = Members().FindAll(static member => member.UserId != Guild.GetUserId);
         Assert.True(online.Ask<bool>(answer => Guild.KickoutFromGuild(members[0], answer)));
         Assert.DoesNotContain(Members(), member => member.UserId == members[0].UserId);

@@ -55,7 +55,7 @@ public sealed class UISettingName : UIEffectPanel
         string name = inputField.Text;
         if (TeamController.Instance.HasForbidenWord(name)) UITipView.OnShow(I18N.GetText("ID62"));
         else if (name.Length is < Shortest or > Longest) UITipView.OnShow(I18N.GetText("ID855"));
-        else if (!name.All(char.IsAsciiLetterOrDigit)) UITipView.OnShow(I18N.GetText("ID899"));
+        else if (!name.All(TeamController.IsInName)) UITipView.OnShow(I18N.GetText("ID899"));
         else
         {
             SetModel.Instance.ChangePlayerName(name);

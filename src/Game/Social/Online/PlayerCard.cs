@@ -80,7 +80,10 @@ static class PlayerCard
         if (string.IsNullOrEmpty(text)) return null;
         try
         {
-            return JObject.Parse(text.StartsWith('{') ? text : AESUtil.Decrypt(text, MVCManager.Instance.AesIv, MVCManager.Instance.AesKey));
+            string json = text.StartsWith('{') ? text : AESUtil.Decrypt(text, MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+            // What looks like a date stays as it was written.
+            using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+            return JObject.Load(reader);
         }
         catch (Exception e) when (e is JsonException or FormatException or CryptographicException)
         {

@@ -21,7 +21,7 @@ sealed class TeamForm : RectNode
     {
         var letters = Lettering.Reading with { Size = 46 };
         RectNode name = isNew
-            ? nameInput = new TextInput(Skins.Dot, letters) { Limit = LongestName, Accepts = static sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ' }
+            ? nameInput = new TextInput(Skins.Dot, letters) { Limit = LongestName, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ' }
             : nameLabel = new Label("", Lettering.OnScene with { Size = 70 }) { Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40 };
         (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
         Children =

@@ -35,7 +35,7 @@ sealed class UILaborOpen : RectNode
                 Inset = new(0, 136, 0, 0),
                 Children =
                 [
-                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 }) { Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58), Limit = 20, Accepts = char.IsAsciiLetterOrDigit },
+                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 }) { Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58), Limit = 20, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ' },
                     new ButtonAnimation(Skins.BlueButton, Search) { Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58), Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }] },
                     rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i])) { Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8 },
                     nothing = new WoodenSign(new(860, 220), "ID33301") { Active = false },
@@ -96,7 +96,7 @@ sealed class UILaborOpen : RectNode
 
     void Search()
     {
-        string keyword = input.Text.ToLowerInvariant();
+        string keyword = input.Text.Trim().ToLowerInvariant();
         if (keyword == "") Recommend();
         else Ask(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
     }
