@@ -77,30 +77,32 @@ public class TeamEventTests(ITestOutputHelper output)
         Assert.Equal((2, 1), (after.Month[team] - before.Month[team], after.Month[rival] - before.Month[rival]));
     }
 
-    /// <summary>Each wins fifteen levels a day for two months. A good place takes weeks, and nobody is given the first one.</summary>
-    [Fact]
-    public async Task WhoFoundsOrJoinsATeamClimbsForWeeks()
+    /// <summary>Fifteen levels a day for two months. A good place takes weeks, and nobody is given the first one.</summary>
+    [Theory]
+    [InlineData(true, 20, 20, 12)]
+    [InlineData(false, 8, 14, 8)]
+    public async Task WhoFoundsOrJoinsATeamClimbsForWeeks(bool isFounder, int atMostAtFirst, int afterAMonth, int afterTwo)
     {
         const string board = "world.guild.ranking.New";
         await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero));
-        string founded = await services.Team("ann");
-        await services.Player("ben", 40);
-        string joined = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ben", Level = 40, Index = 1, Number = 50 })).GuildInfo[0].Id;
-        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ben", GuildId = joined }));
-        Dictionary<int, (int Founder, int Joiner)> places = [];
-        for (int day = 1; day <= 61; day++)
+        string team;
+        if (isFounder) team = await services.Team("ann");
+        else
         {
-            services.Pass(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(day == 1 ? 30 : 0));
-            foreach (string user in new[] { "ann", "ben" })
-                await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = user, Score = 15 * services.Clock.Now.Day, Geo = "DE", Extend = "{}" });
-            var rows = (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List.Select(row => row.Id).ToList();
-            places[day] = (rows.IndexOf(founded) + 1, rows.IndexOf(joined) + 1);
+            await services.Player("ann", 40);
+            team = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 40, Index = 1, Number = 50 })).GuildInfo[0].Id;
+            Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
         }
-        string all = string.Join(", ", new[] { 1, 3, 7, 14, 30, 45, 61 }.Select(day => $"{day}: {places[day]}"));
+        List<int> places = [];
+        for (int day = 1; day <= 60; day++)
+        {
+            services.Pass(TimeSpan.FromHours(day == 1 ? 17 : 24));
+            await services.Do("/v2/r/guild/commit", new GuildRankingCommitReq { AppKey = Key, RankingId = board, UserId = "ann", Score = 15 * services.Clock.Now.Day, Geo = "DE", Extend = "{}" });
+            places.Add(1 + (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch", new GuildRankingFetchReq { AppKey = Key, RankingId = board, EndIndex = 99, Geo = "DE" })).List.ToList().FindIndex(row => row.Id == team));
+        }
+        string all = string.Join(' ', places);
         output.WriteLine(all);
-        Assert.True(places[1].Founder > 25 && places[7].Founder > 20 && places[61].Founder < 15, all);
-        Assert.True(places[1].Joiner > 10 && places[61].Joiner < 10, all);
-        Assert.All(places.Values, place => Assert.True(place.Founder > 3 && place.Joiner > 1, all));
+        Assert.True(places[0] >= atMostAtFirst && places[30] <= afterAMonth && places[59] <= afterTwo && places.Min() > 2, all);
     }
 
     [Fact]

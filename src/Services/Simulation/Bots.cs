@@ -14,7 +14,7 @@ sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, 
 /// <summary>
 /// The simulated players. All they ever do is win levels, and when they do follows from the seed, their number and the time:
 /// nothing of it is stored, the answer is the same after a restart, and no score ever falls. Points, keys and places are
-/// all counted from these wins. The quickest wins a little less than a player who plays well every day.
+/// all counted from these wins. One of eighteen wins more than a player who plays well every day, and a few win three times as much.
 /// </summary>
 /// <param name="birth">Unix seconds. They won nothing before.</param>
 sealed class Bots(long seed, long birth)
@@ -28,7 +28,7 @@ sealed class Bots(long seed, long birth)
     const int Day = 86400;
     const int Morning = 7 * 3600;
     const double Awake = 16.5 * 3600;
-    const double QuickestRate = 12.5;
+    const double GoodRate = 12.5, QuickestRate = 57.5;
 
     readonly Dictionary<int, Bot> known = [];
 
@@ -59,7 +59,7 @@ sealed class Bots(long seed, long birth)
             name = country is not null && among % 2 == 0 ? country.People[among / 2 % country.People.Length] + (11 + among * 2) : Names.Nick(among * 7 + place);
         }
         double pace = Chance(number, 3);
-        double rate = 0.4 + (QuickestRate - 0.4) * pace * pace * pace;
+        double rate = 0.4 + (GoodRate - 0.4) * Math.Pow(pace, 3) + (QuickestRate - GoodRate) * Math.Pow(pace, 40);
         int style = Chance(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
         return new(
             number, UidOf(number), name, geo, $"{1 + (int)(Chance(number, 5) * 12)}", style > 0 && Chance(number, 6) < 0.7 ? 1 : Chance(number, 7) < 0.06 ? 2 : 0,
@@ -121,7 +121,7 @@ sealed class Bots(long seed, long birth)
         return Json.Object(
             ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
             ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(Chance(bot.Number, 10, time / Day / 7) * 90)),
-            ("WeekRankStage", (int)(bot.Rate / QuickestRate * 5.9)), ("WeekRankUpTime", WonAt(bot, wins)), ("TeamLvkey", -1),
+            ("WeekRankStage", (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9)), ("WeekRankUpTime", WonAt(bot, wins)), ("TeamLvkey", -1),
             ("PlayerAcive_index", week));
     }
 

@@ -16,13 +16,29 @@ static class Settlers
     /// <param name="known">The first ones, which are there already: a town of an older game gets the rest.</param>
     public static void Begin(Town town, int known)
     {
+        var large = Draft(town);
         for (int i = known; i < sizes.Length; i++)
         {
-            bool isSmall = i < SmallTeams;
-            int first = sizes[(isSmall ? 0 : SmallTeams)..i].Sum();
-            // Such steps meet everybody once and mix the countries.
-            Found(town, i, [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[isSmall ? place * 77 % InSmallTeams : InSmallTeams + place * 37 % (Bots.TeamPlayers - InSmallTeams)])]);
+            int first = sizes[..i].Sum();
+            // Steps of 77 through 300 meet everybody once and mix the countries.
+            Found(town, i, i >= SmallTeams ? large[i - SmallTeams] : [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[place * 77 % InSmallTeams])]);
         }
+    }
+
+    /// <summary>
+    /// Each large team is a little stronger than the next, from more than anybody reaches soon down to what a good new one has after some
+    /// weeks: a player goes where most is missing for each free place.
+    /// </summary>
+    static List<Bot>[] Draft(Town town)
+    {
+        int[] seats = sizes[SmallTeams..];
+        List<Bot> players = [.. Enumerable.Range(InSmallTeams, Bots.TeamPlayers - InSmallTeams).Select(number => town.Bots[number]).OrderByDescending(static bot => bot.Rate)];
+        double average = players.Sum(static bot => bot.Rate) / seats.Length;
+        var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
+        foreach (var player in players)
+            teams[Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i])
+                .MaxBy(i => (average * (1.6 - 0.11 * i) - teams[i].Sum(static bot => bot.Rate)) / (seats[i] - teams[i].Count))].Add(player);
+        return teams;
     }
 
     public static int Teams => sizes.Length;

@@ -70,7 +70,7 @@ public class RankingTests
             var team = views.GetUIPanle<UITeamInfoView>()!;
             Assert.Same(team, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
             Assert.Equal(1, team.Alpha);
-            driver.Tap(team.GetBelow<LaborStarItem>().First(static member => member.IsLive));
+            driver.Tap(team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!);
             driver.Seconds(2);
             Assert.Same(profile, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
         }
