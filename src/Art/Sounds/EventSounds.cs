@@ -51,6 +51,11 @@ static class EventSounds
             (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f) + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
             + Row(4, 0.14f, _ => Thud(70, 0.2f)) * 0.6f + Crowd(1.3f, 16).After(0.8f) * 0.3f),
 
+        // Paper planes and toy cars.
+        ["sky_fly"] = new(() => Air(1, 700, 2600) * 0.9f + Noise(0.5f).BandPass(1800, 3600, 0.8f).Swell(0.1f, 0.3f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 10).After(0.25f) * 0.25f, 0.6f),
+        ["car_drive"] = new(() =>
+            Wave(70, 190, 0.9f, 1, 0.8f, 0.6f, 0.5f, 0.4f, 0.3f).Vibrato(28, 0.6f).Swell(0.08f, 0.25f) * 0.5f + Noise(0.3f).BandPass(2200, 3200, 0.7f).Swell(0.05f, 0.2f).After(0.6f) * 0.35f, 0.6f),
+
         // In the ring.
         ["arena_gong"] = new(() => Metal(164, 2.2f) + Bell(220, 2.4f) * 0.8f + Bell(331, 1.6f) * 0.5f + Thud(70, 0.4f), 0.9f),
         ["arena_hit"] = new(() => Thud(120, 0.18f) + Noise(0.06f).LowPass(2400, 500).Strike(0.06f) * 0.8f + Cloth(0.12f) * 0.4f + Crowd(0.7f, 8).After(0.06f) * 0.18f, 0.85f),

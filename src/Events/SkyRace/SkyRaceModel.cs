@@ -1,6 +1,14 @@
 namespace Tumbletray.Game;
 
-public enum ResultState { ResultState_NONE, ResultState_WIN, ResultState_jiashuju, ResultState_Other }
+public enum ResultState
+{
+    ResultState_NONE,
+    ResultState_WIN,
+
+    /// <summary>The player was away for so long that others have arrived.</summary>
+    ResultState_jiashuju,
+    ResultState_Other,
+}
 
 public class PlayerSkyRace : AcictyInfo
 {
@@ -17,6 +25,7 @@ public class SkyRaceData : IRoomRecord
     public int Process { get; set; }
     public ResultState RecivedStates { get; set; }
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
+    /// <summary>When the others were last looked at.</summary>
     public long CheckTime { get; set; }
     public bool IsUnFirst { get; set; }
     public string? RoomId { get; set; }
@@ -25,7 +34,286 @@ public class SkyRaceData : IRoomRecord
     public bool IsClickStart { get; set; }
 }
 
-public sealed class SkyRaceModel : BaseModel<SkyRaceModel, SkyRaceData>
+/// <summary>
+/// Five paper planes and ten levels. The first three at the finish line win; with them the race is over, and another one may begin. The
+/// player is paid in the moment in which he arrives, and <see cref="TakeResult"/> closes a race exactly once.
+/// </summary>
+public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
+    public const int MaxPassLv = 10;
+
+    /// <summary>So many places win something.</summary>
+    public const int Winners = 3;
+
+    const int Away = 3600;
+
+    const string Plane = "skyracer_red", Title = "ID30308";
+
+    readonly Race race = new();
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    protected override RedDotType? Dot => RedDotType.SkyRace;
+
+    /// <summary>A race waits to be started.</summary>
+    protected override int Waiting => IsShowIcon() && SecondsLeft > 0 && !Data.IsRaceing ? 1 : 0;
+
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
+
+    static SkyRaceContoller Tables => SkyRaceContoller.Instance;
+
+    // How it stands
+
+    public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
+    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+
+    public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
+
+    bool Counts => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !IsOver;
+
+    /// <summary>By lane: the player first, the others as they came.</summary>
+    public IReadOnlyList<PlayerSkyRace> Racers => [.. Data.PlayerSkyRaces.Values];
+
+    /// <summary>The best first.</summary>
+    public IReadOnlyList<PlayerSkyRace> Standing => race.Standing;
+
+    public bool IsSelf(PlayerSkyRace racer) => race.IsSelf(racer);
+
+    /// <summary>The player's place.</summary>
+    public int Rank => Math.Max(race.Place, 1);
+
+    /// <inheritdoc cref="RoomRace{T}.Follow"/>
+    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+
+    /// <summary>What a place wins.</summary>
+    public static IReadOnlyList<PropsClass> Prize(int place) => Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
+
+    // Rounds and races
+
+    /// <summary>A round begins.</summary>
+    public void RefreshData()
+    {
+        Data.IsUnlock = true;
+        Clear();
+    }
+
+    void Clear()
+    {
+        (Data.IsRaceing, Data.IsClickStart, Data.RecivedStates, Data.CheckTime, Data.LastProcess) = (false, false, ResultState.ResultState_NONE, 0, 0);
+        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        race.Clear();
+    }
+
+    /// <summary>The player wants to race. Answers whether there is time for it.</summary>
+    public bool OnClickStart()
+    {
+        if (!IsShowIcon() || SecondsLeft < 1) return false;
+        if (!Data.IsRaceing && !Data.IsClickStart) Clear();
+        Data.IsClickStart = true;
+        SaveData();
+        return true;
+    }
+
+    /// <summary>Brings the player into a race or, if there is one, up to date.</summary>
+    /// <param name="call">Whether there are others to see.</param>
+    public void Join(Action<bool> call)
+    {
+        if (Counts || Data is { IsUnlock: true, IsClickStart: true } && !IsOver) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
+        else call(Data.IsRaceing);
+    }
+
+    /// <summary>A race against these players, wherever they come from.</summary>
+    internal void Start(IReadOnlyList<AcictyInfo> members)
+    {
+        OnClickStart();
+        race.Play(members);
+    }
+
+    /// <summary>The player has seen how far everybody is.</summary>
+    public void OnOpenView()
+    {
+        Data.LastProcess = Data.Process;
+        foreach (var racer in Data.PlayerSkyRaces.Values) racer.LastAcititySorce = racer.AcititySorce;
+        SaveData();
+    }
+
+    /// <summary>A decided race is closed: the player's place if he has won, else 0. Null when there is none.</summary>
+    public int? TakeResult()
+    {
+        if (!Data.IsRaceing || !IsDecided) return null;
+        EndCurStageRace();
+        return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
+    }
+
+    void EndCurStageRace()
+    {
+        (Data.IsRaceing, Data.IsClickStart) = (false, false);
+        SaveData();
+        VanteoEventMark.SkyActEnd(Data.Process, Rank);
+    }
+
+    /// <summary>The round is over.</summary>
+    void ResultAcitity()
+    {
+        if (Data.IsRaceing) EndCurStageRace();
+        (Data.IsUnlock, Data.IsUnFirst) = (false, false);
+        SaveData();
+    }
+
+    // Rivals
+
+    sealed class Race() : RoomRace<PlayerSkyRace>(QZAcititySkyRaceMgr.Instance)
+    {
+        static SkyRaceModel Event => Instance;
+
+        protected override Dictionary<string, PlayerSkyRace> Racers => Event.Data.PlayerSkyRaces;
+
+        protected override int OwnScore { get => Event.Data.Process; set => Event.Data.Process = value; }
+
+        protected override long EndTime => Event.Data.EndTime;
+
+        protected override bool Counts => Event.Counts;
+
+        protected override bool IsDecided => Event.IsDecided;
+
+        protected override void Save() => Event.SaveData();
+
+        protected override void Entered()
+        {
+            Event.Data.IsRaceing = true;
+            VanteoEventMark.SkyActStart();
+        }
+
+        /// <summary>Nobody waits for who has been away for an hour.</summary>
+        protected override bool MoveRivals()
+        {
+            var data = Event.Data;
+            var (last, now) = (data.CheckTime, GameTime.Seconds);
+            data.CheckTime = now;
+            if (!Counts) return false;
+            var others = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
+            if (last > 0 && now - last > Away && others.Length >= Winners && others.Count(HasArrived) < Winners)
+            {
+                for (int i = 0; i < Winners; i++) Lift(others[i], MaxPassLv, now - i);
+                data.RecivedStates = ResultState.ResultState_jiashuju;
+            }
+            else if (others.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
+            return Event.IsDecided;
+
+            static bool HasArrived(PlayerSkyRace racer) => racer.AcititySorce >= MaxPassLv;
+        }
+    }
+
+    // Levels
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!Counts) return [];
+        OnAddProcess(1);
+        Bring(Plane, 1, PosType.SkyRace);
+        return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
+    }
+
+    internal void OnAddProcess(int wins)
+    {
+        race.Count(Math.Min(Data.Process + wins, MaxPassLv));
+        VanteoEventMark.SkyActPro(Data.Process);
+        if (Data.Process < MaxPassLv) return;
+        Data.RecivedStates = ResultState.ResultState_WIN;
+        RewardFlight.Grant(Prize(Rank), ReasonOf(Rank));
+        SaveData();
+    }
+
+    internal static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver && Data.IsRaceing || SecondsLeft < 1 || Data.IsRaceing && IsDecided ? null
+        : Data.IsRaceing ? new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = () => new StandingStrip(Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))) }
+        : new(Plane, Title, I18N.GetText("ID32"))
+        {
+            IsWaiting = true, Stage = "clouds",
+            Panel = static () => StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, static () => Instance.Open(UILevelEnterPro.OnShow), "ID840", MaxPassLv),
+        };
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => Open())
+    {
+        IsShown = IsShowIcon,
+        Opens = "skyrace",
+        SecondsLeft = () => SecondsLeft,
+        Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Progress = () => (Data.Process, MaxPassLv),
+        Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
+        Dot = RedDotType.SkyRace,
+        IsReady = () => Data.IsRaceing && IsDecided,
+        Lands = [PosType.SkyRace],
+    };
+
+    /// <summary>The race, or the invitation to one.</summary>
+    void Open(Action? closed = null)
+    {
+        if (Data.IsRaceing && IsDecided || Data.IsRaceing && !IsOver || Data.IsClickStart && !IsOver) UISkyRaceView.OnShow(closed);
+        else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow(closed);
+        else
+        {
+            ResultAcitity();
+            UITipView.OnShow(I18N.GetText("ID646"));
+            closed?.Invoke();
+        }
+    }
+
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        this.Meet();
+        RefreshData();
+        UISkyRaceStartView.OnShow(next);
+    });
+
+    public override void Running(AsyncQueue queue)
+    {
+        race.Tick();
+        ShowResult(queue);
+    }
+
+    /// <summary>A race that nobody has won yet ends with the round.</summary>
+    public override void Ended(AsyncQueue queue)
+    {
+        if (Data.IsRaceing && IsDecided) ShowResult(queue);
+        else ResultAcitity();
+    }
+
+    void ShowResult(AsyncQueue queue)
+    {
+        if (!Data.IsRaceing || !IsDecided) return;
+        queue.push(next =>
+        {
+            // The button may have told it meanwhile.
+            if (Data.IsRaceing && IsDecided) UISkyRaceView.OnShow(next);
+            else next();
+        });
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win levels", 5, wins =>
+        {
+            if (Counts) OnAddProcess(wins);
+            UIGMView.GoOn();
+        }) { Thing = Plane },
+        new("Let three others arrive", () =>
+        {
+            Data.CheckTime = 1;
+            race.Tick();
+            UIGMView.GoOn();
+        }),
+        new("Begin anew", () =>
+        {
+            RefreshData();
+            UISkyRaceStartView.OnShow();
+        }),
+    ];
 }

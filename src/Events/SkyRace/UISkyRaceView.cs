@@ -1,61 +1,194 @@
 namespace Tumbletray.Game;
 
-/// <summary>The race: five paper planes on their way to the checkered ribbon, the player's in front.</summary>
+/// <summary>
+/// The race: five paper planes on their way to the checkered ribbon, the player's in front. While the room is looked for, the player may
+/// wait or leave. When the race is decided, the result follows by itself.
+/// </summary>
 public sealed class UISkyRaceView : UIPage
 {
-    readonly RectNode racers;
+    const float RetryAfter = 8, ResultAfter = 2.2f;
 
-    public UISkyRaceView() : base("skyrace", 0x3F8FF0, "ID30308", EventSample.SecondsLeft, EventSample.Help)
+    static readonly (string, string, string)[] help = [("clouds", "skyracer_red", "ID32650"), ("clouds", "heart", "ID32651"), ("clouds", "chest_gold", "ID32652")];
+
+    /// <summary>Where the chests wait for the first three.</summary>
+    static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
+
+    readonly RectNode racers, waitMask;
+    readonly TextI18N des;
+    readonly TextButton playBtn;
+    readonly SkyRaceChest[] chests;
+    SkyRacer[] shown = [];
+    bool leadsOn, isClosing;
+
+    static SkyRaceModel Race => SkyRaceModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(view => view.leadsOn = call is null, call);
+
+    public UISkyRaceView() : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
     {
         Content =
         [
             new Image { Sprite = Things.LargePortrait("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
-            Prize("chest_silver", 2, new(-420, 600), 138),
-            Prize("chest_red", 3, new(-98, 600), 128),
-            Prize("chest_gold", 1, new(-258, 628), 188),
             racers = new RectNode("racers"),
-            new TextI18N("ID906", Lettering.OnScene with { Size = 48 }, SkyCourse.Steps - SkyRaceSample.Racers[0].Wins) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 70) },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            .. chests = [new(1, 188), new(2, 138), new(3, 128)],
+            waitMask = new RectNode("searching")
+            {
+                Offset = new(0, -120),
+                Children =
+                [
+                    new Image { Sprite = Things.LargePortrait("paperplane"), Size = new(420) }
+                        .Repeat(static plane => new Sequence().Append(plane.OffsetToX(330, 1.1f, Ease.InOutSine).From(-330)).Join(plane.TurnTo(12, 0.55f, Ease.InOutSine).From(-12).Loop(2, back: true))),
+                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -300), Size = new(900, 160) },
+                ],
+            },
+            des = new TextI18N("ID906", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 70), Wrap = false },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
+        Race.Follow(this, Step);
     }
 
     protected override void Refresh()
     {
-        racers.Children = [.. SkyRaceSample.Racers.Select(static (racer, lane) => Racer(lane, racer.Name, racer.Wins, racer.Face)).Reverse()];
-    }
-
-    static RectNode Racer(int lane, string name, int wins, string face)
-    {
-        const float nose = 0.36f, side = 46;
-        float length = lane == 0 ? 600 : 520, size = SkyCourse.SizeAt(lane, wins);
-        Vector2 start = SkyCourse.SpotOf(lane, -2), way = Vector2.Normalize(SkyCourse.SpotOf(lane, SkyCourse.Steps) - start), plane = SkyCourse.SpotOf(lane, wins) - way * nose * length * size;
-        var tail = plane - way * 0.16f * length * size;
-        return new RectNode(name)
+        StopRoutines();
+        isClosing = false;
+        shown = [];
+        racers.DestroyChildren();
+        (waitMask.Active, playBtn.Active, des.Active) = (true, false, false);
+        for (int i = 0; i < chests.Length; i++)
         {
-            Children =
-            [
-                new Image(SkyCourse.Trail)
-                {
-                    Tint = Racers.Paint(lane), Size = new(Vector2.Distance(start, tail), 60 * size), Offset = (start + tail) / 2 - new Vector2(0, 8 * size),
-                    Angles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI),
-                },
-                new Image(Racers.Plane(lane, face, length, side, 18)) { Size = new(length * size), Offset = plane + new Vector2(0, 24 * size) },
-                new Label($"{wins}", Accent.Of(Racers.Paint(lane)).Letters with { Size = 124 * size }) { Size = new(160, 140), Offset = plane + new Vector2(0.3f * length, 0.26f * length) * size, Wrap = false },
-                new Label(name, Lettering.OnScene with { Size = 18 + 20 * size }) { Plain = true, Size = new(260, 50), Offset = plane + new Vector2(0.34f * length, 0.11f * length) * size, Wrap = false },
-            ],
-        }.Wander(0, 7 * size, 1.2f + 0.17f * lane);
+            chests[i].StopTweens();
+            chests[i].Offset = cloud[i];
+        }
+        if (Race.Racers.Count > 1) ShowRacers();
+        else SoundManager.Instance.PlaySound("3stage_serach.mp3");
+        Ask();
     }
 
-    static RectNode Prize(string chest, int place, Vector2 at, float size) => new("prize")
+    /// <summary>Until the room answers.</summary>
+    void Ask() => Race.Join(isThere =>
     {
-        Offset = at,
-        Children =
-        [
-            new Image { Sprite = Things.LargePortrait(chest), Size = new(size) },
-            new Label($"{place}", Lettering.OnOrange with { Size = size * 0.42f }) { Size = new(100, 90), Offset = new(0, -size * 0.5f), Wrap = false },
-        ],
-    };
+        if (!IsAcitive()) return;
+        if (!isThere && Race.SecondsLeft < 1) Close();
+        else if (!isThere) After(RetryAfter, Ask);
+        else Step();
+    });
+
+    void ShowRacers()
+    {
+        waitMask.Active = false;
+        shown = [.. Race.Racers.Take(SkyCourse.Lanes).Select(static (racer, lane) => new SkyRacer(racer, lane))];
+        // Whoever is nearer flies in front.
+        racers.Children = [.. shown.Reverse()];
+        After(0.5f, Step);
+    }
+
+    /// <summary>All planes go where their racers are.</summary>
+    void Step()
+    {
+        if (!IsAcitive() || isClosing) return;
+        if (shown.Length < Math.Min(Race.Racers.Count, SkyCourse.Lanes))
+        {
+            ShowRacers();
+            return;
+        }
+        var standing = Race.Standing;
+        foreach (var racer in shown)
+        {
+            racer.Move();
+            int place = standing.TakeWhile(one => one.UserId != racer.Who.UserId).Count() + 1;
+            racer.ShowPlace(place);
+            // Who arrives gets his chest.
+            if (racer.HasArrived && place <= chests.Length) chests[place - 1].OffsetTo(racer.Behind, 0.6f, Ease.InOutQuad).Delay(0.8f);
+        }
+        Race.OnOpenView();
+        bool isDecided = Race.IsDecided;
+        (des.Active, playBtn.Active) = (!isDecided, !isDecided);
+        des.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
+        if (!isDecided) return;
+        isClosing = true;
+        After(ResultAfter, ShowResult);
+    }
+
+    /// <summary>Once for each race: the model closes it.</summary>
+    void ShowResult()
+    {
+        if (!IsAcitive()) return;
+        if (Race.TakeResult() is not { } place)
+        {
+            Close();
+            return;
+        }
+        var next = HandOn();
+        Close();
+        if (place is >= 1 and <= SkyRaceModel.Winners)
+        {
+            SoundManager.Instance.PlaySound("ballom_Flower.mp3");
+            UIRewardBoxView.OnShow(SkyRaceModel.Prize(place), SkyRaceModel.ReasonOf(place), GoOn, pifu: UIRewardBoxView.PifuOf(SkyRaceChest.Look(place)), isGiveReward: false);
+        }
+        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", "ID32620") { IsFree = true, SecondsLeft = static () => Race.SecondsLeft }, GoOn);
+
+        void GoOn()
+        {
+            if (Race.IsShowIcon() && Race.SecondsLeft > 0) UISkyRaceStartView.OnShow(next);
+            else next();
+        }
+    }
+
+    void OnPlayBtn()
+    {
+        Close();
+        if (leadsOn) UILevelEnterPro.OnShow();
+    }
+
+    public override void OnCloseClick()
+    {
+        if (isClosing) ShowResult();
+        else Close();
+    }
 
     [PictureScene("sky-race")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, static () => UIManager.Instance.Show<UISkyRaceView>());
+    static void Picture(Host host) => Open(host, 8, [7, 4, 6, 2]);
+
+    [PictureScene("sky-won")]
+    static void Won(Host host) => Open(host, 10, [10, 8, 6, 5]);
+
+    [PictureScene("sky-lost")]
+    static void Lost(Host host) => Open(host, 7, [10, 10, 10, 5]);
+
+    [PictureScene("sky-search")]
+    static void Searching(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, static () =>
+    {
+        Race.Meet();
+        Race.RefreshData();
+        Race.OnClickStart();
+        OnShow();
+    });
+
+    [PictureScene("sky-before-level")]
+    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], UILevelEnterPro.OnShow);
+
+    [PictureScene("sky-invites")]
+    static void Invites(Host host) => Stand(host, 0, [], UILevelEnterPro.OnShow);
+
+    static void Open(Host host, int wins, int[] rivals) => Stand(host, wins, rivals, static () => OnShow());
+
+    static void Stand(Host host, int wins, int[] rivals, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, () =>
+    {
+        string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
+        Race.Meet();
+        Race.RefreshData();
+        if (rivals.Length > 0)
+        {
+            Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = Math.Max(score - 1, 0) })]);
+            Race.OnAddProcess(Math.Max(wins - 1, 1));
+            Race.OnOpenView();
+            foreach (var racer in Race.Racers.Skip(1)) racer.AcititySorce++;
+            if (Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv) >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
+            else Race.OnAddProcess(1);
+        }
+        then();
+    });
 }

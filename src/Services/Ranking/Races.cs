@@ -15,9 +15,9 @@ abstract record Race(int Seats, int Rivals, int Later)
         .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", (Race)new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1)))),
         ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
         // Three win, and the game ends it then.
-        ("all_skyRace", new LevelRace(5, 3, 90, Goal: 10)),
+        ("all_skyRace", new CloseRace(5, 3, 90, Goal: 10, Time: 86400, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", (Race)new LevelRace(stage.PlayerCount + 2, stage.PlayerCount - 1, 0, stage.PassLv))),
-        .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", (Race)new StarRace(8, 5, 0, lap.Time, lap.PreSroce))),
+        .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", (Race)new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4))),
     ];
 
     static readonly Race none = new LevelRace(50, 0, 0, 0);
@@ -31,7 +31,7 @@ abstract record Race(int Seats, int Rivals, int Later)
 
     sealed record Stage(int ID, int PassLv, int PlayerCount);
 
-    sealed record Lap(int ID, int Time, double PreSroce);
+    sealed record Lap(int ID, int Time);
 
     public static Race Of(string activity) => Array.Find(all, one => activity.StartsWith(one.Name, StringComparison.Ordinal)).Race ?? none;
 
@@ -50,7 +50,8 @@ abstract record Race(int Seats, int Rivals, int Later)
 
 /// <param name="Made">Unix seconds, as for the end.</param>
 /// <param name="Pace">See <see cref="Race.PaceOf"/>.</param>
-sealed record Room(long Made, long Ends, double Pace);
+/// <param name="Score">What its first player has by now.</param>
+sealed record Room(long Made, long Ends, double Pace, long Score = 0);
 
 /// <summary>Points for levels won in a row, over days.</summary>
 /// <param name="Winners">So many places are worth something.</param>
@@ -110,17 +111,25 @@ sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats
     }
 }
 
-/// <summary>As many levels as possible in a short time.</summary>
-/// <param name="Time">Seconds.</param>
-/// <param name="Stars">In a minute, by the quickest.</param>
-sealed record StarRace(int Seats, int Rivals, int Later, int Time, double Stars) : Race(Seats, Rivals, Later)
+/// <summary>
+/// Levels won in one go, within an hour or two. The rivals keep up with the player: each has won something between what he has and what is
+/// usual in that time. So good players win more often, and nobody is left far behind.
+/// </summary>
+/// <param name="Goal">Nobody wins more levels.</param>
+/// <param name="Time">Nobody wins any after so many seconds.</param>
+/// <param name="Skills">Of those in each seat; 1 is as good as the player.</param>
+/// <param name="Luck">By how much that differs from race to race.</param>
+sealed record CloseRace(int Seats, int Rivals, int Later, int Goal, int Time, double[] Skills, double Luck) : Race(Seats, Rivals, Later)
 {
+    /// <summary>Seconds for a level, with those that are lost.</summary>
+    const double Usual = 300;
+
     public override double PaceOf(double levels, double earlier) => 0;
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now)
     {
-        double pace = Stars / 60 * (0.25 + 0.7 * bots.Chance(bot.Number, 42, room.Made));
-        long won = (long)(Math.Min(now - room.Made, Time) * pace);
-        return (won, room.Made + (long)Math.Ceiling(won / pace));
+        double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.Chance(bot.Number, 42, room.Made) - 0.5)), pace = Usual / (room.Score + 0.5);
+        long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.Made, Time) / pace)), Goal);
+        return (won, room.Made + (long)Math.Ceiling(Math.Pow(won / skill, 2) * pace));
     }
 }

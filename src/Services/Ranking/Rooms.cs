@@ -69,7 +69,9 @@ sealed class Rooms(Town town)
     /// <summary>Everybody in the room, the real players first.</summary>
     public FetchActivityRoomResp Fetch(FetchActivityRoomReq wish)
     {
-        var room = town.Data.First("SELECT made, ends, pace FROM rooms WHERE activity = $1 AND id = $2", row => new Room(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2)), wish.ActivityId, wish.RoomId)
+        var room = town.Data.First("""
+            SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid) FROM rooms WHERE activity = $1 AND id = $2
+            """, row => new Room(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), wish.ActivityId, wish.RoomId)
             ?? throw new Refusal(Refusal.Unknown);
         var answer = new FetchActivityRoomResp
         {

@@ -132,7 +132,7 @@ public class ArenaTests(ITestOutputHelper output)
             return Enumerable.Range(0, 10).Select(_ =>
             {
                 Arena.StartActivity();
-                while (Arena.GetLeftTime() > 0) player.Play();
+                while (Arena.GetLeftTime() > 0) player.Play(GameTime.Move);
                 return Arena.Collect()!.Count > 0;
             }).ToArray();
         });

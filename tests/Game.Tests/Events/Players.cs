@@ -10,18 +10,23 @@ sealed record Player(double Wins, int Seconds)
     public static IReadOnlyList<Player> All { get; } = [.. Enumerable.Range(0, 200).Select(static i => new Player(0.5 + 0.48 * i / 199, 110 + i * 67 % 200))];
 
     /// <summary>One attempt at a level, and the way to the next one.</summary>
-    public void Play()
+    /// <param name="wait">Lets time pass.</param>
+    public void Play(Action<TimeSpan> wait)
     {
         foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
-        GameTime.Move(TimeSpan.FromSeconds(Seconds));
+        wait(TimeSpan.FromSeconds(Seconds));
         if (Host.Current.Random.NextDouble() < Wins) UserModel.Instance.OnNextLevel();
         else
             foreach (var one in Features.Who<ILevelFollower>()) one.LevelLost();
-        GameTime.Move(TimeSpan.FromSeconds(Rest));
+        wait(TimeSpan.FromSeconds(Rest));
     }
 
     /// <summary>Lets all race and answers which part of their races the weakest, the weak, the good and the best win.</summary>
     /// <param name="race">A player's races, each won or lost.</param>
-    public static double[] Odds(Func<Player, IEnumerable<bool>> race) =>
-        [.. All.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0)).Chunk(All.Count / 4).Select(static group => group.Average())];
+    /// <param name="takesLong">A quarter of them will do, unless <c>EVERYBODY=1 ./test</c> asks for all.</param>
+    public static double[] Odds(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
+    {
+        var players = All.Where((_, i) => i % 4 == 0 || !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null).ToList();
+        return [.. players.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0)).Chunk((players.Count + 3) / 4).Select(static group => group.Average())];
+    }
 }

@@ -1,0 +1,78 @@
+namespace Tumbletray.Game;
+
+/// <summary>Somebody in a paper plane on his airway. He flies on with each level that he wins, and grows as he comes nearer.</summary>
+sealed class SkyRacer : RectNode
+{
+    const float Nose = 0.36f, Side = 46, FlyTime = 1;
+
+    readonly int lane;
+    readonly float length;
+    readonly Image trail, plane, medal;
+    readonly Label wins, name;
+    int shown;
+
+    public SkyRacer(PlayerSkyRace who, int lane)
+    {
+        (Who, this.lane, length) = (who, lane, lane == 0 ? 600 : 520);
+        string face = Utility.CheckHeadIconValidity(who.Icon) ? who.Icon : "1";
+        Children =
+        [
+            trail = new Image(SkyCourse.Trail) { Tint = Racers.Paint(lane) },
+            plane = new Image(Racers.Plane(lane, face, length, Side, 18)),
+            wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
+            medal = new Image { Active = false },
+            name = new Label(who.UseName, Lettering.OnScene) { Plain = true, Size = new(250, 50), Wrap = false, Ellipsis = true, SmallestSize = 18 },
+        ];
+        Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
+        this.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane);
+    }
+
+    public PlayerSkyRace Who { get; }
+
+    public bool HasArrived => shown >= SkyCourse.Steps;
+
+    /// <summary>He tows his prize there when he has arrived.</summary>
+    public Vector2 Behind => PlaceAt(SkyCourse.Steps, out float size) - (Way * 0.62f - new Vector2(0, 0.05f)) * length * size;
+
+    Vector2 PlaceAt(float wins, out float size)
+    {
+        size = SkyCourse.SizeAt(lane, wins);
+        return SkyCourse.SpotOf(lane, wins) - Way * Nose * length * size;
+    }
+
+    Vector2 Way => Vector2.Normalize(SkyCourse.SpotOf(lane, SkyCourse.Steps) - SkyCourse.SpotOf(lane, -2));
+
+    void Put(float progress)
+    {
+        var (start, at) = (SkyCourse.SpotOf(lane, -2), PlaceAt(progress, out float size));
+        var tail = at - Way * 0.16f * length * size;
+        (trail.Size, trail.Offset, trail.Angles) = (new(Vector2.Distance(start, tail), 60 * size), (start + tail) / 2 - new Vector2(0, 8 * size), new(0, 0, MathF.Atan2(Way.Y, Way.X) * 180 / MathF.PI));
+        (plane.Size, plane.Offset) = (new(length * size), at + new Vector2(0, 24 * size));
+        // Near the finish line words stand before the plane.
+        var beside = at + new Vector2(MathF.Min(0.3f * length * size, 400 - at.X), 0.26f * length * size);
+        wins.Offset = beside;
+        (medal.Offset, medal.Size) = (beside + new Vector2(-96 * size, 4), new(96 * size));
+        name.Offset = beside - new Vector2(-0.04f, 0.15f) * length * size;
+        wins.Style = Accent.Of(Racers.Paint(lane)).Letters with { Size = MathF.Round(124 * size) };
+        name.Style = Lettering.OnScene with { Size = MathF.Round(18 + 20 * size) };
+        wins.Text = $"{(int)progress}";
+    }
+
+    /// <summary>To where the racer is now, from where he was last seen.</summary>
+    public void Move()
+    {
+        int to = Math.Min(Who.AcititySorce, SkyCourse.Steps);
+        if (to <= shown) return;
+        int from = shown;
+        shown = to;
+        SoundManager.Instance.PlaySound("sky_fly.mp3");
+        this.Count(from, to, FlyTime, Put, Ease.InOutQuad);
+    }
+
+    /// <summary>Who would win something now wears a cup.</summary>
+    public void ShowPlace(int place)
+    {
+        medal.Active = place <= PlayerRow.Cups.Count && shown > 0;
+        if (medal.Active) medal.Sprite = Things.Portrait(PlayerRow.Cups[place - 1]);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Tumbletray.Game;
+
+/// <summary>Invites to a race: three chests for the first three.</summary>
+public sealed class UISkyRaceStartView : UIEventStart
+{
+    static SkyRaceModel Race => SkyRaceModel.Instance;
+
+    /// <param name="call">When the player has left the race's views.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(closed: call);
+
+    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, isFree: true))
+    {
+        Room = 660;
+        Sentence.SetKeyId("ID1174");
+        Body.Add(new Image(Racers.Plane(0, UserModel.Instance.UserIcon is { Length: > 0 } own ? own : "1", 520, 46, 18)) { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
+        Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 170))];
+    }
+
+    protected override long SecondsLeft => Race.SecondsLeft;
+
+    protected override void Begin(Action next)
+    {
+        if (Race.OnClickStart()) UISkyRaceView.OnShow(next);
+        else next();
+    }
+
+    [PictureScene("sky-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, static () =>
+    {
+        Race.Meet();
+        Race.RefreshData();
+        OnShow();
+    });
+}
+
+/// <summary>What a place wins. A touch shows what is in it.</summary>
+sealed class SkyRaceChest : ButtonAnimation
+{
+    static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
+
+    public static string Look(int place) => chests[Math.Clamp(SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place, 1, chests.Length) - 1];
+
+    public SkyRaceChest(int place, float size)
+    {
+        Size = new(size);
+        Clicked = () => RewardTipsShow.OnShow(this, SkyRaceModel.Prize(place));
+        Children =
+        [
+            new Image { Sprite = Things.LargePortrait(Look(place)), Size = new(size) },
+            new Label($"{place}", Lettering.OnOrange with { Size = size * 0.42f }) { Size = new(100, 90), Offset = new(0, -size * 0.5f), Wrap = false },
+        ];
+    }
+}

@@ -1,0 +1,144 @@
+using Xunit.Abstractions;
+
+namespace Tumbletray.Game.Tests;
+
+public class SkyRaceTests(ITestOutputHelper output)
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    static SkyRaceModel Race => SkyRaceModel.Instance;
+
+    static void Schedule(string lasts = "3d")
+    {
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "sky", Node = nameof(KXCOPSNode.ps_skyRush), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
+    static void Begin(TestGame game, params int[] rivals)
+    {
+        game.StartUp();
+        Schedule();
+        Race.Meet();
+        Race.RefreshData();
+        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+    }
+
+    static void Win() => UserModel.Instance.OnNextLevel();
+
+    /// <summary>Whoever arrives among the first three is paid at once, and only once, though the game is killed before he has seen it.</summary>
+    [Theory]
+    [InlineData(1, 9, 9, 9, 9)]
+    [InlineData(3, 10, 10, 9, 0)]
+    public void WhoArrivesIsPaidOnceAndMayRaceAgain(int place, params int[] rivals)
+    {
+        var store = new PreferenceStore();
+        long coins;
+        using (var game = new TestGame(store, () => monday))
+        {
+            Begin(game, rivals);
+            coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.PropID == 1000).PropNum;
+            for (int i = 0; i < SkyRaceModel.MaxPassLv + 2; i++) Win();
+            Assert.Equal((SkyRaceModel.MaxPassLv, place), (Race.Data.Process, Race.Rank));
+            game.Driver.Seconds(0.1f);
+        }
+        using (var game = new TestGame(store, () => monday))
+        {
+            game.StartUp();
+            Schedule();
+            Assert.Equal(coins, UserModel.Instance.Coin);
+            UIHallView.OnShow();
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISkyRaceView>()));
+            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.Equal((null, coins), (Race.TakeResult(), UserModel.Instance.Coin));
+            Assert.True(Race.OnClickStart());
+            Assert.Equal((0, 0, false), (Race.Data.Process, Race.Racers.Count, Race.IsDecided));
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    /// <summary>From the first word in the hall to a clean start into the next round, in a room of the real service.</summary>
+    [Fact]
+    public void ARoundIsIntroducedRacedClosedAndBegunAnew()
+    {
+        using var online = new OnlineGame(monday);
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "sky", Node = nameof(KXCOPSNode.ps_skyRush), From = "2031-05-05 08:00", Every = "2d", Lasts = "1d" });
+        UserModel.Instance.SetLevel(40);
+        Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
+        Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
+        Win();
+        string? room = Race.Data.RoomId;
+        Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakeFlight()?.To));
+        online.Wait(TimeSpan.FromDays(1));
+        UIHallView.OnShow();
+        online.Driver.Seconds(2);
+        Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.IsRaceing, Race.Data.IsUnFirst));
+        online.Wait(TimeSpan.FromDays(1));
+        Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
+        Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
+        Assert.Equal((true, 0), (room != Race.Data.RoomId, Race.Data.Process));
+        Assert.Empty(online.Game.Faults);
+
+        void Tap<T>(Func<T, Button> button) where T : UIPanel
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            CommonModel.Instance.IsUIGoldMonthlyCardView = true;    // nothing else is for today
+            UIHallView.OnShow();
+            Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<T>()));
+            online.Driver.Seconds(1);
+            online.Driver.Tap(button(UIManager.Instance.GetUIPanle<T>()!));
+        }
+    }
+
+    /// <summary>Three others at the finish line end the race, and nobody waits for who has been away for more than an hour.</summary>
+    [Theory]
+    [InlineData(0, false, 10, 10, 9, 4)]
+    [InlineData(0, true, 10, 10, 10, 4)]
+    [InlineData(3600, false, 3, 0, 0, 0)]
+    [InlineData(3601, true, 3, 0, 0, 0)]
+    [InlineData(3601, false, 3, 0)]
+    public void ThreeOthersDecideARace(int seconds, bool isLost, params int[] rivals)
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game, rivals);
+        Win();
+        now += TimeSpan.FromSeconds(seconds);
+        game.Driver.Seconds(0.1f);
+        ((IHallEvent)Race).Running(new());
+        Assert.Equal(isLost, Race.IsDecided);
+        long coins = UserModel.Instance.Coin;
+        for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
+        Assert.Equal(isLost, UserModel.Instance.Coin == coins);
+        Assert.Equal(isLost, Race.TakeResult() == 0);
+    }
+
+    /// <summary>Against the real service, without a pause: better players win more, and nobody always or never.</summary>
+    [Fact]
+    public void RacesAreOpenForPlayersOfEverySkill()
+    {
+        using var online = new OnlineGame(monday);
+        Schedule("300d");
+        Race.Meet();
+        int races = 0;
+        int[] places = new int[SkyRaceModel.Winners + 1];
+        double[] odds = Player.Odds(player =>
+        {
+            Race.RefreshData();
+            Race.OnClickStart();
+            Assert.True(online.Ask<bool>(Race.Join));
+            while (!Race.IsDecided)
+            {
+                player.Play(online.Wait);
+                online.Ask<bool>(Race.Join);
+            }
+            int place = Race.TakeResult()!.Value;
+            places[place]++;
+            races++;
+            return [place > 0];
+        }, takesLong: true);
+        output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}; first {(double)places[1] / races:P0}, second {(double)places[2] / races:P0}, third {(double)places[3] / races:P0}");
+        Assert.InRange(odds.Average(), 0.5, 0.95);
+        Assert.True(odds[^1] > odds[0]);
+        Assert.True(places[1] < races * 0.8);
+    }
+}
