@@ -38,7 +38,7 @@ public sealed class UIEventEnd : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("", OnCloseClick)
         {
-            Size = new(900, 1180),
+            Size = new(900, 1230),
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -260) },

@@ -57,6 +57,12 @@ class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
     SkyRaceModel.Instance.Start([.. Enumerable.Range(0, 4).Select(static i => new AcictyInfo { UserId = $"{i}", UseName = "Momo", Icon = $"{i + 1}", AcititySorce = i })]);
 }, () => UISkyRaceView.OnShow());
 
+class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
+{
+    RacingCarModel.Instance.RefreshData();
+    RacingCarModel.Instance.Start([.. Enumerable.Range(0, 5).Select(static i => new AcictyInfo { UserId = $"{i}", UseName = "Momo", Icon = $"{i + 1}", AcititySorce = i })]);
+}, () => UIRaceCarView.OnShow());
+
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 
 /// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.</summary>

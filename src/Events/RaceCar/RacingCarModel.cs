@@ -1,8 +1,10 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 public enum RaceState { RaceState_NONE, RaceState_Unlock, RaceState_Racing, RaceState_End }
 
-public class RacingCarPlayerData
+public class RacingCarPlayerData : IRacer
 {
     public string? UserID { get; set; }
     public string? PlayerName { get; set; }
@@ -10,12 +12,24 @@ public class RacingCarPlayerData
     public string? TeamName { get; set; }
     public string? Icon { get; set; }
     public int StarSroces { get; set; }
+    /// <summary>What is shown of them: others begin slowly.</summary>
     public int CurStarSorce { get; set; }
+    /// <summary>Goes on by himself since then.</summary>
     public bool IsFakeData { get; set; }
     public long StartTime { get; set; }
     public int PassVip { get; set; }
     public int HeadFram { get; set; }
     public int Front { get; set; }
+
+    string? IRacer.Id => UserID;
+
+    int IRacer.Score { get => StarSroces; set => StarSroces = value; }
+
+    /// <summary>Among equals the player leads, whoever was first.</summary>
+    long IRacer.Since { get => 0; set { } }
+
+    void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, TeamID, TeamName, Icon, PassVip, HeadFram, Front) =
+        (member.UserId, member.UseName, member.TeamID, member.TeamName, member.Icon, member.PassVip, member.HeadFram, member.Front);
 }
 
 /// <summary>A car race in stages, driven by stars.</summary>
@@ -24,12 +38,13 @@ public class RacingCarData : IRoomRecord
     public bool IsUnFirst { get; set; }
     public int Levelstage { get; set; }
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
-    /// <summary>The simulated racer.</summary>
+    /// <summary>The racer who goes on by himself, as he was when he was chosen.</summary>
     public RacingCarPlayerData? FakeData { get; set; }
     public bool UnLock { get; set; }
     public bool IsRacing { get; set; }
     public long EndTime { get; set; }
     public long CurStageEndTime { get; set; }
+    /// <summary>The gift for the first start is still owed.</summary>
     public bool IsDaiyReward { get; set; }
     public int StarSroces { get; set; }
     public float FakeSroces { get; set; }
@@ -38,7 +53,327 @@ public class RacingCarData : IRoomRecord
     public string? RoomId { get; set; }
 }
 
-public sealed class RacingCarModel : BaseModel<RacingCarModel, RacingCarData>
+/// <summary>
+/// Three stages against the clock, each with other rivals: whoever has the most stars when the time is up, and at least one, wins its chest
+/// and comes to the next. A lost stage may be driven again. <see cref="Settle"/> pays and closes a stage exactly once.
+/// </summary>
+public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
+    public const int Stages = 3;
+
+    /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
+    internal const int StartGift = 900;
+
+    const int Minute = 60;
+
+    const string Car = "toyracer_red", Title = "ID30309";
+
+    readonly Race race = new();
+    readonly StageEnd end = new();
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_3stageTime;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    protected override RedDotType? Dot => RedDotType.RaceCar;
+
+    /// <summary>A stage waits to be started.</summary>
+    protected override int Waiting => IsShowIcon() && SecondsLeft > 0 && !Data.IsRacing ? 1 : 0;
+
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
+
+    // How it stands
+
+    public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
+
+    /// <summary>The stage that is driven now.</summary>
+    public RacingCarConfigDB Stage => StageAt(Data.Levelstage);
+
+    public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };
+
+    public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
+
+    /// <summary>Its chest, as numbered by <see cref="UIRewardBoxView"/>.</summary>
+    public static int ChestOf(int stage) => stage switch { 1 => 1, 2 => 4, _ => 6 };
+
+    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
+    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+
+    /// <summary>Until the present stage ends.</summary>
+    public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
+
+    /// <summary>The stage's time is up, and its result hasn't been told.</summary>
+    public bool IsEndCurStageAcitity() => Data.IsRacing && StageSecondsLeft < 1;
+
+    bool Counts => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
+
+    /// <summary>There is time enough for the whole stage.</summary>
+    public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && SecondsLeft >= Stage.Time;
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IReadOnlyList<RacingCarPlayerData> SortPlayerData => [.. Data.RacingCarPlayers.Values.OrderByDescending(static racer => racer.CurStarSorce).ThenBy(racer => !race.IsSelf(racer))];
+
+    public bool IsSelf(RacingCarPlayerData racer) => race.IsSelf(racer);
+
+    public int GetSelfRank() => Math.Max(SortPlayerData.ToList().FindIndex(IsSelf) + 1, 1);
+
+    /// <inheritdoc cref="RoomRace{T}.Follow"/>
+    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+
+    // Rounds and stages
+
+    /// <summary>A round begins, with the first stage.</summary>
+    public void RefreshData()
+    {
+        (Data.UnLock, Data.EndTime, Data.Levelstage, Data.IsDaiyReward, Data.RaceState) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft, 1, true, RaceState.RaceState_Unlock);
+        Clear();
+    }
+
+    void Clear()
+    {
+        (Data.IsRacing, Data.FakeData) = (false, null);
+        race.Clear();
+    }
+
+    /// <summary>The player wants to drive. The first time in a round brings unlimited lives.</summary>
+    /// <returns>Whether there is time for it; if not, he has been told.</returns>
+    public bool OnClickStart(Action next)
+    {
+        if (!CanStart)
+        {
+            UITipView.OnShow(I18N.GetText("ID996"));
+            return false;
+        }
+        Clear();
+        if (Data.IsDaiyReward)
+        {
+            Data.IsDaiyReward = false;
+            SaveData();
+            UIResultAwardView.OnShow([new(1008, StartGift)], ResChangeType.RaceCaring, next, AwardType.Gift);
+        }
+        else next();
+        return true;
+    }
+
+    /// <summary>Brings the player into the stage or, if he is in it, up to date.</summary>
+    /// <param name="call">Whether there are others to see.</param>
+    public void JionAcitity(Action<bool> call)
+    {
+        if (Counts || CanStart) race.Join(_ => call(Data.RacingCarPlayers.Count > 1));
+        else call(Data.IsRacing);
+    }
+
+    /// <summary>A stage against these players, wherever they come from.</summary>
+    internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+
+    /// <summary>1 for who has won the stage, 0 for a first without a star, else -1.</summary>
+    public int Result() => race.Place != 1 ? -1 : Data.StarSroces > 0 ? 1 : 0;
+
+    internal void AskResult(Action<RoomNews> told) => race.Refresh(told, isUrgent: true);
+
+    /// <summary>For the page: waits until the final stars of all are known.</summary>
+    internal void AwaitResult(UIPanel page, Action known) => end.Await(page, known);
+
+    /// <summary>Closes a stage whose time is up, and pays who has won it. Null when there is none.</summary>
+    public IReadOnlyList<RewardFlight>? Settle() => end.Settle();
+
+    void WinCurStage()
+    {
+        VanteoEventMark.StarRaceProcess(Data.Levelstage);
+        (Data.IsRacing, Data.Levelstage) = (false, Math.Min(Data.Levelstage + 1, Stages));
+        SaveData();
+    }
+
+    void FailCurStage()
+    {
+        Data.IsRacing = false;
+        SaveData();
+    }
+
+    /// <summary>The round is over.</summary>
+    void ResultAcitity()
+    {
+        VanteoEventMark.StarRaceEnd(Data.Levelstage);
+        (Data.IsRacing, Data.UnLock, Data.IsUnFirst, Data.RaceState) = (false, false, false, RaceState.RaceState_End);
+        SaveData();
+    }
+
+    sealed class StageEnd : Settlement
+    {
+        static RacingCarModel Event => Instance;
+
+        public override bool IsOwed => Event.IsEndCurStageAcitity();
+
+        protected override long EndTime => Event.Data.CurStageEndTime;
+
+        protected override ResChangeType Reason => ResChangeType.RaceCaring;
+
+        protected override void Ask(Action<RoomNews> told) => Event.AskResult(told);
+
+        protected override IReadOnlyList<PropsClass> Close()
+        {
+            var prize = Event.Result() == 1 ? Prize(Event.Data.Levelstage) : [];
+            if (prize.Count > 0) Event.WinCurStage();
+            else Event.FailCurStage();
+            if (Event.IsOver) Event.ResultAcitity();
+            return prize;
+        }
+    }
+
+    // Rivals
+
+    sealed class Race() : RoomRace<RacingCarPlayerData>(QZAcitityRaceCarRankMgr.Instance)
+    {
+        static RacingCarModel Event => Instance;
+
+        protected override Dictionary<string, RacingCarPlayerData> Racers => Event.Data.RacingCarPlayers;
+
+        protected override int OwnScore { get => Event.Data.StarSroces; set => Event.Data.StarSroces = value; }
+
+        protected override long EndTime => Event.Data.EndTime;
+
+        protected override bool Counts => Event.Counts;
+
+        protected override int Stage => Math.Clamp(Event.Data.Levelstage, 1, Stages) - 1;
+
+        protected override int RetryAfter => 5;
+
+        protected override void Save() => Event.SaveData();
+
+        protected override void Entered()
+        {
+            var data = Event.Data;
+            (data.IsRacing, data.FakeData, data.RaceState, data.CurStageEndTime) = (true, null, RaceState.RaceState_Racing, GameTime.Seconds + Event.Stage.Time);
+        }
+
+        /// <summary>One of the others keeps a steady pace, so that nobody wins by waiting; all others come into their own in the first minutes.</summary>
+        protected override bool MoveRivals()
+        {
+            const int warmUp = 5;
+            var (data, stage, now) = (Event.Data, Event.Stage, GameTime.Seconds);
+            if (!data.IsRacing) return false;
+            if (data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().Draw() is { } chosen)
+            {
+                (chosen.IsFakeData, chosen.StartTime) = (true, now);
+                data.FakeData = chosen;
+            }
+            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } steady)
+                Lift(steady, (int)Math.Min(stage.PreSroce * ((now - steady.StartTime) / Minute), (int)(stage.PreSroce * stage.Time / Minute)), now);
+            long minutes = Math.Clamp((now + stage.Time - data.CurStageEndTime) / Minute, 0, warmUp);
+            bool hasMoved = false;
+            foreach (var racer in Racers.Values)
+            {
+                int shown = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUp);
+                hasMoved |= shown != racer.CurStarSorce;
+                racer.CurStarSorce = shown;
+            }
+            return hasMoved;
+        }
+
+        /// <summary>The player's own star is seen at once.</summary>
+        public void Win(int stars)
+        {
+            Count(OwnScore + stars);
+            MoveRivals();
+            EventGlobal.DispatchEvent(EventEnum.UpdateRaceCarRank);
+        }
+    }
+
+    // Levels
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!Counts) return [];
+        race.Win(1);
+        SaveData();
+        Bring(Car, 1, PosType.RaceCar);
+        return [new(Car, $"#{GetSelfRank()}")];
+    }
+
+    LevelStrip? ILevelStrip.Strip =>
+        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = () => new StandingStrip(SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), racer.CurStarSorce.ToString(CultureInfo.InvariantCulture), IsSelf(racer)))) }
+        : CanStart ? new(Car, Title, I18N.GetText("ID32"))
+        {
+            IsWaiting = true, Stage = "track",
+            Panel = () => StripCard.Waiting(Car, new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) },
+                () => OnClickStart(static () => UIRaceCarView.OnShow(UILevelEnterPro.OnShow)), "ID32664", Data.Levelstage),
+        }
+        : null;
+
+    internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, 0);
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 80, Car, Open)
+    {
+        IsShown = IsShowIcon,
+        Opens = "racecar",
+        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : SecondsLeft,
+        Call = () => Data.IsRacing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Badge = () => Data.IsRacing ? $"#{GetSelfRank()}" : "?",
+        Dot = RedDotType.RaceCar,
+        IsReady = IsEndCurStageAcitity,
+        Lands = [PosType.RaceCar],
+    };
+
+    void Open()
+    {
+        if (Data.IsRacing) UIRaceCarView.OnShow();
+        else if (!IsOver) UIRaceCarStartView.OnShow();
+        else
+        {
+            ResultAcitity();
+            UITipView.OnShow(I18N.GetText("ID646"));
+        }
+    }
+
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        this.Meet();
+        VanteoEventMark.StarRaceStart();
+        RefreshData();
+        UIRaceCarStartView.OnShow(next);
+    });
+
+    public override void Earned(AsyncQueue queue)
+    {
+        if (IsEndCurStageAcitity()) end.Push(queue, static next => UIRaceCarView.OnShow(next));
+    }
+
+    public override void Running(AsyncQueue queue) => race.Tick();
+
+    public override void Ended(AsyncQueue queue)
+    {
+        // No stage is longer than what the event had left.
+        if (Data.IsRacing) Earned(queue);
+        else
+        {
+            ResultAcitity();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Win stars", 1, stars =>
+        {
+            if (Counts) race.Win(stars);
+            SaveData();
+            UIGMView.GoOn();
+        }) { Thing = Car },
+        new("End the stage", () =>
+        {
+            if (Data.IsRacing) Data.CurStageEndTime = GameTime.Seconds;
+            SaveData();
+            Open();
+        }),
+        new("Go to stage", 3, stage =>
+        {
+            RefreshData();
+            Data.Levelstage = Math.Clamp(stage, 1, Stages);
+            SaveData();
+            UIRaceCarStartView.OnShow();
+        }),
+    ];
 }

@@ -1,44 +1,90 @@
 namespace Tumbletray.Game;
 
-/// <summary>The stage that is being driven: toy cars come out of the bend toward the finish, the player's in front.</summary>
+/// <summary>
+/// The stage that is being driven: toy cars come out of the bend toward the finish, whoever leads in front. When the time is up, the final
+/// stars of all are waited for, and the result follows by itself.
+/// </summary>
 public sealed class UIRaceCarView : UIPage
 {
+    const float RetryAfter = 5, ResultAfter = 1.6f;
+
     static readonly Sprite board = new Skin { Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0 }.ToSprite("race board");
 
-    readonly RectNode racers;
+    static readonly (string, string, string)[] help = [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
-    public UIRaceCarView() : base("racecar", 0xF2495C, "ID30309", EventSample.SecondsLeft, EventSample.Help)
+    readonly RectNode racers, waitMask, before, after;
+    readonly Image chest;
+    readonly TextI18N stage, tip;
+    readonly TextButton playBtn;
+    ToyRacer[] shown = [];
+    bool leadsOn, isEnding;
+
+    static RacingCarModel Race => RacingCarModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(view => view.leadsOn = call is null, call);
+
+    public UIRaceCarView() : base("racecar", 0xF2495C, "ID30309", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
     {
         Content =
         [
-            Stage(RaceCarSample.Stage - 1, "tick", 0x2FB85A, -372),
-            Stage(RaceCarSample.Stage + 1, "lock", 0x6C78A8, 372),
+            before = new RectNode("before") { Offset = ToyTrack.Beam + new Vector2(-372, -8) },
+            after = new RectNode("after") { Offset = ToyTrack.Beam + new Vector2(372, -8) },
             new Image(board)
             {
                 Size = new(430, 190), Offset = ToyTrack.Beam - new Vector2(0, 24),
                 Children =
                 [
-                    new Stack { Offset = new(0, 56), Gap = 12, Children = [new TextI18N("ID859", Lettering.OnScene with { Size = 40 }) { Wrap = false }, new Label($"{RaceCarSample.Stage}", Lettering.OnScene with { Size = 40 }) { Wrap = false }] },
-                    new Label(RaceCarSample.TimeLeft, Lettering.Golden with { Size = 104 }) { Size = new(400, 110), Offset = new(0, -24), Wrap = false },
+                    stage = new TextI18N("ID32664", Lettering.OnScene with { Size = 40 }) { Offset = new(0, 56), Size = new(380, 50), Wrap = false },
+                    new Countdown(static () => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.Stage.Time, Lettering.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
             new Image(Bits.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
-            new Image { Sprite = Things.LargePortrait("chest_purple"), Size = new(236), Offset = new(-130, -660) },
+            new ButtonAnimation { Size = new(236), Offset = new(-130, -660), Clicked = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
             new TextI18N("ID1063", Lettering.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
             racers = new RectNode("racers"),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            waitMask = new RectNode("searching")
+            {
+                Offset = new(0, -80),
+                Children =
+                [
+                    new Image { Sprite = Things.LargePortrait("toyracer_red"), Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
+                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -210), Size = new(900, 160) },
+                ],
+            },
+            tip = new TextI18N("ID32663", Lettering.OnScene with { Size = 48 }) { Offset = new(0, -500), Size = new(800, 80), Wrap = false },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
+        Race.Follow(this, Step);
+        this.EachSecond(End);
     }
+
+    void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
 
     protected override void Refresh()
     {
-        racers.Children = [.. RaceCarSample.Racers.Select(static (racer, place) => Racer(place, racer.Name, racer.Stars, racer.Face, racer.Far, racer.Lane)).Reverse()];
+        StopRoutines();
+        int now = Race.Data.Levelstage;
+        isEnding = false;
+        shown = [];
+        racers.DestroyChildren();
+        (waitMask.Active, playBtn.Active, tip.Active) = (true, false, false);
+        stage.SetKeyId("ID32664", now);
+        chest.Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(now)));
+        before.Children = now > 1 ? [Sign(now - 1, "tick", 0x2FB85A)] : [];
+        after.Children = now < RacingCarModel.Stages ? [Sign(now + 1, "lock", 0x6C78A8)] : [];
+        if (Race.Data.RacingCarPlayers.Count > 1) Step();
+        else SoundManager.Instance.PlaySound("3stage_serach.mp3");
+        if (Race.IsEndCurStageAcitity()) End();
+        else Ask();
     }
 
     /// <summary>The stages before and after this one hang beside its clock.</summary>
-    static Image Stage(int stage, string sign, Colour colour, float x) => new(Accent.Of(colour).Button)
+    static Image Sign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
     {
-        Size = new(132, 132), Offset = ToyTrack.Beam + new Vector2(x, -8),
+        Size = new(132, 132),
         Children =
         [
             new Label($"{stage}", Accent.Of(colour).Letters with { Size = 76 }) { Offset = new(0, 8), Size = new(100, 90) },
@@ -46,30 +92,121 @@ public sealed class UIRaceCarView : UIPage
         ],
     };
 
-    static RectNode Racer(int place, string name, int stars, string face, float far, float lane)
+    /// <summary>Until the room answers.</summary>
+    void Ask() => Race.JionAcitity(isThere =>
     {
-        float size = ToyTrack.UnitsAt(far) * (place == 0 ? 4.9f : 4.1f), letters = 24 + size * 0.05f;
-        return new RectNode(name)
+        if (!IsAcitive()) return;
+        if (!isThere && Race.SecondsLeft < 1) Close();
+        else if (!isThere) After(RetryAfter, Ask);
+        else Step();
+    });
+
+    /// <summary>All cars go where their racers are.</summary>
+    void Step()
+    {
+        if (!IsAcitive()) return;
+        var standing = Race.SortPlayerData;
+        if (standing.Count < 2) return;
+        waitMask.Active = false;
+        if (shown.Length != standing.Count)
         {
-            Offset = ToyTrack.SpotOf(far, lane),
-            Children =
-            [
-                new Image(Bits.Glow) { Size = new(size * 1.15f, size * 0.36f), Offset = new(0, size * 0.02f), Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
-                new Image(Racers.Car(place, face, 560, ToyTrack.SideAt(far))) { Size = new(size), Offset = new(0, size * 0.2725f) }.Wander(0, size * 0.0075f, 0.16f + 0.02f * place),
-                new Stack
-                {
-                    Offset = new(0, size * 0.66f + 24), Gap = 8,
-                    Children =
-                    [
-                        new Image { Sprite = Things.Portrait("star"), Size = new(letters * 1.5f) },
-                        new Label($"{stars}", Lettering.OnScene with { Size = letters * 1.5f }) { Wrap = false },
-                        new Label(name, Lettering.OnScene with { Size = letters }) { Plain = true, Wrap = false },
-                    ],
-                },
-            ],
-        };
+            // Colours stay with who came first.
+            shown = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
+            racers.Children = shown;
+        }
+        int own = standing.ToList().FindIndex(Race.IsSelf);
+        foreach (var racer in shown)
+        {
+            int place = standing.TakeWhile(one => one != racer.Who).Count();
+            // The player is always seen.
+            if (own >= ToyRacer.Most) place = place == own ? ToyRacer.Most - 1 : place >= ToyRacer.Most - 1 ? ToyRacer.Most : place;
+            racer.Active = place < ToyRacer.Most;
+            if (racer.Active) racer.Go(place);
+        }
+        // Whoever is nearer stands in front.
+        foreach (var racer in shown.OrderByDescending(static racer => racer.Place)) racer.MoveToFront();
+        playBtn.Active = !isEnding && Race.StageSecondsLeft > 0;
+        tip.Active = playBtn.Active && standing[0].CurStarSorce == 0;
+    }
+
+    /// <summary>The time is up.</summary>
+    void End()
+    {
+        if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
+        (isEnding, playBtn.Active, tip.Active) = (true, false, false);
+        Race.AwaitResult(this, () => After(ResultAfter, ShowResult));
+    }
+
+    /// <summary>Once for each stage: the model closes it.</summary>
+    void ShowResult()
+    {
+        if (!IsAcitive()) return;
+        int stage = Race.Data.Levelstage, result = Race.Result();
+        var prize = Race.Settle();
+        var next = HandOn();
+        Close();
+        if (prize is null) next();
+        else if (prize.Count > 0)
+        {
+            SoundManager.Instance.PlaySound("3stage_victory.mp3");
+            UIRewardBoxView.OnShow(prize, GoOn, pifu: RacingCarModel.ChestOf(stage));
+        }
+        else UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", result == 0 ? "ID1001" : "ID995") { SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0 }, GoOn);
+
+        void GoOn()
+        {
+            if (Race.CanStart) UIRaceCarStartView.OnShow(next);
+            else next();
+        }
+    }
+
+    void OnPlayBtn()
+    {
+        Close();
+        if (leadsOn) UILevelEnterPro.OnShow();
     }
 
     [PictureScene("race-car")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_3stageTime, static () => UIManager.Instance.Show<UIRaceCarView>());
+    static void Picture(Host host) => Open(host, 7, [6, 5, 3, 1]);
+
+    [PictureScene("car-begins")]
+    static void Beginning(Host host) => Open(host, 0, [0, 0, 0, 0]);
+
+    [PictureScene("car-won")]
+    static void Won(Host host) => Open(host, 7, [6, 5, 3, 1], isOver: true);
+
+    [PictureScene("car-lost")]
+    static void Lost(Host host) => Open(host, 3, [6, 5, 3, 1], isOver: true);
+
+    [PictureScene("car-search")]
+    static void Searching(Host host) => Stand(host, 0, [], static () => OnShow());
+
+    [PictureScene("car-before-level")]
+    static void BeforeLevel(Host host) => Stand(host, 4, [6, 5, 3, 1], UILevelEnterPro.OnShow);
+
+    [PictureScene("car-invites")]
+    static void Invites(Host host) => Stand(host, 0, [], UILevelEnterPro.OnShow);
+
+    static void Open(Host host, int stars, int[] rivals, bool isOver = false) => Stand(host, stars, rivals, () =>
+    {
+        // Two days later nobody asks the room any more.
+        if (isOver) Race.Data.CurStageEndTime -= 200_000;
+        OnShow();
+    });
+
+    static void Stand(Host host, int stars, int[] rivals, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_3stageTime, () =>
+    {
+        string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
+        Race.Meet();
+        Race.RefreshData();
+        Race.Data.Levelstage = 2;
+        if (rivals.Length > 0)
+        {
+            Race.Start([]);
+            Race.Data.CurStageEndTime = GameTime.Seconds + 760;
+            Race.Data.StarSroces = stars;
+            Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score })]);
+        }
+        then();
+    });
 }

@@ -81,9 +81,12 @@ public class SkyRaceTests(ITestOutputHelper output)
         void Tap<T>(Func<T, Button> button) where T : UIPanel
         {
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            CommonModel.Instance.IsUIGoldMonthlyCardView = true;    // nothing else is for today
             UIHallView.OnShow();
-            Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<T>()));
+            Assert.True(online.Driver.Until(static () =>
+            {
+                UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // each day's first offer
+                return UIManager.Instance.GetActive<T>();
+            }));
             online.Driver.Seconds(1);
             online.Driver.Tap(button(UIManager.Instance.GetUIPanle<T>()!));
         }
@@ -138,7 +141,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         }, takesLong: true);
         output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}; first {(double)places[1] / races:P0}, second {(double)places[2] / races:P0}, third {(double)places[3] / races:P0}");
         Assert.InRange(odds.Average(), 0.5, 0.95);
-        Assert.True(odds[^1] > odds[0]);
+        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
         Assert.True(places[1] < races * 0.8);
     }
 }

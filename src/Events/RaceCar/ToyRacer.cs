@@ -1,0 +1,69 @@
+namespace Tumbletray.Game;
+
+/// <summary>Somebody in a toy car. The better his place, the nearer he has come.</summary>
+sealed class ToyRacer : RectNode
+{
+    const float DriveTime = 0.9f;
+
+    /// <summary>By place: how far from the finish, and on which side of the track.</summary>
+    static readonly (float Far, float Lane)[] places = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, 0), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
+
+    public static int Most => places.Length;
+
+    readonly int paint;
+    readonly string face;
+    readonly float own;
+    readonly Image shade, car, star;
+    readonly Label stars;
+    readonly NameCom name;
+    readonly Stack words;
+    (float Far, float Lane) at;
+
+    public ToyRacer(RacingCarPlayerData who, int paint, bool isOwn)
+    {
+        (Who, this.paint, own) = (who, paint, isOwn ? 4.9f : 4.1f);
+        face = Utility.CheckHeadIconValidity(who.Icon ?? "") ? who.Icon! : "1";
+        Children =
+        [
+            shade = new Image(Bits.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
+            new RectNode("bouncing") { Children = [car = new Image()] }.Wander(0, 3, 0.16f + 0.02f * paint),
+            words = new Stack { Gap = 8, Children = [star = new Image { Sprite = Things.Portrait("star") }, stars = new Label("", Lettering.OnScene) { Wrap = false }, name = new NameCom { Everyday = Lettering.OnScene }] },
+        ];
+    }
+
+    public RacingCarPlayerData Who { get; }
+
+    /// <summary>From 0.</summary>
+    public int Place { get; private set; } = -1;
+
+    /// <summary>Drives there; the first time it stands there.</summary>
+    public void Go(int to)
+    {
+        stars.Text = $"{Who.CurStarSorce}";
+        if (to == Place) return;
+        bool isNew = Place < 0;
+        var (from, goal) = (at, places[to]);
+        Place = to;
+        car.Sprite = Racers.Car(paint, face, 560, ToyTrack.SideAt(goal.Far));
+        if (isNew) Put(goal);
+        else
+        {
+            SoundManager.Instance.PlaySound("car_drive.mp3");
+            this.Count(0, 1, DriveTime, part => Put((float.Lerp(from.Far, goal.Far, part), float.Lerp(from.Lane, goal.Lane, part))), Ease.InOutQuad);
+        }
+    }
+
+    void Put((float Far, float Lane) spot)
+    {
+        at = spot;
+        float size = ToyTrack.UnitsAt(spot.Far) * own, letters = MathF.Round(24 + size * 0.05f);
+        Offset = ToyTrack.SpotOf(spot.Far, spot.Lane);
+        (shade.Size, shade.Offset) = (new(size * 1.15f, size * 0.36f), new(0, size * 0.02f));
+        (car.Size, car.Offset) = (new(size), new(0, size * 0.2725f));
+        words.Offset = new(0, size * 0.66f + 24);
+        star.Size = new(letters * 1.5f);
+        stars.Style = Lettering.OnScene with { Size = letters * 1.5f };
+        name.Show(Who.PlayerName ?? "", 0);
+        name.Style = Lettering.OnScene with { Size = letters };
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tumbletray.Game;
+
+/// <summary>Invites to the next of the three stages. Each takes longer, and its chest is larger.</summary>
+public sealed class UIRaceCarStartView : UIEventStart
+{
+    static RacingCarModel Race => RacingCarModel.Instance;
+
+    /// <param name="call">When the player has left the race's views.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(closed: call);
+
+    public UIRaceCarStartView() : base("ID30309", new("track", 540) { Crowd = [Stage.Standing("toyracer_red", 460)] })
+    {
+        Room = 680;
+        Sentence.SetKeyId("ID32660");
+    }
+
+    protected override long SecondsLeft => Race.SecondsLeft;
+
+    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? new(1008, RacingCarModel.StartGift) : null;
+
+    protected override void Refresh()
+    {
+        Prizes.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
+        base.Refresh();
+    }
+
+    protected override void Begin(Action next)
+    {
+        if (!Race.OnClickStart(() => UIRaceCarView.OnShow(next))) next();
+    }
+
+    /// <summary>A stage: what it wins and how long it takes. A touch shows what is in its chest.</summary>
+    sealed class UIRaceCarStartItem : ButtonAnimation
+    {
+        public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
+        {
+            int now = Race.Data.Levelstage;
+            Size = new(240, 190);
+            Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));
+            Children =
+            [
+                new Image { Sprite = Things.Portrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))), Size = new(128), Offset = new(0, 24), Alpha = stage > now ? 0.75f : 1 },
+                new Label(Utility.TimeDayHourStr(RacingCarModel.StageAt(stage).Time), Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
+                new Image { Sprite = Things.Portrait(stage < now ? "tick" : "lock"), Anchor = Anchor.TopRight, Size = new(76), Offset = new(-24, -16), Active = stage != now },
+            ];
+        }
+    }
+
+    [PictureScene("car-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_3stageTime, static () =>
+    {
+        Race.Meet();
+        Race.RefreshData();
+        Race.Data.Levelstage = 2;
+        OnShow();
+    });
+}

@@ -1,0 +1,135 @@
+using Xunit.Abstractions;
+
+namespace Tumbletray.Game.Tests;
+
+public class RaceCarTests(ITestOutputHelper output)
+{
+    static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+
+    static RacingCarModel Race => RacingCarModel.Instance;
+
+    static void Schedule(string lasts = "3d")
+    {
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "car", Node = nameof(KXCOPSNode.ps_3stageTime), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Race.Meet();
+        Race.RefreshData();
+    }
+
+    static void Begin(TestGame game, params int[] rivals)
+    {
+        game.StartUp();
+        Schedule();
+        Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
+    }
+
+    static void Win() => UserModel.Instance.OnNextLevel();
+
+    /// <summary>In a room of the real service: invited, given lives once, three stages with rooms of their own, each paid once.</summary>
+    [Fact]
+    public void ThreeStagesFollowOneAnotherAndThenTheRoundEnds()
+    {
+        using var online = new OnlineGame(monday);
+        Schedule();
+        UserModel.Instance.SetLevel(60);
+        long coins = UserModel.Instance.Coin;
+        HashSet<string?> rooms = [];
+        for (int stage = 1; stage <= RacingCarModel.Stages; stage++)
+        {
+            Assert.True(Race.OnClickStart(static () => { }));
+            Assert.Equal(stage == 1, UIManager.Instance.GetActive<UIResultAwardView>());
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            Assert.True(online.Ask<bool>(Race.JionAcitity));
+            Assert.Equal((stage, 0, 6), (Race.Data.Levelstage, Race.Data.StarSroces, Race.Data.RacingCarPlayers.Count));
+            rooms.Add(Race.Data.RoomId);
+            for (int i = 0; i < 60; i++) Win();
+            Assert.Equal(1, Race.GetSelfRank());
+            Assert.Null(Race.Settle());
+            online.Wait(TimeSpan.FromSeconds(Race.Stage.Time + 1));
+            Win();    // too late
+            Assert.Equal(60, Race.Data.StarSroces);
+            coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
+            UIHallView.OnShow();
+            Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.Equal((coins, false), (UserModel.Instance.Coin, Race.Data.IsRacing));
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+        Assert.Equal((RacingCarModel.Stages, RacingCarModel.Stages), (rooms.Count, Race.Data.Levelstage));
+        online.Wait(TimeSpan.FromDays(3));
+        CommonModel.Instance.IsUIGoldMonthlyCardView = true;
+        UIHallView.OnShow();
+        online.Driver.Seconds(2);
+        Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.UnLock, Race.Data.IsUnFirst));
+        Assert.Empty(online.Game.Faults);
+    }
+
+    /// <summary>The most stars win, and at least one; among equals the player is first.</summary>
+    [Theory]
+    [InlineData(0, -1, 1, 0)]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(2, 1, 2, 1)]
+    [InlineData(2, -1, 3, 9)]
+    [InlineData(1, 1)]
+    public void WhoHasMostStarsWinsAndALostStageMayBeDrivenAgain(int stars, int result, params int[] rivals)
+    {
+        var store = new PreferenceStore();
+        var now = monday;
+        using (var game = new TestGame(store, () => now))
+        {
+            Begin(game, rivals);
+            for (int i = 0; i < stars; i++) Win();
+            game.Driver.Seconds(0.1f);
+        }
+        now += TimeSpan.FromDays(2);    // no service answers, and after a day the rows that are here decide
+        using (var game = new TestGame(store, () => now))
+        {
+            game.StartUp();
+            Race.Data.FakeData = new();
+            foreach (var racer in Race.Data.RacingCarPlayers.Values) racer.IsFakeData = false;
+            Assert.Equal((true, result), (Race.IsEndCurStageAcitity(), Race.Result()));
+            Assert.Equal(result == 1, Race.Settle()!.Count > 0);
+            Assert.Equal((null, result == 1 ? 2 : 1), (Race.Settle(), Race.Data.Levelstage));
+        }
+    }
+
+    /// <summary>Others come into their own in the first minutes, and one of them goes on even when nobody tells of him.</summary>
+    [Fact]
+    public void OneRivalKeepsASteadyPace()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game, 0, 0, 0);
+        foreach (var (minutes, most) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
+        {
+            now = monday + TimeSpan.FromMinutes(minutes);
+            game.Driver.Seconds(0.1f);
+            ((IHallEvent)Race).Running(new());
+            Assert.Equal(most, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
+        }
+        Assert.Single(Race.Data.RacingCarPlayers.Values, static racer => racer.IsFakeData);
+    }
+
+    /// <summary>Against the real service, without a pause: better players win more, later stages are harder, and nobody always or never wins.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void StagesAreOpenForPlayersOfEverySkill(int stage)
+    {
+        using var online = new OnlineGame(monday);
+        Schedule("300d");
+        double[] odds = Player.Odds(player =>
+        {
+            Race.RefreshData();
+            (Race.Data.Levelstage, Race.Data.IsDaiyReward) = (stage, false);
+            Race.OnClickStart(static () => { });
+            Assert.True(online.Ask<bool>(Race.JionAcitity));
+            while (!Race.IsEndCurStageAcitity()) player.Play(online.Wait);
+            online.Ask<RoomNews>(Race.AskResult);
+            return [Race.Settle()!.Count > 0];
+        }, takesLong: true);
+        output.WriteLine($"Stage {stage} won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
+        Assert.InRange(odds.Average(), 0.3, 0.9);
+        Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
+    }
+}
