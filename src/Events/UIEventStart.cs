@@ -83,7 +83,7 @@ public abstract class UIEventStart : UIEffectPanel
         Prizes.Active = Prizes.Children.Count > 0;
         float prizes = Prizes.Active ? PrizesHigh + Gap : 0, sentence = Sentence.Active ? SentenceHigh + Gap : 0;
         Sentence.Offset = new(0, Foot + prizes + SentenceHigh / 2);
-        panel.Size = new(Wide, Room + 60 + sentence + prizes + Foot);
+        panel.Size = new(Wide, Room + 150 + sentence + prizes + Foot);
     }
 
     void OnStartClick()

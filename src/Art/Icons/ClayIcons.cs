@@ -10,6 +10,7 @@ public static class ClayIcons
     public static IReadOnlyDictionary<string, Clay> All { get; } = ClayModels.Collect(
         Abyss.Recipes,
         Avatars.Recipes,
+        BattleField.Recipes,
         Boosters.Recipes,
         Clinic.Recipes,
         ClinicFinds.Recipes,

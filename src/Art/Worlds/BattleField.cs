@@ -5,12 +5,25 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>A tournament at sunset: five banners on a hill, and the shields of one's own team along the fence before it.</summary>
-static class BattleField
+public static class BattleField
 {
     const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
 
-    /// <summary>Where the banners of the other teams stand, from the left, and how tall they are.</summary>
-    static readonly (float X, float Height, uint Colour)[] banners = [(-0.8f, 0.56f, 0x2FA86A), (-0.48f, 0.47f, 0xF29F05), (0.48f, 0.64f, 0xD8304A), (0.8f, 0.42f, 0x8A4CD8)];
+    /// <summary>Where the poles for the banners of the other teams stand.</summary>
+    static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
+
+    static readonly (string Name, uint Colour)[] cloths = [("blue", 0x2F6FE8), ("green", 0x2FA86A), ("orange", 0xF29F05), ("red", 0xD8304A), ("purple", 0x8A4CD8)];
+
+    /// <summary>A banner for each team; it hangs the higher the more points there are.</summary>
+    public static readonly IReadOnlyDictionary<string, Func<Clay>> Recipes =
+        cloths.ToDictionary(static cloth => $"banner_{cloth.Name}", static cloth => (Func<Clay>)(() => Banner(cloth.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
+
+    /// <summary>The middle of a banner in its landscape, in units from the page's upper edge; its size there.</summary>
+    /// <param name="place">From the left; the middle one is 2.</param>
+    /// <param name="height">From 0 at the fence to 1 at the pole's top.</param>
+    public static (Vector2 At, float Size) BannerAt(int place, float height) => place == 2
+        ? (new(0, -(700 - 178 * height)), 300)
+        : (new(place switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky);
 
@@ -31,8 +44,8 @@ static class BattleField
     static Clay Hill() =>
         Grass()
             .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
-            .Add(Together(banners.Select(static banner => Banner(banner.Colour, banner.Height).Move(banner.X, 0, -0.24f))))
-            .Add(Banner(0x2F6FE8, 0.74f).Scale(1.36f).Move(0, 0, 0.02f))
+            .Add(Together(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
+            .Add(Pole(0.76f).Scale(1.36f).Move(0, 0, 0.02f))
             .Add(Fence())
             .FromAbove(-0.6f);
 
@@ -48,17 +61,19 @@ static class BattleField
             .Add(Ring(0.8f, 0.06f, Gold).Move(0, 0.7f, 0)).Add(Ball(0.09f, 0).Gold().Move(0, 1.56f, 0));
     }
 
+    static Clay Pole(float height) => Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood).Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0));
+
     /// <summary>A cloth on a cross beam; a team's sign goes on it.</summary>
-    static Clay Banner(uint rgb, float height)
+    static Clay Banner(uint rgb)
     {
+        const float height = 0;
         var cloth = Solid(rgb, p =>
         {
             float wave = 0.012f * MathF.Sin(p.Y * 22), low = height - 0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
             var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y - height, low - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
             return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.006f) * 0.8f;
         }).Paint(Gold, p => MathF.Abs(p.X) > 0.108f || p.Y < height - 0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
-        return cloth.Add(Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood)).Add(Rod(new(-0.15f, height, 0.02f), new(0.15f, height, 0.02f), 0.014f, 0.014f, Wood))
-            .Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0)).Add(Ball(0.02f, 0).Gold().Move(0.16f, height, 0.02f).MirrorX());
+        return cloth.Add(Rod(new(-0.15f, height, 0.02f), new(0.15f, height, 0.02f), 0.014f, 0.014f, Wood)).Add(Ball(0.02f, 0).Gold().Move(0.16f, height, 0.02f).MirrorX());
     }
 
     /// <summary>Stakes and ten round shields: one for each friend who fights.</summary>

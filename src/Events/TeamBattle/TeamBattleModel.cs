@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Team against team.</summary>
-public class TeamBattleData
+public class TeamBattleData : ITeamRecord
 {
     public string? roomId { get; set; }
     public int SelfScore { get; set; }
@@ -11,12 +11,204 @@ public class TeamBattleData
     public bool IsUnLock { get; set; }
     public bool IsUnFirst { get; set; }
     public bool IsLeave { get; set; }
+    /// <summary>A level was won in a team that can fight.</summary>
     public bool IsGameSuc { get; set; }
-    /// <summary>-1 while unknown.</summary>
+    /// <summary>The team's place; -1 while unknown.</summary>
     public int SelfRank { get; set; }
+
+    string? ITeamRecord.Room { get => roomId; set => roomId = value; }
+    int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
+    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
+    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
+    bool ITeamRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
+    bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
+    int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
+    int ITeamRecord.Total { get; set; }
 }
 
-public sealed class TeamBattleModel : BaseModel<TeamBattleModel, TeamBattleData>
+/// <summary>
+/// Five teams in a room: each won level brings points for the player's team, and coins wait for the team's place and for the best within it.
+/// Only one of this and the team treasure runs for a player at a time.
+/// </summary>
+public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITeamEvent, ITesterCommands
 {
+    /// <summary>A team fights from this size on.</summary>
+    public const int LeastMembers = 10;
+
+    const string Shield = "shield";
+
+    /// <summary>Coins for the team's place, and for the player's within the team.</summary>
+    static readonly int[] forTeams = [4000, 3000, 2000, 1000, 500], forMembers = [1000, 500, 200];
+
+    public TeamBattleModel()
+    {
+        Room = new(Node, "guild.team.battle", leastSeconds: 11, () => Data, SaveData);
+        Result = new(this);
+    }
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_teamBattle;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    public TeamRoom Room { get; }
+
+    /// <summary>What the places win when the battle is over.</summary>
+    internal BattleResult Result { get; }
+
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
+
+    /// <summary>The treasure was there first.</summary>
+    static bool IsShutOut => TeamTreasureModel.Instance.Data.IsUnFirst;
+
+    bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
+
+    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && IsOver);
+
+    public static PropsClass? GetBattleAward(int place) => Coins(forTeams, place);
+
+    public static PropsClass? GetTeamAward(int place) => Coins(forMembers, place);
+
+    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(1000, table[place - 1]) : null;
+
+    /// <summary>The player's team is large enough to fight.</summary>
+    public static bool CanFight => TeamRoom.OwnTeam != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= LeastMembers;
+
+    // Levels
+
+    /// <summary>A first win brings a team that is large enough into the battle.</summary>
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
+        if (!Data.IsUnLock || IsShutOut || TeamRoom.OwnTeam == "" || SecondsLeft < 1) return [];
+        bool counts = Room.Counts, joins = !Room.IsInRoom && CanFight;
+        if (!Data.IsGameSuc && (counts || joins))
+        {
+            Data.IsGameSuc = true;
+            SaveData();
+        }
+        if (joins) Room.Join(isIn =>
+        {
+            if (isIn) Room.Add(points, hasJustJoined: true);
+        });
+        Room.Add(points);
+        if (!counts) return [];
+        Bring(Shield, points, PosType.teamBattle);
+        return [new(Shield, $"+{points}")];
+    }
+
+    // The team
+
+    bool ITeamEvent.IsAtStake => Data.IsUnLock && !Data.IsLeave && (SecondsLeft > 0 || Room.IsInRoom && IsOver);
+
+    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
+
+    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    {
+        if (!Room.Leave(isLeave)) return;
+        Data.IsGameSuc = false;
+        SaveData();
+    }
+
+    // The hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Shield, () => Open())
+    {
+        Opens = "teambattle",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Badge = () => Data.SelfRank > 0 ? $"#{Data.SelfRank}" : "?",
+        Lands = [PosType.teamBattle],
+    };
+
+    void Open(Action? next = null)
+    {
+        if (!Data.IsUnLock) next?.Invoke();
+        else if (TeamRoom.OwnTeam == "" || !Room.IsInRoom && !Data.IsGameSuc) UITeamBattleStart.OnShow(next);
+        else UITeamBattleView.OnShow(next, Result.IsOwed);
+    }
+
+    public override void Opened(AsyncQueue queue)
+    {
+        if (IsShutOut) return;
+        queue.push(next =>
+        {
+            // Both may have begun since the last visit.
+            if (IsShutOut)
+            {
+                next();
+                return;
+            }
+            this.Meet();
+            Data.IsGameSuc = false;
+            Room.Start();
+            VanteoEventMark.TeamBattleStart();
+            UITeamBattleStart.OnShow(next);
+        });
+    }
+
+    /// <summary>What hasn't reached the service goes out once more, and the button tells the team's place.</summary>
+    public override void Running(AsyncQueue queue)
+    {
+        if (IsShutOut) return;
+        Room.SendAgain(_ => AskPlace());
+    }
+
+    void AskPlace() => Room.AskTeams(isNews =>
+    {
+        if (!isNews || Room.PlaceOfTeam is not (> 0 and var place) || place == Data.SelfRank) return;
+        Data.SelfRank = place;
+        SaveData();
+    });
+
+    public override void Ended(AsyncQueue queue)
+    {
+        if (!Room.IsInRoom || Data.SelfScore < 1 || Data.IsLeave) Close(-1, -1);
+        else Result.Push(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
+    }
+
+    void Close(int place, int score)
+    {
+        (Data.IsUnFirst, Data.IsUnLock) = (false, false);
+        SaveData();
+        VanteoEventMark.TeamBattleEnd(place, score);
+    }
+
+    /// <summary>Both places count: the team's among the teams, and the player's within it.</summary>
+    internal sealed class BattleResult(TeamBattleModel battle) : Settlement
+    {
+        public override bool IsOwed => battle is { IsMet: true, IsOver: true } && battle.Room.IsInRoom;
+
+        protected override long EndTime => battle.Data.ActEndTime;
+
+        protected override ResChangeType Reason => ResChangeType.TeamBattle;
+
+        public int TeamPlace => battle.Room.PlaceOfTeam is > 0 and var place ? place : Math.Max(battle.Data.SelfRank, 0);
+
+        public int OwnPlace => battle.Room.PlaceInTeam;
+
+        /// <summary>Who has left the team after the end still has its place.</summary>
+        protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ => battle.Room.AskMembers(hasMembers => battle.Room.AskTeams(hasTeams =>
+            told(hasTeams && (hasMembers || TeamRoom.IsTeamKnown && TeamRoom.OwnTeam == "") ? RoomNews.Fresh : RoomNews.NoAnswer))));
+
+        protected override IReadOnlyList<PropsClass> Close()
+        {
+            var rewards = PropsClass.AddUp(new[] { GetBattleAward(TeamPlace), GetTeamAward(OwnPlace) }.OfType<PropsClass>());
+            battle.Close(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
+            return [.. rewards];
+        }
+    }
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Add points", 10, points => Room.Add(points)) { Thing = Shield },
+        new("Begin anew", () =>
+        {
+            this.Meet();
+            Room.Start();
+            UITeamBattleStart.OnShow();
+        }),
+        new("Look at the battle", () => Open()),
+    ];
 }

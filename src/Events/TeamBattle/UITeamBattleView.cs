@@ -1,74 +1,201 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Five banners on a hill at sunset: the more points, the higher a team's flies. Ten friends hold their shields along the fence, each
-/// with the points that he or she has brought, and below hang the five teams.
+/// Five banners on a hill at sunset: the more points a team has, the higher its banner hangs; the own one is in the middle. The best friends
+/// hold their shields along the fence, and below hang all teams or, behind the other tab, all friends. When the battle is over the places pay.
 /// </summary>
 public sealed class UITeamBattleView : UIPage
 {
-    /// <summary>The five banners from the left: whose they are, by place, and the middle of their cloth.</summary>
-    static readonly (int Place, float X, float Y, float Size)[] banners = [(2, -432, 614, 96), (3, -259, 658, 96), (0, 0, 522, 146), (1, 259, 575, 96), (4, 432, 683, 96)];
+    const int Friends = 10;
+    const float ListAt = 1274;
 
-    static readonly int[] prizes = [4000, 3000, 2000, 1000, 500];
+    static readonly string[] cloths = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", EventSample.SecondsLeft, EventSample.Help) => Content =
-    [
-        .. banners.Select(Sign),
-        Crown(),
-        new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
-        .. TeamBattleSample.Friends.SelectMany(Friend),
-        .. Enumerable.Range(0, 5).Select(Point),
-        new Stack
-        {
-            Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -1154), Vertical = true, Gap = 11, Children = [.. Enumerable.Range(0, 5).Select(Row)],
-        },
-        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 100) },
-    ];
+    static readonly (string, string, string)[] help = [("camp", "team", "ID32700"), ("camp", "shield", "ID1000"), ("camp", "coins", "ID32701")];
 
-    static RectNode Sign((int Place, float X, float Y, float Size) banner)
+    readonly Banner[] banners;
+    readonly FrameCom[] faces;
+    readonly Label[] points;
+    readonly RankList<TeamRow> teams;
+    readonly MemberList members;
+    readonly PanelTabs tabs;
+    readonly Spinner waiting;
+    readonly TextButton playBtn;
+    bool isResult;
+
+    /// <summary>What both places have won, once that is known.</summary>
+    IReadOnlyList<RewardFlight>? won;
+
+    static TeamBattleModel Battle => TeamBattleModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="isResult">The battle is over.</param>
+    public static void OnShow(Action? closeFunc = null, bool isResult = false) => UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
+
+    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
     {
-        var sign = new Image { Anchor = Anchor.Top, Size = new(banner.Size), Offset = new(banner.X, -banner.Y) };
-        ResLoadMgr.Instance.LoadCommonIcon(sign, TeamBattleSample.Team(banner.Place).Logo!, banner.Size > 120);
-        return sign;
-    }
+        Content =
+        [
+            .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
+            new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
+            .. faces = [.. Enumerable.Range(0, Friends).Select(static i => new FrameCom { Anchor = Anchor.Top, Size = new(84), Offset = new(-481 + i * 107, -1008) })],
+            .. points = [.. Enumerable.Range(0, Friends).Select(static i => new Label("", Lettering.Reading with { Size = 38, Weight = TextWeight.Black, Fill = 0x6A2410 }) { Anchor = Anchor.Top, Offset = new(-481 + i * 107, -1105) })],
+            new RectNode("tabs") { Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116), Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())] },
+            teams = new RankList<TeamRow>(static () => new(), FillTeam) { Inset = new(40, ListAt, 40, 230) },
+            members = new MemberList(Battle.Room, "shield") { Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5) },
+            waiting = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
+        ];
+        this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
 
-    /// <summary>It has just come down on the first team's banner.</summary>
-    static Image Crown() => new Image(Things.Portrait("crown")) { Anchor = Anchor.Top, Size = new(138), Offset = new(0, -384) }.Sway(6, 1.2f);
+        static RectNode Face(string thing) => new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.Portrait(thing)) { Size = new(96), Offset = new(0, 6) }] };
+    }
 
     static Image Drummer(float x, float later) => new Image(Things.LargePortrait("drummer")) { Anchor = Anchor.Top, Size = new(264), Offset = new(x, -806) }.Repeat(drummer => new Sequence()
         .Wait(later).Append(drummer.OffsetToY(-786, 0.14f, Ease.OutQuad)).Append(drummer.OffsetToY(-806, 0.14f, Ease.InQuad))
         .Append(drummer.ScaleTo(new Vector3(1.05f, 0.94f, 1), 0.06f)).Append(drummer.ScaleTo(1, 0.12f)).Wait(0.4f - later));
 
-    /// <summary>A face on a shield, and the points on the hem below.</summary>
-    static IEnumerable<Node> Friend((string Face, int Points) friend, int i)
+    protected override void Refresh()
     {
-        float x = -481 + i * 107;
-        bool isOwn = i == TeamBattleSample.Own;
-        var face = new FrameCom { Anchor = Anchor.Top, Size = new(isOwn ? 112 : 84), Offset = new(x, isOwn ? -996 : -1008) };
-        face.Show(new(friend.Face, 0, 0, 0), isMarked: isOwn);
-        yield return face;
-        yield return new Label($"{friend.Points}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black, Fill = 0x6A2410 }) { Anchor = Anchor.Top, Offset = new(x, -1105) };
-    }
-
-    /// <summary>What a friend has just won flies up to the banner and grows on its way.</summary>
-    static Image Point(int i)
-    {
-        float way = (i + 1) / 5f;
-        var at = new Vector2(float.Lerp(-53, 0, way) - 26 * MathF.Sin(way * MathF.Tau), float.Lerp(-980, -640, way));
-        return new(Things.Portrait("shield")) { Anchor = Anchor.Top, Size = new(40 + 54 * way), Offset = at, Alpha = 0.45f + 0.55f * way, Angles = new(0, 0, 24 - 30 * way) };
-    }
-
-    static PlayerRow Row(int place)
-    {
-        var row = new PlayerRow("shield")
+        won = null;
+        playBtn.Text.SetKeyId(isResult ? "ID54" : "ID769");
+        ShowTab();
+        Show();
+        if (isResult) Battle.Result.Await(this, Decide);
+        else if (Battle.Room.IsInRoom) Ask();
+        else Battle.Room.Join(isIn =>
         {
-            Size = new(1000, 146),
-            Below = new Stack { Gap = 18, Children = [new Image(Things.Portrait("coin")) { Size = new(50) }, new Label($"{prizes[place]}", Lettering.Reading with { Size = 38 })] },
-        };
-        row.Show(place + 1, TeamBattleSample.Team(place), isOwn: place == 0);
-        return row;
+            if (isIn && IsAcitive()) Ask();
+        });
+    }
+
+    void Ask()
+    {
+        members.Ask();
+        Battle.Room.AskTeams(static _ => { });
+    }
+
+    /// <summary>The prizes are the player's now; the button only shows them.</summary>
+    void Decide()
+    {
+        won = Battle.Result.Settle();
+        Show();
+        playBtn.Text.SetKeyId(won is { Count: > 0 } ? "ID704" : "ID54");
+        SoundManager.Instance.PlaySound(won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
+    }
+
+    void ShowTab() => (teams.Active, members.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+
+    void Show()
+    {
+        var room = Battle.Room;
+        waiting.Active = room.Teams.Count == 0;
+        teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
+        long most = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
+        // The own banner is in the middle, the others beside it as they stand.
+        int own = Math.Max(room.PlaceOfTeam - 1, 0);
+        int[] others = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(place => place != own)];
+        int[] order = [others[2], others[0], own, others[1], others[3]];
+        for (int i = 0; i < banners.Length; i++)
+        {
+            var team = order[i] < room.Teams.Count ? room.Teams[order[i]] : null;
+            banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / most, isFirst: order[i] == 0 && team?.Score > 0);
+        }
+        for (int i = 0; i < Friends; i++)
+        {
+            var friend = i < room.Members.Count ? room.Members[i] : null;
+            (faces[i].Active, points[i].Text) = (friend is not null, friend is null ? "" : $"{friend.Score}");
+            if (friend is not null) faces[i].Show(PlayerLook.Of(TeamRows.Of(friend)), isMarked: TeamRows.IsOwn(friend));
+        }
+    }
+
+    void FillTeam(TeamRow row, int i)
+    {
+        var team = Battle.Room.Teams[i];
+        row.Show(i + 1, TeamRows.Of(team), team.Gid == Battle.Data.TeamId, team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null);
+    }
+
+    void OnAwardBtnClick()
+    {
+        if (!isResult)
+        {
+            Close();
+            UILevelEnterPro.OnShow();
+        }
+        else OnCloseClick();
+    }
+
+    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
+    public override void OnCloseClick()
+    {
+        var next = HandOn();
+        var rewards = won;
+        won = null;
+        Close();
+        if (rewards is { Count: > 0 }) UIResultAwardView.OnShow(rewards, next);
+        else next();
+    }
+
+    /// <summary>A team's cloth on its pole, with its sign.</summary>
+    sealed class Banner : RectNode
+    {
+        readonly int place;
+        readonly Image sign, crown;
+
+        public Banner(string cloth, int place)
+        {
+            this.place = place;
+            (Anchor, Offset) = (Anchor.Top, BattleField.BannerAt(place, 0).At);
+            float size = BattleField.BannerAt(place, 0).Size;
+            Children =
+            [
+                new Image(Things.LargePortrait(cloth)) { Size = new(size) },
+                sign = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
+                crown = new Image(Things.Portrait("crown")) { Size = new(size * 0.44f), Offset = new(0, size * 0.46f), Active = false }.Sway(6, 1.2f),
+            ];
+        }
+
+        public void Show(string? logo, float height, bool isFirst)
+        {
+            Active = logo is not null;
+            if (logo is null) return;
+            ResLoadMgr.Instance.LoadCommonIcon(sign, logo, place == 2);
+            crown.Active = isFirst;
+            this.OffsetToY(BattleField.BannerAt(place, height).At.Y, 0.8f, Ease.OutBack);
+        }
+    }
+
+    sealed class TeamRow : RectNode
+    {
+        readonly PlayerRow row;
+        readonly RectNode prize;
+
+        public TeamRow()
+        {
+            row = Add(new PlayerRow("shield") { Anchor = Anchor.Fill, Size = default, Touched = static who => who.Open() });
+            row.End.Insert(0, prize = new Stack { Gap = 6 });
+        }
+
+        public void Show(int place, RankData team, bool isOwn, PropsClass? won)
+        {
+            row.Show(place, team, isOwn);
+            prize.Active = won is not null;
+            if (won is not null) prize.Children = [new UIAwardLay(won, 120)];
+        }
     }
 
     [PictureScene("team-battle")]
-    static void Picture(Host host) => EventScenes.Show<UITeamBattleView>(host);
+    static void Picture(Host host) => Show(host, isOver: false);
+
+    [PictureScene("team-battle-over")]
+    static void Over(Host host) => Show(host, isOver: true);
+
+    static void Show(Host host, bool isOver) => EventScenes.Begin(host, KXCOPSNode.ps_teamBattle, () =>
+    {
+        ((IHallEvent)Battle).Meet();
+        Battle.Room.Pretend(points: 19);
+        OnShow();
+        if (isOver) UIManager.Instance.GetUIPanle<UITeamBattleView>()!.playBtn.Text.SetKeyId("ID704");
+    });
 }

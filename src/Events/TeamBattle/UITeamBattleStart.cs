@@ -1,0 +1,57 @@
+namespace Tumbletray.Game;
+
+/// <summary>Introduces the battle and tells what is missing: a team, more friends, or only a won level.</summary>
+public sealed class UITeamBattleStart : UIEventStart
+{
+    /// <summary>Nothing is known about the player's team yet.</summary>
+    bool isAsking;
+
+    static TeamBattleModel Battle => TeamBattleModel.Instance;
+
+    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UITeamBattleStart>(closed: action);
+
+    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] })
+    {
+    }
+
+    protected override long SecondsLeft => Battle.SecondsLeft;
+
+    static bool HasTeam => TeamRoom.OwnTeam != "";
+
+    static bool IsReady => Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
+
+    protected override void Refresh()
+    {
+        Sentence.SetKeyId(!HasTeam ? "ID998" : isAsking || IsReady ? "ID1000" : "ID999");
+        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : IsReady ? "ID769" : "ID54");
+        Prizes.Children = [.. new[] { 1, 2, 3 }.Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
+        base.Refresh();
+    }
+
+    /// <summary>The team may be in a room already, whatever its size is now.</summary>
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        isAsking = HasTeam && !IsReady;
+        if (isAsking) Battle.Room.Find(_ =>
+        {
+            isAsking = false;
+            if (IsAcitive()) Refresh();
+        });
+    }
+
+    protected override void Begin(Action next)
+    {
+        if (!HasTeam) UIHallView.Instance?.Jump(OpenType.Team);
+        else if (IsReady) UILevelEnterPro.OnShow();
+        next();
+    }
+
+    [PictureScene("team-battle-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamBattle, static () =>
+    {
+        ((IHallEvent)Battle).Meet();
+        Battle.Room.Start();
+        OnShow();
+    });
+}

@@ -1,0 +1,123 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The mates in an event that a team plays, the best first, with the own row always in sight. It waits until the team is known and the
+/// service has answered, and says so. A line parts those who haven't done their share, another one who has left.
+/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => new(1000, 500) }</code>
+/// </summary>
+public sealed class MemberList : RectNode
+{
+    const float AskAgain = 2;
+    const int MostQuestions = 21;
+
+    readonly TeamRoom room;
+    readonly RankList<Row> list;
+    readonly Spinner waiting;
+    int questions;
+
+    /// <param name="thing">What their points are.</param>
+    public MemberList(TeamRoom room, string thing)
+    {
+        this.room = room;
+        Children =
+        [
+            list = new RankList<Row>(() => new(thing), Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
+            waiting = new Spinner(),
+        ];
+        this.WhileLive(() => room.Changed += Show, () => room.Changed -= Show);
+    }
+
+    /// <summary>Points that it takes to win something.</summary>
+    public Func<int> Least { get; init; } = static () => 1;
+
+    /// <summary>What a place wins, from 1 on.</summary>
+    public Func<int, PropsClass?> PrizeOf { get; init; } = static _ => null;
+
+    /// <summary>What stands above those with fewer points.</summary>
+    public Func<RankLine?> LeastLine { get; init; } = static () => null;
+
+    /// <summary>Fetches the list, as often as it takes. Call it when the page opens.</summary>
+    public void Ask()
+    {
+        questions = 0;
+        Show();
+        Try();
+    }
+
+    void Try()
+    {
+        if (!IsLive) return;
+        room.AskMembers(isNews =>
+        {
+            if (!isNews && ++questions < MostQuestions) this.After(AskAgain, Try);
+            else waiting.Active = false;
+        });
+        waiting.Active = room.Members.Count == 0;
+    }
+
+    void Show()
+    {
+        var players = room.Members;
+        list.Show(players.Count, players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count() is var own && own < players.Count ? own : -1);
+        if (players.Count > 0) waiting.Active = false;
+    }
+
+    void Fill(Row row, int i)
+    {
+        var player = room.Members[i];
+        row.Show(i + 1, player, player.Score >= Least() ? PrizeOf(i + 1) : null);
+    }
+
+    RankLine? LineAbove(int i)
+    {
+        var players = room.Members;
+        if (i >= players.Count) return null;
+        if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new("ID32703", 0x7381B5);
+        return players[i].Score < Least() && (i == 0 || players[i - 1].Score >= Least()) ? LeastLine() : null;
+    }
+
+    /// <summary>A mate with what his place wins.</summary>
+    sealed class Row : RectNode
+    {
+        readonly PlayerRow row;
+        readonly RectNode prize;
+
+        public Row(string thing)
+        {
+            row = Add(new PlayerRow(thing) { Anchor = Anchor.Fill, Size = default, CupTouched = UIRankView.OnShow, Touched = static who => who.Open() });
+            row.End.Insert(0, prize = new Stack { Gap = 6 });
+        }
+
+        public void Show(int place, PlayerActivity player, PropsClass? won)
+        {
+            row.Show(place, TeamRows.Of(player), TeamRows.IsOwn(player));
+            prize.Active = won is not null;
+            if (won is not null) prize.Children = [new UIAwardLay(won, 120)];
+        }
+    }
+}
+
+/// <summary>Rows of the guild service as rankings show them.</summary>
+public static class TeamRows
+{
+    public static bool IsOwn(PlayerActivity player) => player.Uid != "" && player.Uid == QZGuildAgentMgr.Instance.GetUserId;
+
+    public static RankData Of(PlayerActivity player)
+    {
+        var look = IsOwn(player) ? PlayerLook.Own : PlayerLook.Read(player.Extents);
+        return new()
+        {
+            UID = player.Uid, Name = player.Name, Icon = player.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge, Level = (int)Math.Clamp(player.Level, 0, int.MaxValue),
+            Score = (int)Math.Clamp(player.Score, 0, int.MaxValue),
+        };
+    }
+
+    /// <summary>The player's team as it is now, the others as the service tells of them.</summary>
+    public static RankData Of(GuildActivity team) => new()
+    {
+        UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = Math.Max(PlayerCard.Read(team.ExtendedInfo)?.Number("TeamLvkey") ?? 1, 1),
+        Score = (int)Math.Clamp(team.Score, 0, int.MaxValue),
+    };
+}

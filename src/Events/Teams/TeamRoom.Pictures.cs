@@ -1,0 +1,24 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Game;
+
+public sealed partial class TeamRoom
+{
+    static readonly string[]
+        teams = ["Cosy Corner", "Night Owls", "The Teapots", "Moonlight Club", "Тихий двор"],
+        friends = ["Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Grandpa Joe", "Yuki", "Amara", "Otis", "安娜"];
+
+    /// <summary>For picture scenes: a room without any service, in which the player has brought so many points.</summary>
+    internal void Pretend(int points)
+    {
+        (Data.IsOpen, Data.HasLeft, Data.Room, Data.Team, Data.Score, Data.End) = (true, false, "picture", "team0", points, GameTime.Seconds + Math.Max(SecondsLeft, 1));
+        Members =
+        [
+            .. friends.Select((name, i) => new PlayerActivity { Uid = name, Name = name, Icon = $"{i * 5 % 11 + 2}", Score = Math.Max(0, points + 14 - 4 * i) })
+                .Append(new() { Uid = Guild.GetUserId, Name = UserModel.Instance.username, Icon = PlayerLook.Own.Icon, Score = points }).OrderByDescending(static friend => friend.Score),
+        ];
+        Data.Total = (int)Members.Sum(static friend => friend.Score);
+        Teams = [.. teams.Select((name, i) => new GuildActivity { Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.Total + (2 - i) * 17 - 21) }).OrderByDescending(static team => team.Score)];
+        Data.Place = PlaceOfTeam;
+    }
+}

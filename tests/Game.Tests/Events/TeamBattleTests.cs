@@ -1,0 +1,101 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>A battle of teams, through the real services.</summary>
+public class TeamBattleTests
+{
+    static readonly DateTimeOffset tuesday = new(2027, 3, 16, 12, 0, 0, TimeSpan.Zero);
+
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    static TeamBattleModel Battle => TeamBattleModel.Instance;
+
+    static OnlineGame Start(ScheduleConfigDB? other = null)
+    {
+        var online = new OnlineGame(tuesday);
+        ScheduleConfigDB battle = new() { Id = "battle", Node = nameof(KXCOPSNode.ps_teamBattle), From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" };
+        TestGame.OnlyOn([battle, .. other is null ? (IEnumerable<ScheduleConfigDB>)[] : [other]]);
+        UserModel.Instance.SetLevel(60);
+        online.Driver.Seconds(1);
+        return online;
+    }
+
+    /// <summary>Of a team that is large enough.</summary>
+    static string JoinTeam(OnlineGame online, int which = 0)
+    {
+        var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!.FindAll(static team => team.Count is >= TeamBattleModel.LeastMembers and < 50);
+        Assert.True(online.Ask<(bool IsIn, int)>(answer => Guild.Apply2JoinGuild(teams[which].Id, (isIn, code) => answer((isIn, code)))).IsIn);
+        return teams[which].Id;
+    }
+
+    static void ComeHome(OnlineGame online)
+    {
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIHallView.OnShow();
+        online.Driver.Seconds(4);
+    }
+
+    static void Win(OnlineGame online)
+    {
+        UserModel.Instance.OnNextLevel();
+        online.Driver.Until(() => Battle.Room.IsInRoom);
+        online.Driver.Seconds(1);
+    }
+
+    [Fact]
+    public void APlayersWinsCountForTheTeamAndItsPlacePaysOnce()
+    {
+        using var online = Start();
+        string team = JoinTeam(online);
+        ComeHome(online);
+        Assert.True(UIManager.Instance.GetActive<UITeamBattleStart>());
+        Win(online);
+        Win(online);
+        var data = Battle.Data;
+        Assert.Equal((team, true), (data.TeamId, data.SelfScore >= 2));
+        Assert.True(online.Ask<bool>(Battle.Room.AskMembers));
+        Assert.Equal(data.SelfScore, Battle.Room.Members.Single(TeamRows.IsOwn).Score);
+        Assert.True(online.Ask<bool>(Battle.Room.AskTeams));
+        Assert.InRange(Battle.Room.PlaceOfTeam, 1, 5);
+
+        online.Wait(TimeSpan.FromDays(2));
+        online.Driver.Seconds(1);
+        ComeHome(online);
+        var page = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
+        Assert.True(page.IsAcitive());
+        Assert.True(online.Driver.Until(() => !data.IsUnFirst));
+        long prize = (TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0) + (TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0);
+        Assert.True(prize > 0);
+        long after = UserModel.Instance.Coin;
+        page.OnCloseClick();
+        online.Driver.Seconds(2);
+        ComeHome(online);
+        Assert.Equal((after, false), (UserModel.Instance.Coin, UIManager.Instance.GetActive<UITeamBattleView>()));
+    }
+
+    [Fact]
+    public void WhoLeavesTakesNoPointsAlong()
+    {
+        using var online = Start();
+        JoinTeam(online);
+        ComeHome(online);
+        Win(online);
+        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
+        Assert.Equal((0, "", true), (Battle.Data.SelfScore, Battle.Data.roomId, Battle.Data.IsLeave));
+        JoinTeam(online, which: 1);
+        Win(online);
+        int once = Battle.Data.SelfScore;
+        Win(online);
+        Assert.Equal((true, once), (once > 0, Battle.Data.SelfScore));
+    }
+
+    [Fact]
+    public void OnlyOneOfBattleAndTreasureRuns()
+    {
+        using var online = Start(new() { Id = "treasure", Node = nameof(KXCOPSNode.ps_teamTreasure), From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" });
+        TeamTreasureModel.Instance.Data.IsUnFirst = true;
+        ComeHome(online);
+        Assert.False(Battle.Data.IsUnFirst || Battle.IsShowIcon() || UIManager.Instance.GetActive<UITeamBattleStart>());
+    }
+}
