@@ -18,8 +18,7 @@ public sealed class UIBalloonFestivalView : UIPage
     readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
     BalloonLane[] shown = [];
-    Action? _call;
-    bool _isEnd;
+    bool leadsOn, _isEnd;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
@@ -27,7 +26,7 @@ public sealed class UIBalloonFestivalView : UIPage
 
     /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
     /// <param name="isEnd">The round is over.</param>
-    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => (view._call, view._isEnd) = (call, isEnd));
+    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => (view.leadsOn, view._isEnd) = (call is null, isEnd), call);
 
     public UIBalloonFestivalView() : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
@@ -141,8 +140,7 @@ public sealed class UIBalloonFestivalView : UIPage
             OnCloseClick();
             return;
         }
-        var call = _call;
-        _call = null;
+        var call = HandOn();
         Close();
         if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
         else
@@ -154,13 +152,12 @@ public sealed class UIBalloonFestivalView : UIPage
         void GoOn()
         {
             if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
-            else call?.Invoke();
+            else call();
         }
     }
 
     void OnPlayBtn()
     {
-        bool leadsOn = _call is null;
         Close();
         if (leadsOn) UILevelEnterPro.OnShow();
     }
@@ -174,9 +171,6 @@ public sealed class UIBalloonFestivalView : UIPage
     protected override void OnExit()
     {
         if (_isEnd && !Race.Data.IsEndAddProcess) Race.EndStace();
-        var call = _call;
-        _call = null;
-        call?.Invoke();
     }
 
     [PictureScene("balloon-strip")]

@@ -14,6 +14,9 @@ public abstract class Settlement
     const float AskAgain = 10, HallWaits = 2;
     const int Day = 86_400;
 
+    /// <summary>The final standing of the round that is owed has come.</summary>
+    bool isKnown;
+
     /// <summary>A round is over for which the player hasn't had the result.</summary>
     public abstract bool IsOwed { get; }
 
@@ -34,7 +37,7 @@ public abstract class Settlement
     public void Await(UIPanel page, Action known)
     {
         if (!IsOwed) return;
-        if (GameTime.Seconds > EndTime + Day) known();
+        if (isKnown || GameTime.Seconds > EndTime + Day) known();
         else Ask(news =>
         {
             if (!page.IsAcitive() || !IsOwed) return;
@@ -61,6 +64,7 @@ public abstract class Settlement
         {
             if (isDone) return;
             isDone = true;
+            isKnown = news != RoomNews.NoAnswer;
             bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.HasOpen(UILayer.Dialog);
             if (IsOwed && isFree && news != RoomNews.NoAnswer) show(next);
             else next();
@@ -68,5 +72,9 @@ public abstract class Settlement
     });
 
     /// <summary>Grants what the place has won, once, and answers it to be shown; null when nothing is owed any more.</summary>
-    public IReadOnlyList<RewardFlight>? Settle() => IsOwed ? RewardFlight.Grant(Close(), Reason) : null;
+    public IReadOnlyList<RewardFlight>? Settle()
+    {
+        isKnown = false;
+        return IsOwed ? RewardFlight.Grant(Close(), Reason) : null;
+    }
 }

@@ -223,6 +223,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         IsShown = IsShowIcon,
         Opens = "treasurehunt",
         SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        Call = () => IsOver || IsApplySuc() ? null : I18N.GetText("ID32"),
         Rank = () => Place,
         Worth = () => StreakLights.Of(Data.AddSolt),
         Lands = [PosType.treasure],
@@ -284,6 +285,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             _ = ((ILevelFollower)this).LevelWon().Count();
             UIGMView.GoOn();
         }),
+        new("Lose a level", () => ((ILevelFollower)this).LevelStarted()),
         new("End the hunt", () =>
         {
             Data.startTime = GameTime.Seconds;

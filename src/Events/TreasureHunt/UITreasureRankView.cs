@@ -23,6 +23,7 @@ public sealed class UITreasureRankView : UIPage
     IReadOnlyList<AcictyInfo> rows = [];
     IReadOnlyList<RewardFlight> won = [];
     bool leadsOn, isEnd;
+    int sat = -1;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
@@ -85,6 +86,32 @@ public sealed class UITreasureRankView : UIPage
         StopRoutines();
         won = [];
         int slot = Math.Clamp(Hunt.Data.AddSolt, 0, numbers.Length - 1);
+        if (isEnd || sat < 0 || sat == slot) Sit(slot);
+        else
+        {
+            Sit(sat);
+            After(0.7f, () => Run(Hop(slot)));
+        }
+        (play.Active, claim.Active, place.Active, none.Active) = (!isEnd, false, false, false);
+        CloseBtn.Active = true;
+        list.Inset = new(36, ListTop, 36, 230);
+        ShowRows();
+        list.ScrollTo(Hunt.Place - 1, 0);
+        if (isEnd)
+        {
+            Hunt.Result.Await(this, Tell);
+            return;
+        }
+        Ask();
+        if (Hunt.Data.isShowGuide) return;
+        Hunt.ChangeGuideStatus();
+        After(0.6f, () => RewardTipsShow.OnShow(parrot, [], I18N.GetText("ID33810"), 4));
+    }
+
+    /// <summary>The parrot sits on what the next win brings.</summary>
+    void Sit(int slot)
+    {
+        sat = slot;
         for (int i = 0; i < numbers.Length; i++) numbers[i].Style = Lettering.Over(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
         parrot.Offset = TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot));
         // On the last bollard it speaks to the other side.
@@ -93,13 +120,18 @@ public sealed class UITreasureRankView : UIPage
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
         (pointer.Anchor, pointer.Offset, pointer.Angles) = isLast ? (Anchor.Right, new Vector2(10, 6), new Vector3(0, 0, 90)) : (Anchor.Left, new Vector2(-10, 6), new Vector3(0, 0, -90));
         next.Text = $"+{Streak.Points(slot)}";
-        (play.Active, claim.Active, place.Active, none.Active) = (!isEnd, false, false, false);
-        CloseBtn.Active = true;
-        list.Inset = new(36, ListTop, 36, 230);
-        ShowRows();
-        list.ScrollTo(Hunt.Place - 1, 0);
-        if (isEnd) Hunt.Result.Await(this, Tell);
-        else Ask();
+    }
+
+    IEnumerator<Wait> Hop(int slot)
+    {
+        const float half = 0.24f;
+        bubble.Active = false;
+        SoundManager.Instance.PlaySound("whoosh.mp3");
+        var (from, to) = (parrot.Offset, TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot)));
+        new Sequence().Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), half, Ease.OutQuad)).Append(parrot.OffsetTo(to, half, Ease.InQuad));
+        yield return 2 * half;
+        Sit(slot);
+        bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
     }
 
     /// <summary>Until the room answers.</summary>

@@ -88,6 +88,8 @@ public sealed class UIPassLvWeekRank : UIPage
         {
             float behind = passed - i - (1 - part) * (passed + 1);
             names[i].Offset = new(0, -OwnAt - 46 * Math.Clamp(behind, -1, 1) - behind * Shelf);
+            // Whoever is next comes out of the light.
+            names[i].Alpha = behind >= 0 ? 1 : Math.Clamp(1.7f + behind, 0, 0.8f);
         }
     }
 

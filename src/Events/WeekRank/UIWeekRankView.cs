@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIWeekRankView : UIPage
 {
     const float RowHeight = 184, AskAgain = 10;
+    const int Lesson = 1100010;
 
     static readonly (string, string, string)[] help = [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
 
@@ -33,7 +34,7 @@ public sealed class UIWeekRankView : UIPage
         [
             stair = new RectNode("stair") { Anchor = Anchor.Top },
             streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
-            list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Inset = new(36, 1096, 36, 250), LineAbove = LineAbove },
+            list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 250), LineAbove = LineAbove },
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The cabinet's edge, over which the boards go on.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 300), Offset = new(0, -40), Tint = 0xD0703C },
@@ -47,7 +48,13 @@ public sealed class UIWeekRankView : UIPage
         int own = League.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(own);
         stair.Children = [.. Living(own), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => Prize(own, cup))];
-        streak.Light(League.Data.WinSteekTimes);
+        StopRoutines();
+        streak.Light(League.Data.LastWinSteekTimes);
+        After(0.8f, () => streak.Light(League.Data.WinSteekTimes));
+        After(0.4f, static () =>
+        {
+            if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+        });
         int now = League.GetLastRank();
         before = League.Data.BeforeRank;
         ShowRows();
@@ -201,7 +208,7 @@ public sealed class UIWeekRankView : UIPage
         League.Data.RoomId = "picture";
         League.Data.CurSorce = (uint)(312 - place * 3);
         League.Play([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
-        (League.Data.BeforeRank, League.Data.WinSteekTimes) = (place + 9, 3);
+        (League.Data.BeforeRank, League.Data.WinSteekTimes, League.Data.LastWinSteekTimes) = (place + 9, 3, 2);
         then();
     });
 }

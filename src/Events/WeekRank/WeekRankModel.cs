@@ -229,6 +229,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         Wears = () => Trophies.Friends[Data.Stage],
         Opens = UIWeekRankView.PlaceOf(Data.Stage),
         SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        Call = () => IsOver || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
         Rank = () => IsJionRoom() ? race.Place : 0,
         Worth = () => StreakLights.Of(Data.WinSteekTimes),
         Lands = [PosType.WeekRank],
@@ -274,10 +275,10 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         if (SecondsLeft > 0) Opened(queue);
     }
 
-    /// <summary>The player has seen his place.</summary>
+    /// <summary>The player has seen his place and what the next win counts.</summary>
     public void ChangeBeforeRank(int rank)
     {
-        Data.BeforeRank = rank;
+        (Data.BeforeRank, Data.LastWinSteekTimes) = (rank, Data.WinSteekTimes);
         SaveData();
     }
 
@@ -295,6 +296,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
             _ = ((ILevelFollower)this).LevelWon().Count();
             UIGMView.GoOn();
         }),
+        new("Lose a level", () => ((ILevelFollower)this).LevelStarted()),
         new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), race.Place, static () => { })),
         new("Play for cup", 3, cup =>
         {
