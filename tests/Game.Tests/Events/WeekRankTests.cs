@@ -95,24 +95,35 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void TheWayHomeWaitsAtMostThreeSecondsForTheClimb()
+    public void OnTheWayHomeThePlayerClimbsForThreeSecondsAtMostAndATapEndsIt()
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
         OnlyThis();
         Visit();
         League.Data.RoomId = "room";
-        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = 1 + i % 9 })]);
-        for (int wins = 0; wins < 4; wins++) Win();
+        League.Data.IsFirstOpenView = true;
+        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+        League.Data.WinSteekTimes = 4;
+        var level = LevelGameContoller.Instance;
         foreach (bool taps in (bool[])[false, true])
         {
-            bool isHome = false;
-            UIPassLvWeekRank.OnShow(90, League.GetLastRank(), () => isHome = true);
+            int before = League.GetLastRank();
+            UserModel.Instance.SetLevel(40, level.Init);
+            Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+            game.Driver.Seconds(1);
+            level.SetWin();
+            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLevel>(), atMost: 5));
+            var onward = UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn;
+            Assert.True(game.Driver.Until(() => onward.IsLive && onward.Scale == Vector3.One, atMost: 5));
             game.Driver.Seconds(0.3f);
-            Assert.False(isHome);
+            game.Driver.Tap(onward);
+            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), atMost: 1));
+            Assert.True(League.GetLastRank() < before);
+            game.Driver.Seconds(0.3f);
             if (taps) game.Driver.Tap(new Vector2(0, 0));
-            game.Driver.Seconds(taps ? 0.1f : 2.7f);
-            Assert.True(isHome);
+            Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), atMost: taps ? 0.1f : 2.7f));
+            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIHallView>(), atMost: 2));
         }
         Assert.Empty(game.Faults);
     }
