@@ -22,6 +22,8 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
         host!.Frame(0.016f);
     }
 
+    protected void Frame() => host!.Frame(0.016f);
+
     protected void OpenShop()
     {
         UIShopview.OnShow();

@@ -34,6 +34,13 @@ static class EventSounds
             Row(2, 0.6f, i => Water(0.5f, 900) + Wood(190 + 20 * i, 0.09f).After(0.05f) * 0.5f) + Thud(120, 0.3f) * 0.4f, 0.7f),
         ["hundredPoople"] = new(() => Crowd(2.4f, 40) + Clapping(50, 2.3f) * 0.8f, 0.8f),
 
+        ["race_cheer"] = new(() => Crowd(0.9f, 16) + Clapping(14, 0.8f) * 0.5f, 0.55f),
+        ["race_groan"] = new(() => Scatter(12, 0.2f, static random =>
+        {
+            float hz = 170 + 150 * random.NextSingle();
+            return Wave(hz * 1.25f, hz * 0.7f, 1.1f, 1, 0.7f, 0.5f, 0.3f, 0.2f).BandPass(480 + 120 * random.NextSingle(), ring: 3).Swell(0.2f, 0.7f);
+        }), 0.6f),
+
         // Balloons race upward.
         ["3stage_serach"] = new(() =>
             Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),

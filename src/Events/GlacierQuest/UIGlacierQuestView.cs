@@ -18,6 +18,29 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     [PictureScene("glacier-boat")]
     static void Boat(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
 
+    [PictureScene("glacier-sails")]
+    static void Sailing(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () =>
+    {
+        Model.Data.IsSevenConfig = false;
+        Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
+    });
+
+    [PictureScene("glacier-strip")]
+    static void Strip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.LearnLesson();
+        Model.Join();
+        Model.Data.CurProcess = Model.Data.LastProcess = 3;
+        UILevelEnterPro.OnShow();
+    });
+
+    [PictureScene("glacier-strip-waits")]
+    static void WaitingStrip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.LearnLesson();
+        UILevelEnterPro.OnShow();
+    });
+
     [PictureScene("glacier-won")]
     static void Winning(Host host) => RaceScenes.Show(host, Model, 21, prepare: static () => Model.Data.IsSevenConfig = false);
 }

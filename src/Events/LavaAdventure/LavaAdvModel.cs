@@ -61,8 +61,21 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override int Places => 13;
 
-    private protected override List<int> DrawDrops(Random random) =>
-        RacePlan.OfSeven(LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+    private protected override List<int> DrawDrops(Random random)
+    {
+        Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIcons + 1)}")];
+        Data.CurPlayer = [.. Data.Player];
+        return RacePlan.OfSeven(LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+    }
+
+    /// <summary>Names drop out as the plan says.</summary>
+    protected override void BeforeSave()
+    {
+        base.BeforeSave();
+        if (Data.SubPlayer.Count == 0) return;
+        while (Data.CurPlayer.Count >= LeftAt(Data.CurProcess)) Data.CurPlayer.RemoveAt(Host.Current.LooksRandom.Next(Data.CurPlayer.Count));
+        Data.LastCurPlayerCount = LeftAt(Data.LastProcess) - 1;
+    }
 
     /// <summary>The field thins out before one's eyes, however many there really are.</summary>
     public override int ShownAt(int step)

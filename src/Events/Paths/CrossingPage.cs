@@ -26,13 +26,13 @@ public abstract class CrossingPage : UIPage
                 Size = new(PotSize),
                 Children =
                 [
-                    new Image(Bits.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(700), Offset = new(0, -6) },
+                    new Image(Bits.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(560), Offset = new(0, 6) },
                     new Image { Sprite = Things.LargePortrait(race.Look.Pot), Size = new(PotSize) },
                     coins = new Label("", Lettering.Golden with { Size = 88 }) { Offset = new(0, -152) },
                 ],
             },
-            Crowd = new RectNode("MoveTween"),
-            Front = new RectNode("front"),
+            Crowd = new RectNode("MoveTween") { SticksOut = true },
+            Front = new RectNode("front") { SticksOut = true },
             keeper = new RectNode("PlayerText")
             {
                 Offset = new(-350, -650), Size = new(360, 420),
@@ -68,7 +68,7 @@ public abstract class CrossingPage : UIPage
     /// <summary>On the pot.</summary>
     protected int Coins
     {
-        set => coins.Text = $"{value:N0}";
+        set => coins.Text = $"{value}";
     }
 
     /// <summary>Nobody stands in front of the number.</summary>

@@ -32,8 +32,11 @@ public interface IHundredRace
     /// <summary>Brings the player to the start, among 99 others.</summary>
     bool Join();
 
-    /// <summary>How many are left after so many steps, and how many of them are shown.</summary>
-    int LeftAt(int step);
+    /// <summary>How many are left after so many steps.</summary>
+    /// <param name="isPastBoat">The boat that lies there has left with some of them.</param>
+    int LeftAt(int step, bool isPastBoat = false);
+
+    /// <summary>How many of them are shown.</summary>
     int ShownAt(int step);
 
     /// <summary>How many of those who are shown drop out with this step.</summary>
@@ -170,7 +173,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>How many groups drop out until so many steps are made; there may be others between them.</summary>
     private protected virtual int DropsUntil(int step) => step;
 
-    public int LeftAt(int step) => RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step));
+    public int LeftAt(int step, bool isPastBoat = false) => RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step) + (isPastBoat && ShareAt(step).Count > 0 ? 1 : 0));
 
     public abstract int ShownAt(int step);
 

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tumbletray.Game;
 
 public enum Leap { Stands, Cheers, Flies, Falls }
@@ -11,10 +13,16 @@ public sealed record LeapWear(string Boot, string Hand, string[] Hats);
 /// </summary>
 public sealed class Leaper : RectNode
 {
+    /// <summary>Pictures are so wide; an image may show them in another size.</summary>
+    const float PictureSize = 180;
+
     static readonly Colour shade = new(0.1f, 0.03f, 0.2f, 0.75f);
 
+    static readonly ConcurrentDictionary<(string Hat, int Icon, int Frame), Sprite> pictures = [];
+
     readonly Image shadow, left, right, leftHand, rightHand;
-    readonly RectNode body;
+    readonly RectNode body, face;
+    readonly Image? whole;
     readonly float size;
 
     /// <param name="number">Which of the hats.</param>
@@ -22,26 +30,43 @@ public sealed class Leaper : RectNode
     public Leaper(PlayerLook look, LeapWear wear, int number, float size, Leap leap = Leap.Stands, bool isOwn = false)
     {
         this.size = size;
-        var face = new FrameCom { Size = new(size), Offset = new(0, 0.68f * size) };
-        face.Show(look, isMarked: isOwn);
+        string hat = wear.Hats[number % wear.Hats.Length];
+        var picture = new FrameCom { Size = new(size), Offset = new(0, 0.68f * size) };
+        picture.Show(look, isMarked: isOwn);
         Children =
         [
-            shadow = new Image(Bits.Glow) { Tint = shade, Size = new(1.5f * size, 0.62f * size), Offset = new(0.06f * size, 0.02f * size) },
+            shadow = new Image(Bits.Glow) { Tint = shade, Size = new(1.3f * size, 0.5f * size), Offset = new(0.05f * size, 0.02f * size) },
             body = new RectNode
             {
                 Children =
                 [
                     left = Part(wear.Boot, 0.38f), right = Part(wear.Boot, 0.38f),
-                    new Block(isOwn ? 0x3A70E0 : 0xC4D4F0) { Size = new(0.77f * size), Offset = new(0, 0.68f * size) },
-                    face,
-                    new Image { Sprite = Things.Portrait(wear.Hats[number % wear.Hats.Length]), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size, Angles = new(0, 0, number * 37 % 13 - 6) },
+                    face = new RectNode { Children = [picture, new Image { Sprite = Things.Portrait(hat), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size }] },
                     leftHand = Part(wear.Hand, 0.25f), rightHand = Part(wear.Hand, 0.25f),
                 ],
             },
         ];
         Pose = leap;
+        // Many stand side by side: as soon as there is one picture of each, that takes the place of its parts.
+        if (look is { Frame: 0 or 1, Badge: 0 } && int.TryParse(look.Icon, out int icon))
+            face.Parent!.Add(whole = new Image(PictureOf(hat, icon, look.Frame == 0 && isOwn ? 3 : look.Frame)) { Size = new Vector2(1, 1.5f) * size, Offset = new(0, 0.93f * size), Alpha = 0.01f });
+        leftHand.MoveToFront();
+        rightHand.MoveToFront();
 
         Image Part(string thing, float part) => new() { Sprite = Things.Portrait(thing), Size = new(part * size) };
+    }
+
+    static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static who => Collage.Of($"{who.Icon} with {who.Hat} {who.Frame}", new(PictureSize, 1.5f * PictureSize),
+    [
+        .. FrameCom.Parts(who.Icon, who.Frame, new(0, -0.25f * PictureSize), PictureSize),
+        new() { Sprite = Things.Portrait(who.Hat), Size = new(0.76f * PictureSize), Offset = new Vector2(0.02f, 0.27f) * PictureSize },
+    ]));
+
+    protected override void OnUpdate()
+    {
+        if (!face.Active || whole?.Sprite is not { IsSharp: true }) return;
+        face.Active = false;
+        whole.Alpha = 1;
     }
 
     public Leap Pose

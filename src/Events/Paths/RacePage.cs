@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 /// The path of a race. What has happened since the player looked plays before his eyes: he leaps first, the others after him, some go
 /// under, and the way goes on. All of it is a function of time, so a touch can hurry it. What is paid and saved doesn't wait for it.
 /// </summary>
-public abstract class RacePage : CrossingPage
+public abstract partial class RacePage : CrossingPage
 {
     // Seconds of a step
-    const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 1.4f, GoesOn = 2.2f, Going = 0.7f;
+    const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 0.8f, GoesOn = 2.7f, Going = 0.7f;
 
     const float Hurry = 7;
 
@@ -65,7 +65,7 @@ public abstract class RacePage : CrossingPage
         Words.DestroyChildren();
         next.Active = false;
         touch.Active = true;
-        (levelText.Text, Left) = ($"{news.From}/{Race.Steps}", Race.LeftAt(news.From));
+        (levelText.Text, Left) = ($"{news.From}/{Race.Steps}", Race.LeftAt(news.From, isPastBoat: true));
         int harbour = Enumerable.Range(news.From, Race.Steps - news.From).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
         (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
         Gather();
@@ -138,14 +138,17 @@ public abstract class RacePage : CrossingPage
         {
             levelText.Text = $"{to}/{Race.Steps}";
             level.Pulse();
+            SoundManager.Instance.PlaySound("race_cheer.mp3");
             Answer(isGlad: true);
         }));
         if (racers.Exists(static racer => racer.Falls)) due.Add((drowns, () =>
         {
             SoundManager.Instance.PlaySound($"{(isStart || news.HasFallen ? Look.Drowns : Look.Sinks)}.mp3");
-            if (news.HasFallen) Answer(isGlad: false);
+            if (!news.HasFallen) return;
+            Answer(isGlad: false);
+            SoundManager.Instance.PlaySound("race_groan.mp3");
         }));
-        int before = Race.LeftAt(news.From), after = Race.LeftAt(Math.Min(to, Race.Steps));
+        int before = Race.LeftAt(news.From, isPastBoat: true), after = Race.LeftAt(Math.Min(to, Race.Steps));
         due.Add((drowns + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
@@ -190,7 +193,7 @@ public abstract class RacePage : CrossingPage
         }
         bool goesOn = news is { IsStep: true, HasFallen: false };
         float gone = goesOn ? Math.Clamp((time - GoesOn) / Going, 0, 1) : 0;
-        if (gone != camera - news.From || !IsOver)
+        if (gone < 1 || camera != news.From + 1 || !IsOver)
         {
             camera = news.From + Ease.InOutSine.At(gone);
             See(camera);
@@ -200,7 +203,10 @@ public abstract class RacePage : CrossingPage
         float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
         if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
         foreach (var racer in racers) Show(racer, sunk);
-        if (!IsOver && time > (goesOn ? GoesOn + Going : Sinks + 1)) End();
+        if (IsOver) return;
+        // What happens on the new stone waits until one is there; nobody else is held up.
+        bool waits = Race.Record.CurProcess >= Race.Steps || Race.ShareAt(news.To).Count > 0;
+        if (time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
     }
 
     void Show(Racer racer, float sunk)
@@ -208,6 +214,15 @@ public abstract class RacePage : CrossingPage
         float since = time - racer.Begins, flight = news.IsStep ? Math.Clamp(since / Racer.Flight, 0, 1) : 0;
         bool plunges = racer.Falls && news.From == 0;
         var body = racer.Body;
+        if (racer.Boards is { } boards && time > boards)
+        {
+            float jump = MathF.Min((time - boards) / Racer.Flight, 1);
+            var (top, near) = TopOf(news.To, camera);
+            body.Offset = Vector2.Lerp(top + racer.To * near, ferry!.Offset + racer.Seat, jump);
+            body.Pose = jump < 1 ? Leap.Flies : Leap.Cheers;
+            body.Move(4 * 200 * jump * (1 - jump));
+            return;
+        }
         var (here, size) = TopOf(news.From, camera);
         here += racer.From * size;
         if (racer.Falls && !plunges || flight <= 0)
@@ -306,50 +321,19 @@ public abstract class RacePage : CrossingPage
         if (winners > 1) Say("ID805", winners - 1);
     }
 
-    /// <summary>A boat has come: the player may take his share home, or go on.</summary>
-    void Offer(IReadOnlyList<PropsClass> share)
-    {
-        stage = 3;
-        Say("ID20634");
-        RectNode boat;
-        Front.Add(boat = new RectNode
-        {
-            Offset = new(300, -250),
-            Children =
-            [
-                new Image(Bits.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },
-                new RectNode { Children = [new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) }, new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) }] }.Sway(2.5f, 1.6f),
-                new Image(Skins.Bubble)
-                {
-                    Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 296),
-                    Children = [new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) }, new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] }],
-                },
-            ],
-        });
-        boat.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
-        SoundManager.Instance.PlaySound("glacier6_boat.mp3");
-        Words.Add(new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID11", SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
-        next.Offset = new(220, 150);
-    }
-
-    void SailHome()
-    {
-        if (stage != 3) return;
-        stage = 1;
-        var prize = Race.TakeShare();
-        var then = HandOn();
-        Close();
-        UIRewardBoxView.OnShow(prize, then, pifu: 3);
-    }
-
     void Touched()
     {
         if (!IsOver) speed = Hurry;
-        else if (!isVisit && stage != 3) OnCloseClick();
+        else if (!isVisit && stage < 3) OnCloseClick();
     }
 
     void OnNext()
     {
+        if (stage == 3)
+        {
+            LetSail();
+            return;
+        }
         bool plays = isVisit && !IsEnd && stage == 1 && Race.Record.IsRacing;
         OnCloseClick();
         if (plays) UILevelEnterPro.OnShow();
@@ -358,7 +342,7 @@ public abstract class RacePage : CrossingPage
     /// <summary>In the middle of a step it ends first.</summary>
     public override void OnCloseClick()
     {
-        if (IsOver) Close();
+        if (IsOver && stage != 4) Close();
         else speed = Hurry;
     }
 
@@ -381,6 +365,10 @@ public abstract class RacePage : CrossingPage
         public Vector2 To { get; set; }
 
         public float Begins { get; set; }
+
+        /// <summary>When he hops into the boat, and where he sits in it.</summary>
+        public float? Boards { get; set; }
+        public Vector2 Seat { get; set; }
 
         public bool Falls { get; init; }
 

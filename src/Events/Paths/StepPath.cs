@@ -21,7 +21,7 @@ public sealed class StepPath : RectNode
 
     int from, to;
     float time, speed = 1;
-    bool isFalling, isWalking;
+    bool isFalling, isWalking, isTouring;
     Action? arrived;
 
     /// <param name="hero">Whoever walks, with his feet at the lower edge; so high is he right in front.</param>
@@ -54,11 +54,11 @@ public sealed class StepPath : RectNode
 
     public Colour Dark { get; init; } = 0x2C7A38;
 
-    public bool IsMoving => isWalking || isFalling;
+    public bool IsMoving => isWalking || isFalling || isTouring;
 
     public void Stand(int step)
     {
-        (from, to, isWalking, isFalling, arrived, speed) = (step, step, false, false, null, 1);
+        (from, to, isWalking, isFalling, isTouring, arrived, speed, hero.Alpha) = (step, step, false, false, false, null, 1, 1);
         passing.Active = false;
         scenery.Landscape = LandscapeAt(step);
         foreach (var old in steps) old.Destroy();
@@ -81,6 +81,32 @@ public sealed class StepPath : RectNode
         if (!IsMoving) Arrive();
     }
 
+    /// <summary>Shows the whole way, from the goal down to the ground where it begins.</summary>
+    public void Tour(Action arrived)
+    {
+        Stand(0);
+        (this.arrived, time, isTouring, scenery.Landscape, hero.Alpha) = (arrived, 0, true, LandscapeAt(Last), 0);
+        See(Last - 1);
+    }
+
+    void Look()
+    {
+        const float pause = 0.6f, flight = 2, arrival = 0.4f;
+        if (time < pause + flight)
+        {
+            See((Last - 1) * (1 - Ease.InOutQuad.At(Math.Clamp((time - pause) / flight, 0, 1))));
+            passing.Show(Math.Clamp((time - pause) * 2, 0, 1), plan.Way);
+            return;
+        }
+        float part = Math.Clamp((time - pause - flight) / arrival, 0.01f, 1);
+        See(0);
+        passing.Show(part, plan.Start);
+        hero.Alpha = part;
+        if (part < 1) return;
+        isTouring = false;
+        Arrive();
+    }
+
     public void Hurry() => speed = 7;
 
     void Arrive()
@@ -93,7 +119,8 @@ public sealed class StepPath : RectNode
     protected override void OnUpdate()
     {
         time += Host.Current.Clock.Delta * speed;
-        if (isFalling) Fall();
+        if (isTouring) Look();
+        else if (isFalling) Fall();
         else if (isWalking) Climb();
         else Breathe(MathF.Sin(time * 2.4f) * 0.012f);
     }

@@ -54,6 +54,11 @@ public sealed class UISeedView : UIPage
         next.Active = false;
         var news = Model.TakeNews();
         path.Stand(news.From);
+        if (isFirst && news.To == 0)
+        {
+            path.Tour(() => Arrive([]));
+            return;
+        }
         if (news.From == news.To)
         {
             Arrive(news.Found);
@@ -117,6 +122,14 @@ public sealed class UISeedView : UIPage
 
     [PictureScene("seed-falls")]
     static void Falling(Host host) => Show(host, 7, 0);
+
+    [PictureScene("seed-begins")]
+    static void Beginning(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, static () =>
+    {
+        Model.Meet();
+        Model.RefreshData();
+        OnShow(isFirst: true);
+    });
 
     [PictureScene("seed-top")]
     static void Arriving(Host host) => Show(host, 13, 14);

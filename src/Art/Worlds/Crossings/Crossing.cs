@@ -40,7 +40,7 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
 /// </summary>
 public abstract class Crossing
 {
-    const float Tilt = 38, Horizon = 900, RingSize = 1.6f;
+    const float Tilt = 38, Horizon = 900, RingSize = 1.4f;
 
     /// <summary>So high on the screen things have their own size.</summary>
     private protected const float Near = -400;
@@ -62,7 +62,7 @@ public abstract class Crossing
     /// <summary>A stone by itself, for those that move. Its foot is the picture's middle.</summary>
     /// <param name="build">Puts it at <see cref="Near"/>, where things are as large as they are.</param>
     private protected static Sprite DrawStone(string name, float wide, Func<Crossing> build) =>
-        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all }, new(2.2f * wide + 40, 1.5f * wide + 150));
+        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all }, new(2.06f * wide + 20, 1.26f * wide + 190));
 
     /// <summary>What the surface does around a stone, by how far it is from its edge: as much as the stone is wide is 1.</summary>
     private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>

@@ -23,7 +23,7 @@ public sealed class LavaCrossing : Crossing
     /// <summary>It gathers around stones.</summary>
     static Sprite Heat => PaintRing("hot ring", static (p, far) =>
     {
-        float near = 1 - Math.Clamp(far * 1.8f, 0, 1), flow = Spots(p / 60) * 0.5f + Spots(p / 24) * 0.3f;
+        float near = 1 - Math.Clamp(far * 2.6f, 0, 1), flow = Spots(p / 60) * 0.5f + Spots(p / 24) * 0.3f;
         return Mix(0xFF7A1E, 0xFFD24A, Math.Clamp(near * 1.4f - flow, 0, 1)).Fade(near * near * (1.1f - 0.5f * flow));
     });
 

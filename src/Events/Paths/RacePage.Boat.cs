@@ -1,0 +1,76 @@
+namespace Tumbletray.Game;
+
+/// <summary>On a long way there are boats: take the share that lies in it and sail home, or go on.</summary>
+public abstract partial class RacePage
+{
+    RectNode? ferry;
+
+    /// <summary>A boat has come: the player may take his share home, or go on.</summary>
+    void Offer(IReadOnlyList<PropsClass> share)
+    {
+        stage = 3;
+        Say("ID20634");
+        Front.Add(ferry = new RectNode
+        {
+            Offset = new(300, -250),
+            Children =
+            [
+                new Image(Bits.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },
+                new RectNode { Children = [new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) }, new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) }] }.Sway(2.5f, 1.6f),
+                new Image(Skins.Bubble)
+                {
+                    Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 296),
+                    Children = [new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) }, new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] }],
+                },
+            ],
+        });
+        ferry.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
+        SoundManager.Instance.PlaySound("glacier6_boat.mp3");
+        Words.Add(new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID11", SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
+        next.Offset = new(220, 150);
+    }
+
+    /// <summary>The share is the player's; then the boat takes him home.</summary>
+    internal void SailHome()
+    {
+        if (stage != 3) return;
+        var prize = Race.TakeShare();
+        Sail([racers[^1], .. racers.Take(2)], () =>
+        {
+            var then = HandOn();
+            Close();
+            UIRewardBoxView.OnShow(prize, then, pifu: 3);
+        });
+    }
+
+    /// <summary>The player goes on; others have had enough.</summary>
+    void LetSail()
+    {
+        int step = news.To, before = Race.LeftAt(step), after = Race.LeftAt(step, isPastBoat: true);
+        Race.SeeAll();
+        Front.Count(before, after, 0.8f, count => Left = (int)MathF.Round(count));
+        Sail([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
+        {
+            Say(Look.Steps);
+            Await("ID54");
+        });
+    }
+
+    void Sail(IReadOnlyList<Racer> aboard, Action gone)
+    {
+        const float hop = 0.12f, leaves = 1.1f, way = 1.1f;
+        stage = 4;
+        next.Active = false;
+        next.Offset = new(0, 150);
+        Words.DestroyChildren();
+        if (ferry!.Children[^1] is Image bubble) bubble.Active = false;
+        for (int i = 0; i < aboard.Count; i++) (aboard[i].Boards, aboard[i].Seat) = (time + 0.1f + hop * i, new(-150 + 110 * i, 10 - 12 * i));
+        SoundManager.Instance.PlaySound("glacier1_run.mp3");
+        After(leaves, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
+        ferry.OffsetTo(new(1150, -420), way, Ease.InQuad).Delay(leaves).Then(() =>
+        {
+            stage = 1;
+            gone();
+        });
+    }
+}

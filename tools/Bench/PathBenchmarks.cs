@@ -1,0 +1,44 @@
+using Tumbletray.Game;
+
+namespace Tumbletray.Tools;
+
+/// <summary>How long a player waits for the path of a race, until its first frame is ready to be drawn.</summary>
+abstract class PathBenchmark(string what) : ViewBenchmark(what)
+{
+    public override void Prepare()
+    {
+        StartUp();
+        IRaceRecord race = LavaAdvModel.Instance.Data;
+        race.SubPlayer = [27, 13, 18, 9, 10, 6, 7];
+        race.MakeFaces(13);
+        (race.CurProcess, race.LastProcess) = (3, 2);
+        LavaAdvModel.Instance.LearnLesson();
+    }
+}
+
+class RaceBenchmark() : PathBenchmark("open a race with its racers for the first time")
+{
+    public override void Run()
+    {
+        UILavaAdvView.OnShow();
+        Frame();
+    }
+}
+
+class RaceJoinBenchmark() : PathBenchmark("gather a hundred racers")
+{
+    public override void Run()
+    {
+        UILavaJoinView.OnShow();
+        Frame();
+    }
+}
+
+class SeedBenchmark() : PathBenchmark("open the seed's path for the first time")
+{
+    public override void Run()
+    {
+        UISeedView.OnShow();
+        Frame();
+    }
+}
