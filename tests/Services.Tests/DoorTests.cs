@@ -1,10 +1,25 @@
+using System.Net.Http;
 using System.Net.Sockets;
+using System.Text;
 using System.Threading.Tasks;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services.Tests;
 
 public class DoorTests
 {
+    [Fact]
+    public async Task AGameThatStaysIsAnsweredAtOnce()
+    {
+        await using var services = new TestServices();
+        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{services.Clock.Milliseconds} ann"), TestServices.Key);
+        using var client = new HttpClient();
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(services.Address, "/local/stay")) { Content = new ByteArrayContent(envelope.Body) };
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, TestServices.Key, "proof")) request.Headers.Add(name, value);
+        using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).WaitAsync(TimeSpan.FromSeconds(30));
+        Assert.True(response.IsSuccessStatusCode);
+    }
+
     [Theory]
     [InlineData(10)]
     [InlineData(150)]

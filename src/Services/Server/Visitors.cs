@@ -40,6 +40,8 @@ sealed class Visitors(Town town)
         {
             Journal.Line($"A game has come; its time is {town.Clock.Now:u}");
             await visitor.Response.StartAsync(end);
+            // Else the game hears nothing before it goes.
+            await visitor.Response.Body.FlushAsync(end);
             await Task.Delay(Timeout.Infinite, CancellationTokenSource.CreateLinkedTokenSource(visitor.RequestAborted, end).Token).ContinueWith(_ => { }, TaskScheduler.Default);
         }
         finally

@@ -50,7 +50,9 @@ sealed class OnlineGame : IDisposable
     }
 
     /// <summary>They are where they were, and remember everything.</summary>
-    public void StartServices() => services = Task.Run(() => OnlineServices.Start(settings)).Result;
+    /// <param name="data">Another file: they know nobody.</param>
+    public void StartServices(string? data = null) =>
+        services = Task.Run(() => OnlineServices.Start(data is null ? settings : settings with { DataFile = Path.Combine(folder, data) })).Result;
 
     /// <summary>What an operation answers, which must come once.</summary>
     public T Ask<T>(Action<Action<T>> call)

@@ -196,6 +196,16 @@ public class TeamTests
     }
 
     [Fact]
+    public void WhomTheServicesHaveForgottenIsIntroducedAgain()
+    {
+        using var online = Start();
+        online.StopServices();
+        online.StartServices("new.db");
+        Guild.Greet();
+        Assert.True(Live(online, () => online.Ask<Com.Calvaro.Guild.P.Player?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
+    }
+
+    [Fact]
     public void WhoWasRemovedIsToldOnce()
     {
         using var online = Start();
