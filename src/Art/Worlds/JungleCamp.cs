@@ -35,7 +35,7 @@ static class JungleCamp
         }.Select(static bush => Foliage(bush.Colour, bush.Size).Move(bush.X, bush.Y, bush.Z)));
         return Ground().Add(trees).Add(bushes)
             .Add(Stones())
-            .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f)).Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f)).Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f)).Add(Thing("chest_open_blue", 0.19f, -0.7f, 0.04f, 0.34f, 16, -0.74f))
+            .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f)).Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f)).Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
             .FromAbove(-0.62f);
     }
 
@@ -64,8 +64,7 @@ static class JungleCamp
     static Clay Stones() =>
         Block(0.4f, 0.05f, 0.26f).Move(0, 0.03f, 0.2f).Add(Block(0.34f, 0.05f, 0.21f).Move(0, 0.11f, 0.2f))
             .Add(Block(0.24f, 0.2f, 0.18f).Move(0.6f, 0.18f, -0.36f)).Add(Block(0.2f, 0.05f, 0.15f).Move(0.6f, 0.42f, -0.36f))
-            .Add(Block(0.12f, 0.06f, 0.08f).Move(0.6f, 0.05f, -0.1f)).Add(Block(0.12f, 0.12f, 0.05f).Move(0.6f, 0.1f, -0.18f))
-            .Add(Thing("chest_gold", 0.19f, 0.6f, 0.47f, -0.36f, -14, -0.72f));
+            .Add(Block(0.12f, 0.06f, 0.08f).Move(0.6f, 0.05f, -0.1f)).Add(Block(0.12f, 0.12f, 0.05f).Move(0.6f, 0.1f, -0.18f));
 
     /// <summary>Bamboo, tied together: the camp's board.</summary>
     static Clay Bamboo()

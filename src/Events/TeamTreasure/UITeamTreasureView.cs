@@ -1,66 +1,178 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A camp in the jungle where a whole team's points open three chests: the first is open already, the second springs open now, the
-/// third waits above the steps. Below are those who made it happen.
+/// A camp in the jungle where a whole team's points open three chests, the one that comes next the largest. Below are those who make it
+/// happen. When the time is up, the best three win something more.
 /// </summary>
 public sealed class UITeamTreasureView : UIPage
 {
-    readonly RankList<MemberRow> list;
+    const float CountUp = 1;
+
+    static readonly (string, string, string)[] help = [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
+
     readonly ProgressBar total;
+    readonly Chest[] chests;
+    readonly MemberList members;
+    readonly TextButton playBtn;
+    bool isResult;
 
-    public UITeamTreasureView() : base("teamtreasure", 0x2F9A6A, "ID30315", EventSample.SecondsLeft, EventSample.Help) => Content =
-    [
-        new Image(Bits.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.93f, 0.55f, 0.9f), Size = new(760), Offset = new(20, -640) },
-        new ShiningRays { Anchor = Anchor.Top, Offset = new(0, -690), Scale = new(1.5f) },
-        new Image(Things.LargePortrait("chest_open_purple")) { Anchor = Anchor.Top, Size = new(430), Offset = new(0, -700) },
-        new FootShadow(300) { Offset = new(350, -1020) },
-        new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
-        Mark("250", -378, -980, isDone: true), Mark("600", 0, -896, isDone: false), Mark("1200", 324, -606, isDone: false),
-        total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
-        new Image(Things.Portrait("team")) { Anchor = Anchor.Top, Size = new(150), Offset = new(-380, -1086) },
-        list = new RankList<MemberRow>(static () => new(), static (row, i) => row.Show(i)) { Inset = new(40, 1150, 40, 296) },
-        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID704", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
-    ];
+    /// <summary>What the player's place has won, once that is known.</summary>
+    IReadOnlyList<RewardFlight>? won;
 
-    /// <summary>The best three win lives without end for some hours.</summary>
-    sealed class MemberRow : RectNode
+    static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
+
+    static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="isResult">The time is up.</param>
+    public static void OnShow(Action? closed = null, bool isResult = false) => UIManager.Instance.Show<UITeamTreasureView>(view => view.isResult = isResult, closed);
+
+    public UITeamTreasureView() : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
     {
-        static readonly string[] hours = ["2h", "1h", "30m"];
+        Content =
+        [
+            .. chests = [.. Enumerable.Range(0, TeamBoxes.Count).Select(i => new Chest(i, () => OnBoxClick(i)))],
+            new FootShadow(300) { Offset = new(350, -1020) },
+            new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
+            total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
+            new Image(Things.Portrait("team")) { Anchor = Anchor.Top, Size = new(150), Offset = new(-380, -1086) },
+            members = new MemberList(Treasure.Room, "treasuremap") { Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, LeastLine = static () => new("ID32702", 0x7381B5) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
+        ];
+        this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
+    }
 
-        readonly PlayerRow row;
-        readonly Image heart;
-        readonly Label time;
-
-        public MemberRow()
+    protected override void Refresh()
+    {
+        won = null;
+        Show();
+        if (isResult) Treasure.Result.Await(this, Decide);
+        else if (Treasure.Room.IsInRoom) Ask();
+        else Treasure.Room.Join(isIn =>
         {
-            row = Add(new PlayerRow("treasuremap") { Anchor = Anchor.Fill, Size = default });
-            row.End.Insert(0, heart = new Image(Things.Portrait("heart_infinite")) { Size = new(80) });
-            row.End.Insert(1, time = new Label("", Lettering.Reading with { Size = 40 }));
+            if (isIn && IsAcitive()) Ask();
+        });
+    }
+
+    void Ask()
+    {
+        members.Ask();
+        Boxes.Find(_ => Show());
+    }
+
+    /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>
+    void Decide()
+    {
+        TakeAll();
+        won = Treasure.Result.Settle();
+        Show();
+    }
+
+    void Show()
+    {
+        var data = Treasure.Data;
+        int seen = Math.Min(data.BeforeScore, data.totalNum);
+        total.Show(Math.Min(seen, Boxes.Last), Boxes.Last);
+        if (data.totalNum > seen && Boxes.IsKnown)
+        {
+            total.Show(Math.Min(data.totalNum, Boxes.Last), Boxes.Last, CountUp);
+            data.BeforeScore = data.totalNum;
+            Treasure.SaveData();
         }
+        int next = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsTaken(box), chests.Length - 1);
+        foreach (var chest in chests) chest.Show(next);
+        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID704" : isResult ? "ID54" : "ID769");
+    }
 
-        public void Show(int i)
+    /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
+    void OnBoxClick(int box)
+    {
+        if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+        else if (Boxes.IsReached(box) && !Boxes.IsTaken(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText("ID963"));
+        else if (!Boxes.IsTaken(box)) RewardTipsShow.OnShow(chests[box], Boxes.RewardsOf(box));
+        Show();
+    }
+
+    void TakeAll()
+    {
+        for (int box = 0; box < chests.Length; box++)
+            if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+    }
+
+    void OnPlayClick()
+    {
+        int waiting = Array.FindIndex(chests, static chest => Boxes.CanTake(chest.Number));
+        if (waiting >= 0) OnBoxClick(waiting);
+        else if (isResult) OnCloseClick();
+        else
         {
-            row.Show(i + 1, TeamTreasureSample.Member(i), isOwn: i == TeamTreasureSample.Own);
-            heart.Active = time.Active = i < hours.Length;
-            if (time.Active) time.Text = hours[i];
+            Close();
+            UILevelEnterPro.OnShow();
         }
     }
 
-    /// <summary>After so many points a chest opens.</summary>
-    static Image Mark(string points, float x, float y, bool isDone) => new(Skins.Pill)
+    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
+    public override void OnCloseClick()
     {
-        Anchor = Anchor.Top, Size = new(150, 66), Offset = new(x, y), Alpha = isDone ? 0.9f : 1,
-        Children = [new Label(points, Lettering.OnBlue with { Size = 42 }) { Offset = new(isDone ? -14 : 0, 3) }, new Image(Things.Portrait("tick")) { Size = new(60), Offset = new(56, 8), Active = isDone }],
-    };
+        var next = HandOn();
+        var rewards = won;
+        won = null;
+        Close();
+        if (rewards is { Count: > 0 }) UIResultAwardView.OnShow(rewards, next);
+        else next();
+    }
 
-    protected override void OnEnter()
+    /// <summary>On its stone, with what the team needs for it.</summary>
+    sealed class Chest : ButtonAnimation
     {
-        base.OnEnter();
-        total.Show(TeamTreasureSample.Points, 1200);
-        list.Show(TeamTreasureSample.Members, TeamTreasureSample.Own);
+        static readonly string[] looks = ["chest_blue", "chest_purple", "chest_gold"];
+
+        static readonly (float X, float Y, float Size)[] places = [(-382, -850, 236), (0, -700, 430), (324, -500, 226)];
+
+        readonly TreasureChest chest;
+        readonly RectNode light;
+        readonly Label limit;
+        readonly Image tick;
+
+        public Chest(int number, Action clicked)
+        {
+            Number = number;
+            var (x, y, size) = places[number];
+            (Anchor, Offset, Size, Clicked) = (Anchor.Top, new(x, y), new(size), clicked);
+            Children =
+            [
+                light = new ShiningRays { Scale = new(size / 290) },
+                chest = new TreasureChest(looks[number]) { Size = new(size) },
+                new Image(Skins.Pill)
+                {
+                    Size = new(150, 66), Offset = new(0, -size * 0.48f),
+                    Children = [limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 }, tick = new Image(Things.Portrait("tick")) { Size = new(66), Offset = new(62, 8) }],
+                },
+            ];
+        }
+
+        public int Number { get; }
+
+        /// <param name="next">The box that the team plays for now.</param>
+        public void Show(int next)
+        {
+            bool isTaken = Boxes.IsTaken(Number);
+            if (isTaken) chest.Open();
+            else chest.Close();
+            (light.Active, tick.Active, limit.Text) = (Boxes.CanTake(Number), isTaken, Boxes.IsKnown ? $"{Boxes.Limits[Number]}" : "--");
+            chest.Alpha = isTaken && Number < next ? 0.9f : 1;
+        }
     }
 
     [PictureScene("team-treasure")]
-    static void Picture(Host host) => EventScenes.Show<UITeamTreasureView>(host);
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, static () =>
+    {
+        ((IHallEvent)Treasure).Meet();
+        Treasure.UnLockAndStart();
+        Treasure.Room.Pretend(points: 19);
+        Treasure.Data.AwardId = 1;
+        Treasure.Data.AwardStr = "0,";
+        OnShow();
+    });
 }

@@ -2,8 +2,8 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>A battle of teams, through the real services.</summary>
-public class TeamBattleTests
+/// <summary>What teams play together, through the real services.</summary>
+public class TeamEventTests
 {
     static readonly DateTimeOffset tuesday = new(2027, 3, 16, 12, 0, 0, TimeSpan.Zero);
 
@@ -11,11 +11,10 @@ public class TeamBattleTests
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    static OnlineGame Start(ScheduleConfigDB? other = null)
+    static OnlineGame Start(params KXCOPSNode[] events)
     {
         var online = new OnlineGame(tuesday);
-        ScheduleConfigDB battle = new() { Id = "battle", Node = nameof(KXCOPSNode.ps_teamBattle), From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" };
-        TestGame.OnlyOn([battle, .. other is null ? (IEnumerable<ScheduleConfigDB>)[] : [other]]);
+        TestGame.OnlyOn(events.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" }));
         UserModel.Instance.SetLevel(60);
         online.Driver.Seconds(1);
         return online;
@@ -46,7 +45,7 @@ public class TeamBattleTests
     [Fact]
     public void APlayersWinsCountForTheTeamAndItsPlacePaysOnce()
     {
-        using var online = Start();
+        using var online = Start(KXCOPSNode.ps_teamBattle);
         string team = JoinTeam(online);
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleStart>());
@@ -77,7 +76,7 @@ public class TeamBattleTests
     [Fact]
     public void WhoLeavesTakesNoPointsAlong()
     {
-        using var online = Start();
+        using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
         ComeHome(online);
         Win(online);
@@ -91,11 +90,41 @@ public class TeamBattleTests
     }
 
     [Fact]
+    public void ATeamsTotalOpensChestsForWhoHasHelped()
+    {
+        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        var treasure = TeamTreasureModel.Instance;
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
+        Assert.True(online.Ask<bool>(treasure.Room.Join) && online.Ask<bool>(treasure.Boxes.Find));
+        Assert.True(online.Ask<bool>(treasure.Room.AskMembers));
+        // The friends alone open nothing for somebody who hasn't won anything.
+        treasure.Data.totalNum = treasure.Boxes.Limits[0];
+        Assert.Null(treasure.Boxes.Take(0));
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(1, treasure.Boxes.Waiting);
+        Assert.NotNull(treasure.Boxes.Take(0));
+        Assert.Null(treasure.Boxes.Take(0));
+        treasure.Room.Add(treasure.Boxes.Last);
+        online.Driver.Seconds(1);
+
+        online.Wait(TimeSpan.FromDays(2));
+        online.Driver.Seconds(1);
+        ComeHome(online);
+        Assert.True(online.Driver.Until(() => !treasure.Data.IsUnFirst));
+        Assert.Equal((true, 0), (treasure.Boxes.IsTaken(2), treasure.Boxes.Waiting));
+        Assert.True(UserModel.Instance.OpenInfinite);
+    }
+
+    [Fact]
     public void OnlyOneOfBattleAndTreasureRuns()
     {
-        using var online = Start(new() { Id = "treasure", Node = nameof(KXCOPSNode.ps_teamTreasure), From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" });
-        TeamTreasureModel.Instance.Data.IsUnFirst = true;
-        ComeHome(online);
-        Assert.False(Battle.Data.IsUnFirst || Battle.IsShowIcon() || UIManager.Instance.GetActive<UITeamBattleStart>());
+        using var online = Start(KXCOPSNode.ps_teamBattle, KXCOPSNode.ps_teamTreasure);
+        // Each visit would introduce what is new.
+        for (int visit = 0; visit < 3; visit++) ComeHome(online);
+        var treasure = TeamTreasureModel.Instance;
+        Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
+        Assert.True(Battle.IsShowIcon() ^ treasure.IsShowIcon());
     }
 }

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Three boxes that a team's total opens, the same for all who have done their share. How much they take and hold goes by a level that the
+/// service gives the team; until it is known nothing can be opened.
+/// </summary>
+public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action save)
+{
+    public const int Count = 3;
+
+    protected TeamRoom Room => room;
+
+    protected ITeamRecord Data => record();
+
+    /// <summary>Below 1 it isn't known yet.</summary>
+    protected abstract int Level { get; set; }
+
+    /// <summary>The boxes that were taken: "0,2,".</summary>
+    protected abstract string? Taken { get; set; }
+
+    /// <summary>What the player must have brought himself.</summary>
+    public abstract int OwnShare { get; }
+
+    /// <summary>What the team needs for each box.</summary>
+    public abstract IReadOnlyList<int> Limits { get; }
+
+    public abstract IReadOnlyList<PropsClass> RewardsOf(int box);
+
+    protected abstract ResChangeType ReasonOf(int box);
+
+    /// <param name="told">Gets the level; below 1 without an answer.</param>
+    protected abstract void AskLevel(Action<int> told);
+
+    public bool IsKnown => Level > 0;
+
+    /// <summary>What the last box takes.</summary>
+    public int Last => Limits[^1];
+
+    public bool IsReached(int box) => IsKnown && Data.Total >= Limits[box];
+
+    public bool IsTaken(int box) => Taken?.Split(',').Contains(box.ToString(CultureInfo.InvariantCulture)) == true;
+
+    public bool CanTake(int box) => IsReached(box) && !IsTaken(box) && !Data.HasLeft && room.IsInRoom && Data.Score >= Math.Max(OwnShare, 1) && RewardsOf(box).Count > 0;
+
+    /// <summary>How many wait for the player.</summary>
+    public int Waiting => Enumerable.Range(0, Count).Count(CanTake);
+
+    /// <summary>Asks for the level once it is needed.</summary>
+    /// <param name="told">Whether it is known now.</param>
+    public void Find(Action<bool> told)
+    {
+        if (IsKnown) told(true);
+        else AskLevel(level =>
+        {
+            if (level > 0 && !IsKnown)
+            {
+                Level = level;
+                save();
+            }
+            told(IsKnown);
+        });
+    }
+
+    /// <summary>Opens a box for the player, once. Null when it can't be.</summary>
+    public IReadOnlyList<RewardFlight>? Take(int box)
+    {
+        if (!CanTake(box)) return null;
+        Taken += string.Create(CultureInfo.InvariantCulture, $"{box},");
+        save();
+        return RewardFlight.Grant(RewardsOf(box), ReasonOf(box));
+    }
+}
