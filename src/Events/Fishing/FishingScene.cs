@@ -117,6 +117,7 @@ sealed class FishingScene : RectNode
     public void Rest()
     {
         StopRoutines();
+        foreach (var part in (Node[])[this, prey]) part.StopTweens();
         (cast, isHanging, slack, rod.Strain) = (null, true, 0, 0);
         (tipTo, leanTo) = (new(170, 880), new(80, 470));
         foreach (var part in (RectNode[])[ghosts, aim, tension, prey, spot, alarm]) part.Active = false;
@@ -216,10 +217,11 @@ sealed class FishingScene : RectNode
     public void Bite(RodData cast)
     {
         (this.cast, shown) = (cast, default);
+        prey.StopTweens();
         alarm.Offset = preyAt + new Vector2(0, 150);
         alarm.Active = true;
         alarm.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
-        alarm.After(0.7f, () => alarm.Active = false);
+        After(0.7f, () => alarm.Active = false);
         Splash(preyAt);
         Judge(5);
         (tension.Active, prey.Active, prey.Alpha) = (true, true, 1);

@@ -226,7 +226,7 @@ public sealed class UIFishView : UIPage
     void Throw()
     {
         int quality = FishModel.Judge(scene.Angle, goal);
-        if (quality > 1) UITipView.OnShow($"{I18N.GetText(quality == 3 ? "ID1410" : "ID1412")}\n{I18N.GetText(quality == 3 ? "ID1411" : "ID1413")}");
+        if (quality > 1) UITipView.OnShow($"{I18N.GetText(quality == 3 ? "ID1410" : "ID1412")}\n{I18N.GetText(quality == 3 ? "ID1411" : "ID1413")}", ToWorld(new(0, 340, 0)));
         Fishing.ChangeRodStartType(quality);
         ahead.Children = [new DrawnAhead(FishingScene.PortraitsOf(IconOnLine))];
         scene.Throw(quality);
@@ -385,6 +385,14 @@ public sealed class UIFishView : UIPage
 
     [PictureScene("fishing-aim")]
     static void Aiming(Host host) => At(host, 1, static view => view.Begin());
+
+    /// <summary>Throw, bite and the beginning of the fight, for several pictures in a row.</summary>
+    [PictureScene("fishing-throw")]
+    static void Throwing(Host host) => At(host, 1, static view =>
+    {
+        view.Begin();
+        view.After(0.5f, view.Throw);
+    });
 
     [PictureScene("fishing")]
     static void Fierce(Host host) => Fight(host, water: 1, mood: 3, distance: 30, tension: 780);

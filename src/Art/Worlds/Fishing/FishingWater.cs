@@ -16,7 +16,7 @@ public sealed class FishingWater : RectNode
 
     static readonly Vector3 level = new(14, 0, 0), above = new(34, 0, 0);
 
-    static readonly Vector2 leftAt = new(-560, 10), rightAt = new(505, -330), pierAt = new(0, -820);
+    static readonly Vector2 leftAt = new(-560, 10), rightAt = new(505, -330), pierAt = new(0, -950), postAt = new(-420, -560);
 
     /// <summary>Something on the shore or in the water.</summary>
     readonly record struct Spot(string Name, float Size, float X, float Y, bool IsFlat = false, float Turn = 0)
@@ -103,12 +103,13 @@ public sealed class FishingWater : RectNode
         },
     ];
 
-    static readonly Sprite pier = Picture("pier", new(1120, 920), From(pierAt,
-        new Image(Bits.Glow) { Size = new(1240, 330), Offset = new(0, -590), Tint = 0x08324E, Alpha = 0.75f },
-        Thing("mooringpost", 320, level, -420, -560),
-        new Image(Bits.Glow) { Size = new(260, 120), Offset = new(-420, -712), Tint = 0x1A7AA6 }, new Image(Bits.Glow) { Size = new(200, 90), Offset = new(-420, -716), Tint = 0x1A7AA6 },
-        new Image(Bits.Ring) { Size = new(170, 50), Offset = new(-420, -680), Alpha = 0.7f },
-        Thing("pier", 1500, new(50, 0, 0), 0, -850)));
+    /// <summary>As small as they can be: what is clear in a picture takes time as well.</summary>
+    static readonly Sprite
+        pier = Picture("pier", new(1120, 660), From(pierAt, new Image(Bits.Glow) { Size = new(1240, 300), Offset = new(0, -700), Tint = 0x08324E, Alpha = 0.6f }, Thing("pier", 1500, new(50, 0, 0), 0, -850))),
+        post = Picture("mooring post", new(270, 400), From(postAt,
+            Thing("mooringpost", 320, level, -420, -560),
+            new Image(Bits.Glow) { Size = new(260, 120), Offset = new(-420, -712), Tint = 0x1A7AA6 }, new Image(Bits.Glow) { Size = new(200, 90), Offset = new(-420, -716), Tint = 0x1A7AA6 },
+            new Image(Bits.Ring) { Size = new(170, 50), Offset = new(-420, -680), Alpha = 0.7f }));
 
     /// <summary>A round window to another water, to be tinted, and what frames it.</summary>
     public static readonly Sprite
@@ -134,7 +135,7 @@ public sealed class FishingWater : RectNode
         [
             mist = new RectNode("mist"),
             OnWater = new RectNode("on water"),
-            left = new Image { Offset = leftAt }, right = new Image { Offset = rightAt }, new Image(pier) { Offset = pierAt },
+            left = new Image { Offset = leftAt }, right = new Image { Offset = rightAt }, new Image(post) { Offset = postAt }, new Image(pier) { Offset = pierAt },
         ];
     }
 

@@ -1,0 +1,74 @@
+namespace Tumbletray.Game.Tests;
+
+public class FishingJourneyTests
+{
+    static FishModel Fishing => FishModel.Instance;
+
+    /// <summary>From the invitation to the prize in the mail and the next round, against the real services.</summary>
+    [Fact]
+    public void ARoundIsFishedRankedEndedAndPaidOnceAndTheNextOneBeginsClean()
+    {
+        using var online = new OnlineGame(new(2026, 1, 23, 10, 0, 0, TimeSpan.Zero));
+        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
+        UserModel.Instance.SetLevel(70);
+        UIHallView.OnShow();
+        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UIFishView>));
+        Assert.True(Fishing.IsOpen);
+
+        // Won levels bring bait, bait brings fish.
+        for (int i = 0; i < 3; i++)
+        {
+            ((ILevelFollower)Fishing).LevelStarted();
+            Deeds.Tell(Deed.WonLevel);
+        }
+        Assert.NotNull(Fishing.Harbour.Tasks.Claim((int)VaultType.CrossLevel));
+        Assert.Null(Fishing.StartFinish());
+        Fishing.ChangeRodStartType(3);
+        Fishing.Hook();
+        Fishing.StartRodData.FishDis = 0.01f;
+        Assert.Equal(FightEnd.Landed, Fishing.Fight(isHeld: true, Clock.Step));
+        Assert.True(online.Ask<bool>(answered => Fishing.Harbour.Board.Refresh(isFinal: false, answered)));
+        Assert.True(Fishing.Harbour.Board.Rows.Count > 100);
+        Assert.Equal(Fishing.Score, Fishing.Harbour.Board.Rows[Fishing.Harbour.Board.Place - 1].Score);
+
+        // The services sleep when the round ends, so the prize has to wait for them.
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        online.StopServices();
+        online.Wait(TimeSpan.FromDays(6));
+        Visit();
+        Assert.True(IsLedThere());
+        Assert.Empty(MailModel.Instance.Data.InforList);
+        online.StartServices();
+        for (int i = 0; i < 3; i++) Visit();
+        var mail = Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.Equal(Fishing.Harbour.End.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
+        Assert.Equal((false, false, 0), (Fishing.Data.IsUnFirst, Fishing.IsShowIcon(), Fishing.Score));
+
+        // Who comes back after so long is welcomed first, and invited with the next visit.
+        online.Wait(TimeSpan.FromDays(21));
+        Visit();
+        if (!IsLedThere()) Visit();
+        Assert.True(IsLedThere());
+        Assert.Equal((true, 0, 0), (Fishing.IsOpen, Fishing.Data.TaskCollect.Count, Fishing.Data.PropIdList.Count));
+        Assert.Single(MailModel.Instance.Data.InforList);
+
+        // Whatever else welcomes the player comes first.
+        bool IsLedThere()
+        {
+            for (int i = 0; i < 8 && !UIManager.Instance.GetActive<UIFishView>(); i++)
+            {
+                UIManager.Instance.CloseAll(UILayer.Dialog);
+                online.Driver.Seconds(1.5f);
+            }
+            return UIManager.Instance.GetActive<UIFishView>();
+        }
+
+        void Visit()
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            online.Driver.Seconds(0.5f);
+            UIHallView.OnShow();
+            online.Driver.Seconds(3);
+        }
+    }
+}
