@@ -50,7 +50,7 @@ public class FishingJourneyTests
         if (!IsLedThere()) Visit();
         Assert.True(IsLedThere());
         Assert.Equal((true, 0, 0), (Fishing.IsOpen, Fishing.Data.TaskCollect.Count, Fishing.Data.PropIdList.Count));
-        Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.Empty(MailModel.Instance.Data.InforList);
 
         // Whatever else welcomes the player comes first.
         bool IsLedThere()
