@@ -87,14 +87,22 @@ sealed class LevelChest : ButtonAnimation
 
     void Open()
     {
+        if (LevelModel.Instance.IsCanRecivedLevelReward()) OpenFull();
+        else RewardTipsShow.OnShow(chest, LevelModel.Instance.ChestRewards);
+    }
+
+    /// <summary>Opens one that is full, wherever the player sees it.</summary>
+    /// <param name="next">Comes when it has been emptied, at once if none is full.</param>
+    public static void OpenFull(Action? next = null)
+    {
         var levels = LevelModel.Instance;
         if (!levels.IsCanRecivedLevelReward())
         {
-            RewardTipsShow.OnShow(chest, levels.ChestRewards);
+            next?.Invoke();
             return;
         }
         var (rewards, look) = (levels.ChestRewards, levels.IsChestLarge ? Gold : Wood);
         levels.RecivedLevelReward();
-        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, pifu: look);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, next, pifu: look);
     }
 }

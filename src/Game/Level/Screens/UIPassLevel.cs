@@ -88,7 +88,7 @@ public sealed class UIPassLevel : UIEffectPanel
         if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(92) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
-        // A full one waits at home, and has been seen.
+        // One that was left waits at home.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
 
         static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 });
@@ -135,8 +135,14 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void Burst(ParticleRecipe recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
 
-    /// <summary>In the first levels the next one begins at once, later the hall waits.</summary>
+    /// <summary>A chest opens where the player sees it fill. Then, in the first levels, the next one begins at once; later the hall waits.</summary>
     void OnRewardBtn()
+    {
+        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.OpenFull(GoOn);
+        else GoOn();
+    }
+
+    void GoOn()
     {
         if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost))
         {
