@@ -15,11 +15,11 @@ public enum HallPhase
     /// <summary>How running events stand.</summary>
     Running,
 
-    /// <summary>What is for sale: one thing, and only when the visit has brought nothing new.</summary>
-    Offers,
-
     /// <summary>What the hall has to teach, when the visit has brought nothing new.</summary>
     Lessons,
+
+    /// <summary>What is for sale: one thing, and only when there was nothing else.</summary>
+    Offers,
 
     /// <summary>When offers and all else have been seen: a word beside a button.</summary>
     Last,
@@ -80,7 +80,7 @@ public sealed class HallQueue
         unmet.Clear();
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            if (phase == HallPhase.Offers) AddPopUps(queue, dose);
+            if (phase is HallPhase.Lessons or HallPhase.Offers) AddPopUps(queue, dose, isOffer: phase == HallPhase.Offers);
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>
                 {
@@ -151,12 +151,12 @@ public sealed class HallQueue
     }
 
     /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>
-    static void AddPopUps(AsyncQueue queue, HallDose dose)
+    static void AddPopUps(AsyncQueue queue, HallDose dose, bool isOffer)
     {
         var schedule = VanteoSdkManager.Instance;
         var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(static popUp => popUp.IsDue()).OrderBy(static popUp => popUp.IsOffer))
-            dose.Add(queue, [popUp.Show], popUp.IsOffer ? HallPhase.Offers : HallPhase.Opened, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
+        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(popUp => popUp.IsOffer == isOffer && popUp.IsDue()))
+            dose.Add(queue, [popUp.Show], isOffer ? HallPhase.Offers : HallPhase.Opened, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 
