@@ -17,7 +17,7 @@ sealed class HomeButton : ButtonAnimation
         Size = new(176, 184);
         Children =
         [
-            shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false, Order = 0 }.Repeat(Reactions.Beat),
+            shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.GreenButton)

@@ -53,7 +53,7 @@ public sealed class HomeScenery : RectNode
     /// <summary>Who builds sees it nearer, and lower: there are no buttons below it then.</summary>
     public void Approach(bool isNear, float seconds)
     {
-        const float down = 110, larger = 0.08f;
+        const float down = 110, larger = 0.03f;
         approach.Stop();
         approach = this.Count(near, isNear ? 1 : 0, seconds, part =>
         {

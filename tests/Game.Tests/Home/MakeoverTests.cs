@@ -65,9 +65,9 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsRunning && !Makeover.IsPromised);
         Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
 
-        foreach (string next in (string[])["act_002", "act_003"])
+        foreach (string next in (string[])["act_002", "act_003", "act_004", "act_005", "act_006"])
         {
-            now += TimeSpan.FromDays(9);
+            now += TimeSpan.FromDays(11);
             game.Driver.Seconds(1);
             Visit(20);
             Assert.False(Data.IsUnLock || Makeover.IsRunning);
@@ -78,11 +78,11 @@ public sealed class MakeoverTests : IDisposable
         // After the last one there is rest, until there are more.
         for (int week = 0; week < 4; week++)
         {
-            now += TimeSpan.FromDays(9);
+            now += TimeSpan.FromDays(11);
             game.Driver.Seconds(1);
             Visit(20);
         }
-        Assert.Equal((2, false), (Data.CurAcititySortId, Data.IsUnLock));
+        Assert.Equal((5, false), (Data.CurAcititySortId, Data.IsUnLock));
     }
 
     [Fact]
