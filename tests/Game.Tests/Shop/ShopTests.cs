@@ -98,7 +98,7 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelObj());
         game.Driver.Seconds(1);
-        if (level > 5) game.Driver.Tap(Play());
+        if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
         game.Driver.Seconds(1);
         // Not without the offer of a video.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
@@ -114,7 +114,8 @@ public sealed class ShopTests
         Assert.Equal(4, Player.Power);
         Assert.Empty(game.Faults);
 
-        static Button Play() => UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
+        // In the first levels there is nothing to choose, and no view to choose it in.
+        RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
     }
 
     [Fact]
