@@ -50,6 +50,14 @@ public static class Museum
     /// <summary>Where a place in the museum is on the picture, from the museum's middle.</summary>
     public static Vector2 SpotOf(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - Middle, z) * Scale) - new Vector2(0, Above);
 
+    /// <summary>Where the box of a room stands, how large it is there, and between which places somebody comes down to it.</summary>
+    public static (Vector2 At, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
+    {
+        0 => (SpotOf(-3.3f, Gallery + 0.86f, 0.3f), 190, SpotOf(-1.9f, Roof - 0.1f, 1.35f), SpotOf(-1.9f, Gallery + 1.7f, 1.35f)),
+        1 => (SpotOf(0, Hall + 1.24f, 0.4f), 232, SpotOf(0, 8.7f, 1.35f), SpotOf(0, 7.7f, 1.35f)),
+        _ => (SpotOf(0, 1.42f, 0.4f), 290, SpotOf(2.2f, 3.9f, 1.35f), SpotOf(2.2f, 3, 1.35f)),
+    };
+
     /// <summary>A beam falls through the skylight on whoever hangs there.</summary>
     static Colour Moonlight(Vector2 p)
     {
@@ -134,14 +142,14 @@ public static class Museum
 
     static Clay[] TopRoom() =>
     [
-        Pedestal(-3.3f, Gallery, 0.1f, 0.8f, 0.14f), Put("chest_open", 0.84f, -3.3f, Gallery + 0.2f, 0.1f),
+        Pedestal(-3.3f, Gallery, 0.1f, 0.8f, 0.14f),
         Painting(-1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f), Painting(1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
         Put(Companions.SleepingGuard(), 0.95f, 3.4f, Gallery, 0.1f),
     ];
 
     static Clay[] GreatHall() =>
     [
-        Pedestal(0, Hall, 0.2f, 1.1f, 0.3f), Put(Things.Model("chest_red").Paint(static (_, old) => old * old), 1.05f, 0, Hall + 0.37f, 0.2f),
+        Pedestal(0, Hall, 0.2f, 1.1f, 0.3f),
         Painting(-3.1f, Hall + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, Hall + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
         Put("column", 0.55f, -4.1f, Hall, 0.3f), Put("teapot", 0.5f, -4.1f, Hall + 1, 0.3f, 20), Put("column", 0.55f, 4.1f, Hall, 0.3f), Put("cup_emerald", 0.5f, 4.1f, Hall + 1, 0.3f),
     ];
@@ -149,7 +157,7 @@ public static class Museum
     static Clay[] Treasury() =>
     [
         Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel().Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).Around(12).Turn(90, 0, 0)).Move(0, 1.2f, -Deep + 0.15f),
-        Put("chest_gold", 1.35f, 0, 0.34f, 0.2f), Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
+        Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
         Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
     ];
 

@@ -1,18 +1,40 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a task asks for, how much of it is done, the keys that it brings and what another one costs.</summary>
-sealed record HeistTask(string Thing, string TextId, int Done, int Of, int Keys, int Price = 0);
-
 /// <summary>
-/// The museum at night. The burglar's rope is the team's bar of keys: each key lets it down a little, until it reaches the box of the
-/// room.
+/// The museum at night. The burglar's rope is the team's bar of keys: each key lets it down a little, until it reaches the box of the room. On
+/// the plan below hang the tasks of the day; a touch on the player's place brings the list of the team.
 /// </summary>
 public sealed class UIVaultHeistView : UIPage
 {
-    static readonly TextStyle writing = Lettering.Reading with { Size = 38, Fill = 0x2B2E5E };
+    const float CountUp = 1, ListHigh = 1330;
 
-    public UIVaultHeistView() : base("heist", 0x5A4EE4, "ID30316", EventSample.SecondsLeft, EventSample.Help)
+    static readonly (string, string, string)[] help = [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
+
+    readonly Burglar burglar;
+    readonly Box[] boxes;
+    readonly ProgressBar bar;
+    readonly RectNode barPlace, list;
+    readonly HeistCard[] cards;
+    readonly TextI18N newTasks, rank;
+    readonly TeamCom team;
+    readonly MemberList members;
+    bool isFinish;
+
+    /// <summary>What the player's place has won, once that is known.</summary>
+    IReadOnlyList<RewardFlight>? won;
+
+    static VaultHeistModel Heist => VaultHeistModel.Instance;
+
+    static VaultHeistModel.HeistBoxes Boxes => Heist.Boxes;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="isFinish">The time is up.</param>
+    public static void OnShow(Action? closed = null, bool isFinish = false) => UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, closed);
+
+    public UIVaultHeistView() : base("heist", 0x5A4EE4, "ID30316", static () => Heist.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
     {
+        FrameCom face;
         Content =
         [
             new RectNode("museum")
@@ -21,45 +43,177 @@ public sealed class UIVaultHeistView : UIPage
                 Children =
                 [
                     .. Enumerable.Range(0, 6).Select(Paw),
-                    Rope(new(0, 660), Museum.SpotOf(0, 11.1f, 0.5f)),
-                    Rope(Museum.SpotOf(0, 10.5f, 1.45f), Museum.SpotOf(0, 8.3f, 0.45f)),
+                    .. boxes = [.. Enumerable.Range(0, TeamBoxes.Count).Select(room => new Box(room, () => OnBoxAwardGet(room)))],
                     Laser(-5.05f, 7, 5.05f, 5.5f, 0), Laser(-5.05f, 4.7f, 5.05f, 7.2f, 1.3f),
-                    new RectNode("burglar")
-                    {
-                        Offset = Museum.SpotOf(0, 8.02f, 1.35f),
-                        Children = [Rope(Vector2.Zero, new(0, -82)), new Image { Sprite = Things.LargePortrait("burglar_rope"), Size = new(430), Offset = new(20, -140) }],
-                    }.Sway(2.4f, 1.9f),
+                    burglar = new Burglar(),
                     Laser(-5.05f, 5.9f, 5.05f, 4.4f, 0.6f),
-                    Sign(Museum.SpotOf(-3.3f, 8.3f, 1.3f) + new Vector2(0, 4), "400", isOpen: true),
-                    new RectNode
+                    barPlace = new RectNode("keys")
                     {
-                        Offset = Museum.SpotOf(0, 3.3f, 1.3f) + new Vector2(0, 10),
                         Children =
                         [
-                            new Image(Bits.Glow) { Size = new(620, 190), Tint = new Colour(1, 0.9f, 0.5f, 0.55f) },
-                            Bar(), new Image { Sprite = Things.Portrait("key"), Size = new(120), Offset = new(-214, 6), Angles = new(0, 0, 14) },
+                            new Image(Bits.Glow) { Size = new(560, 170), Tint = new Colour(1, 0.9f, 0.5f, 0.5f) },
+                            bar = new ProgressBar { Size = new(400, 62) }, new Image { Sprite = Things.Portrait("key"), Size = new(110), Offset = new(-204, 6), Angles = new(0, 0, 14) },
                         ],
                     },
-                    Sign(Museum.SpotOf(0, 0, 1.3f) + new Vector2(0, 10), "2000", isOpen: false),
                     Snore(0), Snore(1.1f),
                 ],
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
-            new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, VaultHeistSample.NewTasksIn) { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
-            Task(VaultHeistSample.Left, -362, -1.6f),
-            Task(VaultHeistSample.Right, 362, 1.4f),
-            Done(VaultHeistSample.Done),
-            Team(), Rank(),
+            newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
+            .. cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            team = new TeamCom { Anchor = Anchor.Top, Offset = new(-446, -240), Size = new(164) },
+            new ButtonAnimation
+            {
+                Anchor = Anchor.Top, Offset = new(446, -240), Size = new(164), Clicked = () => ShowList(true),
+                Children =
+                [
+                    face = new FrameCom(isOwn: true) { Size = new(150) },
+                    new Image(Skins.Pill) { Offset = new(0, -72), Size = new(170, 60), Children = [rank = new TextI18N("ID1273", Lettering.OnBlue with { Size = 36 }, "") { Inset = new(8, 0, 8, 4), SmallestSize = 28, Wrap = false }] },
+                ],
+            },
+            list = new Image(Skins.Panel)
+            {
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-40, ListHigh), Offset = new(0, -ListHigh), Touchable = true, Active = false,
+                Children =
+                [
+                    members = new MemberList(Heist.Room, "key")
+                    {
+                        Inset = new(40, 60, 40, 210), Least = static () => Math.Max(Heist.Data.AwardLimit, 1), LeastLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
+                        PrizeOf = static place => Heist.GetSelfAwardConfig(place).FirstOrDefault(),
+                    },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => ShowList(false)) { Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110) },
+                ],
+            },
         ];
+        this.EachSecond(ShowTime);
+        this.WhileLive(() => Heist.Room.Changed += Show, () => Heist.Room.Changed -= Show);
     }
 
-    static Image Rope(Vector2 from, Vector2 to) => new(Bits.Rope) { Offset = (from + to) / 2, Size = new(16, MathF.Abs(from.Y - to.Y)) };
+    /// <summary>The room that the team works in: that of the first box that isn't open.</summary>
+    static int RoomNow => Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
 
-    static ProgressBar Bar()
+    protected override void Refresh()
     {
-        var bar = new ProgressBar { Size = new(420, 64) };
-        bar.Show(VaultHeistSample.Keys, VaultHeistSample.Needed);
-        return bar;
+        won = null;
+        ShowList(false, seconds: 0);
+        if (TeamData() is { } own) team.Show(own.Badge, own.Level);
+        ShowTasks();
+        Show();
+        if (isFinish) Heist.Result.Await(this, Decide);
+        else if (Heist.Room.IsInRoom) Ask();
+        else Heist.Room.Join(isIn =>
+        {
+            if (isIn && IsAcitive()) Ask();
+        });
+
+        static (string Badge, int Level)? TeamData() => QZGuildAgentMgr.Instance.GetMyGuild() is { } guild ? (guild.Badge, Tumbletray.Game.TeamData.Of(guild).LogoFrameLv) : null;
+    }
+
+    void Ask()
+    {
+        members.Ask();
+        Boxes.Find(_ => Show());
+    }
+
+    /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>
+    void Decide()
+    {
+        for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
+        won = Heist.Result.Settle();
+        Show();
+    }
+
+    void ShowTime()
+    {
+        newTasks.Args = [Utility.TimeDayHourStr(Heist.NextTasksIn)];
+        newTasks.Active = Heist.NextTasksIn > 0 && !isFinish;
+        Heist.UpdateTaskAndSave();
+        if (cards.Any(static card => card.IsOutdated)) ShowTasks();
+    }
+
+    void Show()
+    {
+        var data = Heist.Data;
+        int room = RoomNow, from = room == 0 ? 0 : Boxes.Limits[room - 1], to = Boxes.Limits[room];
+        int seen = Math.Clamp(data.BeforeScore, from, to), now = Math.Clamp(data.totalNum, from, to);
+        barPlace.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
+        barPlace.Active = Boxes.IsKnown;
+        bar.Show(seen, to);
+        burglar.Put(room, (float)(seen - from) / Math.Max(to - from, 1));
+        if (now > seen)
+        {
+            bar.Show(now, to, CountUp);
+            burglar.Lower((float)(now - from) / Math.Max(to - from, 1), CountUp);
+        }
+        if (data.totalNum > data.BeforeScore && Boxes.IsKnown)
+        {
+            data.BeforeScore = data.totalNum;
+            Heist.SaveData();
+        }
+        foreach (var box in boxes) box.Show(room);
+        rank.Args = [data.SelfRank > 0 ? $"{data.SelfRank}" : "–"];
+    }
+
+    void ShowTasks()
+    {
+        var tasks = Heist.TaskList;
+        for (int i = 0; i < cards.Length; i++) cards[i].Show(isFinish || Heist.Data.IsLeave ? null : tasks.ElementAtOrDefault(i));
+        Heist.ChangeBeforeCollectData();
+    }
+
+    void ShowList(bool isShown, float seconds = 0.4f)
+    {
+        if (isShown) list.Active = true;
+        list.OffsetToY(isShown ? 0 : -ListHigh, seconds, isShown ? Ease.OutBack : Ease.InQuad).Then(() => list.Active = isShown);
+    }
+
+    /// <summary>A box that waits is opened, any other tells what is in it.</summary>
+    void OnBoxAwardGet(int box)
+    {
+        if (Boxes.Take(box) is { } rewards)
+        {
+            RewardRise.Show(boxes[box], rewards);
+            VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
+        }
+        else if (isFinish || Boxes.IsTaken(box)) return;
+        else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Heist.Data.AwardLimit) UITipView.OnShow(I18N.Format("ID1266", Heist.Data.AwardLimit));
+        else if (Boxes.IsKnown) RewardTipsShow.OnShow(boxes[box], Boxes.RewardsOf(box), I18N.Format("ID1263", Math.Max(Boxes.Limits[box] - Heist.Data.totalNum, 0)));
+        Show();
+    }
+
+    /// <summary>The keys of a task are counted; now they are seen to fly to the rope.</summary>
+    internal void FlyKeys(RectNode from, int keys)
+    {
+        const int most = 8;
+        SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
+        for (int i = 0; i < Math.Min(keys, most); i++)
+        {
+            var key = Add(new Image { Sprite = Things.Portrait("key"), Size = new(100) });
+            key.WorldPosition = from.WorldPosition;
+            key.Alpha = 0;
+            After(0.1f * i, () =>
+            {
+                key.Alpha = 1;
+                var end = barPlace.WorldPosition;
+                key.MoveInBow((key.WorldPosition + end) / 2 + new Vector3(0.8f, 0.4f, 0), end, 0.6f, Ease.InQuad).Then(() =>
+                {
+                    key.Destroy();
+                    bar.Pulse();
+                });
+            });
+        }
+    }
+
+    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
+    public override void OnCloseClick()
+    {
+        var next = HandOn();
+        var rewards = won;
+        int place = Heist.Result.Place;
+        won = null;
+        Close();
+        if (rewards is { Count: > 0 }) UIRewardBoxView.OnShow(rewards, next, pifu: place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 });
+        else next();
     }
 
     /// <summary>A line of light between two walls, with its lamps. It breathes.</summary>
@@ -92,89 +246,93 @@ public sealed class UIVaultHeistView : UIPage
         };
     }
 
-    /// <summary>What a box needs, or that it is open.</summary>
-    static Image Sign(Vector2 place, string keys, bool isOpen) => new(Skins.Pill)
-    {
-        Offset = place, Size = new(190, 62),
-        Children =
-        [
-            new Image { Sprite = Things.Portrait(isOpen ? "tick" : "key"), Size = new(72), Offset = new(-66, 4) },
-            new Label(keys, Lettering.OnBlue with { Size = 42 }) { Offset = new(24, 3) },
-        ],
-    };
-
     static Label Snore(float after) => new Label("z", Lettering.OnScene with { Size = 46 }) { Offset = Museum.SpotOf(2.6f, 9.2f, 0.4f) }
         .Repeat(z => new Sequence().Wait(after).Append(z.OffsetTo(Museum.SpotOf(2.2f, 9.9f, 0.4f), 2.2f, Ease.OutSine).From(new Vector4(Museum.SpotOf(2.6f, 9.2f, 0.4f), 0, 0))));
 
-    static RectNode Task(HeistTask task, float x, float tilt)
+    /// <summary>It hangs in the room where the team works, the deeper the more keys there are.</summary>
+    sealed class Burglar : RectNode
     {
-        var bar = new ProgressBar { Size = new(250, 50), Offset = new(0, -62) };
-        bar.Show(task.Done, task.Of);
-        return new Image(Skins.Card)
+        static readonly float[] sizes = [230, 430, 330];
+
+        readonly Image rope, cat;
+        int room;
+
+        public Burglar() => Children = [rope = new Image(Bits.Rope) { Pivot = new(0.5f, 0) }, new RectNode("swinging") { Children = [cat = new Image(Things.LargePortrait("burglar_rope"))] }.Sway(2.4f, 1.9f)];
+
+        Vector2 At(float part)
         {
-            Tint = 0xE6EAFF, Anchor = Anchor.Bottom, Offset = new(x, 286), Size = new(316, 476), Angles = new(0, 0, tilt),
+            var (_, _, from, to) = Museum.BoxOf(room);
+            return Vector2.Lerp(from, to, part);
+        }
+
+        public void Put(int room, float part)
+        {
+            this.room = room;
+            this.StopTweens();
+            Offset = At(part);
+            (cat.Size, cat.Offset) = (new(sizes[room]), new(sizes[room] * 0.05f, -sizes[room] * 0.33f));
+            // It ends behind the title, however deep the burglar hangs.
+            rope.Size = new(16, 660 - Museum.BoxOf(room).To.Y);
+        }
+
+        public void Lower(float part, float seconds) => this.OffsetTo(At(part), seconds, Ease.InOutSine);
+    }
+
+    /// <summary>The box of a room, with the keys that it takes.</summary>
+    sealed class Box : ButtonAnimation
+    {
+        static readonly string[] looks = ["chest", "chest_red", "chest_gold"];
+
+        readonly int room;
+        readonly TreasureChest chest;
+        readonly RectNode light, sign;
+        readonly Label limit;
+        readonly Image tick;
+
+        public Box(int room, Action clicked)
+        {
+            this.room = room;
+            var (at, size, _, _) = Museum.BoxOf(room);
+            (Offset, Size, Clicked) = (at, new(size), clicked);
             Children =
             [
-                new Image { Sprite = Things.Portrait(task.Thing), Size = new(150), Offset = new(-54, 142) }, Reward(task.Keys, new(76, 150), 0.8f),
-                new TextI18N(task.TextId, writing with { Size = 36 }, task.Of) { Size = new(272, 92), Offset = new(0, 16) },
-                bar,
-                new ButtonAnimation(Skins.BlueButton, static () => { })
+                light = new ShiningRays { Scale = new(size / 290) },
+                chest = new TreasureChest(looks[room]) { Size = new(size) },
+                sign = new Image(Skins.Pill)
                 {
-                    Size = new(230, 110), Offset = new(0, -160),
-                    Children =
-                    [
-                        new Image { Sprite = Things.Portrait("undo"), Size = new(62), Offset = new(-66, 8) }, new Image { Sprite = Things.Portrait("coin"), Size = new(60), Offset = new(4, 8) },
-                        new Label($"{task.Price}", Lettering.OnBlue with { Size = 46 }) { Offset = new(62, 8) },
-                    ],
+                    Offset = new(0, -size * 0.5f - 14), Size = new(180, 62),
+                    Children = [tick = new Image { Size = new(70), Offset = new(-62, 4) }, limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(56, 0, 12, 6), SmallestSize = 32, Wrap = false }],
                 },
-                new Image { Sprite = Things.Portrait("pushpin_red"), Size = new(70), Offset = new(0, 236) },
-            ],
-        };
-    }
+            ];
+        }
 
-    static RectNode Reward(int keys, Vector2 place, float size) => new()
-    {
-        Offset = place, Scale = new(size),
-        Children = [new Image { Sprite = Things.Portrait("key"), Size = new(110), Offset = new(0, 14) }, new Label($"+{keys}", Lettering.OnOrange with { Size = 54 }) { Offset = new(12, -48) }],
-    };
-
-    /// <summary>The task that is done stands out.</summary>
-    static RectNode Done(HeistTask task) => new Image(Accent.Of(0xFFC62E).Card)
-    {
-        Anchor = Anchor.Bottom, Offset = new(0, 292), Size = new(392, 516),
-        Children =
-        [
-            new Image(Bits.Rays) { Size = new(560), Offset = new(0, 130), Tint = new(1, 0.85f, 0.3f, 0.7f) },
-            new Image { Sprite = Things.LargePortrait(task.Thing), Size = new(196), Offset = new(-66, 140) }, Reward(task.Keys, new(90, 136), 1.25f),
-            new TextI18N(task.TextId, writing with { Size = 42 }, task.Of) { Size = new(262, 100), Offset = new(0, -14) },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", static () => { }) { Size = new(336, 156), Offset = new(0, -158) },
-            new Image { Sprite = Things.Portrait("pushpin_yellow"), Size = new(80), Offset = new(0, 252) },
-        ],
-    };
-
-    static TeamCom Team()
-    {
-        var team = new TeamCom { Anchor = Anchor.Top, Offset = new(-446, -240), Size = new(164) };
-        team.Show(VaultHeistSample.Team.Badge, VaultHeistSample.Team.Frame);
-        return team;
-    }
-
-    static RectNode Rank()
-    {
-        FrameCom face;
-        var rank = new ButtonAnimation
+        /// <param name="now">The room that the team works in; its bar stands there instead of the sign.</param>
+        public void Show(int now)
         {
-            Anchor = Anchor.Top, Offset = new(446, -240), Size = new(164),
-            Children =
-            [
-                face = new FrameCom(isOwn: true) { Size = new(150) },
-                new Image(Skins.Pill) { Offset = new(0, -72), Size = new(170, 56), Children = [new TextI18N("ID1273", Lettering.OnBlue with { Size = 36 }, VaultHeistSample.Place) { Inset = new(8, 0, 8, 4), SmallestSize = 24 }] },
-            ],
-        };
-        face.Show(PlayerLook.Plain with { Icon = VaultHeistSample.Face });
-        return rank;
+            bool isTaken = Boxes.IsTaken(room);
+            if (isTaken) chest.Open();
+            else chest.Close();
+            light.Active = Boxes.CanTake(room);
+            sign.Active = room != now;
+            (tick.Sprite, limit.Text) = (Things.Portrait(isTaken ? "tick" : "key"), Boxes.IsKnown ? $"{Boxes.Limits[room]}" : "--");
+        }
     }
 
     [PictureScene("heist")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, static () => UIManager.Instance.Show<UIVaultHeistView>());
+    static void Picture(Host host) => Show(host, static () => { });
+
+    [PictureScene("heist-team")]
+    static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
+
+    static void Show(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, () =>
+    {
+        ((IHallEvent)Heist).Meet();
+        Heist.RefData();
+        Heist.Room.Pretend(points: 31);
+        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (1, 20, "0,");
+        Heist.Data.CollectActNum = [3, 2, 11];
+        Heist.Data.TaskListId = [101, 202, 301];
+        OnShow();
+        then();
+    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Three tasks at a time bring the keys to a vault.</summary>
-public class VaultHeistData
+public class VaultHeistData : ITeamRecord
 {
     /// <summary>The team's level at the start: it chooses the vault.</summary>
     public int OpenTeamLv { get; set; }
@@ -30,29 +30,105 @@ public class VaultHeistData
     public long BeforeUpdateTime { get; set; }
     public bool IsShowGuild { get; set; }
     public bool IsSendTeamMessage { get; set; }
+
+    string? ITeamRecord.Room { get => RoomId; set => RoomId = value; }
+    int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
+    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
+    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
+    bool ITeamRecord.IsOpen { get => IsUnlock; set => IsUnlock = value; }
+    bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
+    int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
+    int ITeamRecord.Total { get => totalNum; set => totalNum = value; }
 }
 
-public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>, IDeeds, ITeamNews
+/// <summary>
+/// A team gathers keys that open three boxes in the museum: three lie on the board of each level and count when it is won, and three tasks of
+/// the day bring more. The tasks stand in the other part.
+/// </summary>
+public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, ITeamEvent, ITeamNews, ITesterCommands
 {
-    const int Tasks = 3;
+    const string Key = "key";
+    const int InLevel = 3;
+
+    public VaultHeistModel()
+    {
+        Room = new(Node, "guild.team.heist", leastSeconds: 1, () => Data, SaveData);
+        Boxes = new(this);
+        Result = new(this);
+        Room.Changed += NotePlace;
+    }
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
+
+    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+
+    protected override RedDotType? Dot => RedDotType.VaultHeistGreen;
+
+    protected override int Waiting => Data.IsUnlock ? Boxes.Waiting : 0;
+
+    public TeamRoom Room { get; }
+
+    public HeistBoxes Boxes { get; }
+
+    internal HeistResult Result { get; }
 
     protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
 
-    /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
-    public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
+    public override void InitData()
     {
-        VaultType.CollectAct or VaultType.CollectKey => CollectModel.Instance.Data.IsUnLock,
-        VaultType.GlacierAct => IsOn(GlacierQuestModel.Instance),
-        VaultType.BalloonAct => IsOn(BalloonFestivalModel.Instance),
-        VaultType.DailyTask => IsOn(NewDailyModel.Instance),
-        VaultType.ArenaAct or VaultType.ArenaCollect => IsOn(ArenaModel.Instance),
-        VaultType.WeekRankAct => IsOn(WeekRankModel.Instance),
-        VaultType.AbyssalAct => IsOn(AbyssaTreasureModel.Instance),
-        VaultType.TurnTableBig => IsOn(TurnTableNewModel.Instance),
-        _ => true,
-    };
+        base.InitData();
+        PadTasks();
+        // A box that waits takes the place of the tasks.
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.Waiting == 0 ? ReadyTasks : 0);
+    }
 
-    static bool IsOn(IModel model) => model is ILiveEvent liveEvent && liveEvent.IsShowIcon();
+    bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
+
+    public override bool IsShowIcon()
+    {
+        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && IsOver);
+        if (isShown) UpdateTaskAndSave();
+        return isShown;
+    }
+
+    /// <summary>What a place in the team wins, from 1 on.</summary>
+    public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place) =>
+        VaultHeistController.Instance.GetTeamLevelAward(Data.OpenTeamLv) is { } vault && place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length)
+            ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
+
+    // Levels
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => Room.Counts ? [new(CollectType.CollectType_groupskey, "groupskey", InLevel)] : [];
+
+    void ILevelFollower.LevelStarted() => OpenLevelSaveWinStreak();
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        int keys = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
+        if (keys < 1 || !Room.Counts) return [];
+        Room.Add(keys);
+        Bring(Key, keys, PosType.VaultHeist);
+        return [new(Key, $"+{keys}")];
+    }
+
+    // The team
+
+    bool ITeamEvent.IsAtStake => Data.IsUnlock && !Data.IsLeave && (SecondsLeft > 0 || Room.IsInRoom && IsOver);
+
+    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
+
+    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    {
+        bool hadLeft = Data.IsLeave;
+        if (Room.Leave(isLeave) && (isLeave || !hadLeft)) VanteoEventMark.VaultHeistEnd(0, -1, -1);
+    }
+
+    void NotePlace()
+    {
+        if (Room.PlaceInTeam is not (> 0 and var place) || place == Data.SelfRank) return;
+        Data.SelfRank = place;
+        SaveData();
+    }
 
     bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.VaultHeist;
 
@@ -64,20 +140,156 @@ public sealed class VaultHeistModel : BaseModel<VaultHeistModel, VaultHeistData>
         SaveData();
     }
 
-    void IDeeds.Did(Deed deed, int count) => AddCollectTask(VaultTypes.Of(deed), count);
+    // The hall
 
-    /// <summary>Counts for the tasks of this kind, as long as the team's heist runs.</summary>
-    public void AddCollectTask(VaultType kind, int count)
+    HallButton IHallButton.HallButton => new(HallSide.Right, 62, "burglar", () => Open())
     {
-        if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamHeist) < 1) return;
-        for (int slot = 0; slot < Math.Min(Data.TaskListId.Count, Data.CollectActNum.Count); slot++)
-            if (VaultHeistController.Instance.GetTaskById(Data.TaskListId[slot])?.TaskType == (int)kind) Data.CollectActNum[slot] += count;
+        Opens = "heist",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Call = () => Room.IsInRoom || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
+        Dot = Dot,
+        Lands = [PosType.VaultHeist],
+    };
+
+    void Open(Action? next = null)
+    {
+        if (Room.IsInRoom && (TeamRoom.OwnTeam != "" || IsOver)) UIVaultHeistView.OnShow(next, Result.IsOwed);
+        else UIVaultStartView.OnShow(next);
+    }
+
+    /// <summary>A new round with new tasks, in which the player is in no room yet.</summary>
+    public void RefData()
+    {
+        (Data.OpenTeamLv, Data.AwardLimit, Data.BeforeScore, Data.TaskAwardGet, Data.isSelfAward) = (0, 0, 0, "", false);
+        Room.Start();
+        InitTaskConfig();
+    }
+
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        VanteoEventMark.VaultHeistStart();
+        RefData();
+        this.Meet();
+        UIVaultStartView.OnShow(next);
+    });
+
+    /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
+    public override void Running(AsyncQueue queue)
+    {
+        if (Room.IsInRoom) Room.SendAgain(_ => Room.AskMembers(_ => Boxes.Find(static _ => { })));
+    }
+
+    public override void Ended(AsyncQueue queue)
+    {
+        // Whoever hasn't done his share has a result only if that isn't known yet.
+        if (!Room.IsInRoom || Data.SelfScore < 1 || Data.IsLeave || Boxes.IsKnown && Data.SelfScore < Data.AwardLimit) Close(0, -1, -1);
+        else Result.Push(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
+    }
+
+    void Close(int keys, int boxes, int place)
+    {
+        bool hadLeft = Data.IsLeave;
+        (Data.IsUnFirst, Data.IsUnlock, Data.isSelfAward) = (false, false, true);
         SaveData();
+        if (!hadLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
 
-    public override void InitData()
+    /// <summary>The boxes of the museum, by the team's level in its league.</summary>
+    public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.Room, () => heist.Data, heist.SaveData)
     {
-        base.InitData();
-        while (Data.WinStreakList.Count < Tasks) Data.WinStreakList.Add(0);
+        const float Patience = 4;
+        const int Highest = 5;
+
+        VaultHeistRewardDB? Vault => VaultHeistController.Instance.GetTeamLevelAward(Level);
+
+        protected override int Level
+        {
+            get => heist.Data.OpenTeamLv;
+            set => (heist.Data.OpenTeamLv, heist.Data.AwardLimit) = (Math.Min(value, Highest), VaultHeistController.Instance.GetTeamLevelAward(Math.Min(value, Highest))?.KeyCount ?? 0);
+        }
+
+        protected override string? Taken { get => heist.Data.TaskAwardGet; set => heist.Data.TaskAwardGet = value; }
+
+        public override int OwnShare => heist.Data.AwardLimit;
+
+        public override IReadOnlyList<int> Limits => Vault?.TaskKeyNum is { Length: >= Count } limits ? limits : [1, 1, 1];
+
+        public override IReadOnlyList<PropsClass> RewardsOf(int box) =>
+            Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length) ? PropsClass.Pair(vault.RewardsType[box], vault.RewardsCount[box]) : [];
+
+        protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
+
+        /// <summary>Nobody waits long for the league; an answer that comes late counts all the same.</summary>
+        protected override void AskLevel(Action<int> told)
+        {
+            if (TeamRoom.OwnTeam is not { Length: > 0 } team)
+            {
+                told(0);
+                return;
+            }
+            bool isTold = false;
+            GameController.Instance.After(Patience, () => Tell(0));
+            QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, level =>
+            {
+                if (isTold && level > 0 && !IsKnown)
+                {
+                    Level = level;
+                    heist.SaveData();
+                }
+                Tell(level);
+            }, () => Tell(0));
+
+            void Tell(int level)
+            {
+                if (isTold) return;
+                isTold = true;
+                told(level);
+            }
+        }
     }
+
+    /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
+    internal sealed class HeistResult(VaultHeistModel heist) : Settlement
+    {
+        public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.IsInRoom;
+
+        protected override long EndTime => heist.Data.ActEndTime;
+
+        protected override ResChangeType Reason => ResChangeType.VaultHeistRank;
+
+        public int Place => heist.Room.PlaceInTeam is > 0 and var place ? place : Math.Max(heist.Data.SelfRank, 0);
+
+        protected override void Ask(Action<RoomNews> told) => heist.Room.SendAgain(_ => heist.Room.AskMembers(hasMembers => heist.Boxes.Find(hasLevel =>
+            told((hasLevel && hasMembers) || TeamRoom.IsTeamKnown && TeamRoom.OwnTeam == "" ? RoomNews.Fresh : RoomNews.NoAnswer))));
+
+        protected override IReadOnlyList<PropsClass> Close()
+        {
+            int place = Place, score = heist.Data.SelfScore, boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
+            IReadOnlyList<PropsClass> won = heist.Boxes.IsKnown && score >= heist.Data.AwardLimit ? heist.GetSelfAwardConfig(place) : [];
+            heist.Close(score, boxes, place);
+            return won;
+        }
+    }
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Add keys", 50, keys =>
+        {
+            Room.Add(keys);
+            Room.AskMembers(static _ => { });
+        }) { Thing = Key },
+        new("Finish the tasks", FinishTasks),
+        new("New tasks", InitTaskConfig),
+        new("Begin anew", () =>
+        {
+            this.Meet();
+            RefData();
+            UIVaultStartView.OnShow();
+        }),
+        new("Look at the museum", () => Open()),
+    ];
 }

@@ -115,6 +115,7 @@ public enum ResChangeType
     WeekRank = 113,
     TurnTableNew = 114,
     AsctendVault = 115,
+    VaultChangeSpend = 116,
     VaultHeistAward1 = 117,
     VaultHeistAward2 = 118,
     VaultHeistAward3 = 119,

@@ -127,4 +127,82 @@ public class TeamEventTests
         Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
         Assert.True(Battle.IsShowIcon() ^ treasure.IsShowIcon());
     }
+
+    static VaultHeistModel Heist => VaultHeistModel.Instance;
+
+    /// <summary>Of a kind, among the tasks of the day; the counter of its slot.</summary>
+    static Func<int> Task(int slot, int id)
+    {
+        (Heist.Data.TaskListId[slot], Heist.Data.CollectActNum[slot]) = (id, 0);
+        return () => Heist.Data.CollectActNum[slot];
+    }
+
+    static void Play(bool isWon)
+    {
+        foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
+        if (isWon) UserModel.Instance.OnNextLevel();
+    }
+
+    [Fact]
+    public void TasksOfTheDayBringKeysToTheMuseum()
+    {
+        const int threeInARow = 202, eightLevels = 201, threeLevels = 101;
+        using var online = Start(KXCOPSNode.ps_teamHeist);
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(UIManager.Instance.GetActive<UIVaultStartView>());
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
+        var levels = Task(0, threeLevels);
+        var inARow = Task(1, threeInARow);
+        int[] seen = [.. new[] { true, true, false, true, true, true, false }.Select(isWon =>
+        {
+            Play(isWon);
+            return inARow();
+        })];
+        Assert.Equal([1, 2, 0, 1, 2, 3, 3], seen);
+        Assert.Equal(5, levels());
+
+        // Finished ones pay once, and never for another task that has taken their place.
+        var done = Heist.TaskList[0];
+        Assert.True(Heist.Claim(done));
+        Assert.False(Heist.Claim(done));
+        Assert.Equal(done.Row.Rewards, Heist.Data.SelfScore);
+        var shown = Heist.TaskList[1];
+        Heist.Data.TaskListId[1] = eightLevels;
+        Assert.False(Heist.Claim(shown));
+
+        // Another day brings others.
+        online.Wait(TimeSpan.FromDays(1));
+        online.Driver.Seconds(1);
+        Assert.True(Heist.IsShowIcon());
+        Assert.Equal((0, ""), (Heist.Data.CollectActNum.Sum(), Heist.Data.OverTaskId));
+    }
+
+    [Fact]
+    public void KeysOfWonLevelsOpenBoxesAndTheBestWinMore()
+    {
+        using var online = Start(KXCOPSNode.ps_teamHeist);
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
+        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(60, level.Init);
+        online.Driver.Until(() => level.IsCanClick);
+        var keys = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_groupskey).ToArray();
+        Assert.Equal(3, keys.Length);
+        foreach (var key in keys) level.CollectMgr.AddCollect(key);
+        Assert.Equal(0, Heist.Data.SelfScore);
+        level.SetWin();
+        Assert.Equal(3, Heist.Data.SelfScore);
+        level.ExitLevelGame();
+        Heist.Room.Add(Heist.Boxes.Last);
+        online.Driver.Seconds(1);
+
+        online.Wait(TimeSpan.FromDays(2));
+        online.Driver.Seconds(1);
+        long coins = UserModel.Instance.Coin;
+        ComeHome(online);
+        Assert.True(online.Driver.Until(() => !Heist.Data.IsUnFirst));
+        Assert.Equal((true, 0, true), (Heist.Boxes.IsTaken(2), Heist.Boxes.Waiting, UserModel.Instance.Coin > coins));
+    }
 }

@@ -1,0 +1,88 @@
+namespace Tumbletray.Game;
+
+/// <summary>A task pinned to the plan: how far it is, the keys that it brings, and what another one costs. A finished one is golden.</summary>
+sealed class HeistCard : Image
+{
+    static readonly TextStyle writing = Lettering.Reading with { Size = 38, Fill = 0x2B2E5E };
+
+    readonly UIVaultHeistView page;
+    readonly Image thing, rays, tick;
+    readonly TextI18N title;
+    readonly Label keys;
+    readonly ProgressBar bar;
+    readonly ButtonAnimation change;
+    readonly Label price;
+    readonly TextButton claim;
+    HeistTask? task;
+
+    public HeistCard(UIVaultHeistView page, float x, float tilt, string pin)
+    {
+        this.page = page;
+        (Anchor, Offset, Size, Angles) = (Anchor.Bottom, new(x, 290), new(340, 500), new(0, 0, tilt));
+        Children =
+        [
+            rays = new Image(Bits.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },
+            thing = new Image { Size = new(160), Offset = new(-62, 146) },
+            new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
+            keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
+            title = new TextI18N("", writing) { Size = new(296, 100), Offset = new(0, 14), SmallestSize = 32 },
+            bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -68) },
+            change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
+            {
+                Size = new(260, 118), Offset = new(0, -168),
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("undo"), Size = new(64), Offset = new(-76, 8) }, new Image { Sprite = Things.Portrait("coin"), Size = new(62), Offset = new(-2, 8) },
+                    price = new Label("", Lettering.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
+                ],
+            },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(296, 130), Offset = new(0, -166) },
+            tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -150) },
+            new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248) },
+        ];
+    }
+
+    static VaultHeistModel Heist => VaultHeistModel.Instance;
+
+    /// <summary>The day of tasks has turned since it was shown.</summary>
+    public bool IsOutdated => task is not null && Heist.Data.TaskListId.ElementAtOrDefault(task.Slot) != task.Row.ID;
+
+    /// <param name="shown">Null leaves the place empty.</param>
+    public void Show(HeistTask? shown)
+    {
+        task = shown;
+        Active = task is not null;
+        if (task is null) return;
+        Sprite = task.IsReady ? Accent.Of(0xFFC62E).Card : Skins.Card;
+        Tint = task.IsReady ? Colour.White : 0xE6EAFF;
+        thing.Sprite = Things.Portrait(TaskLadders.ThingOf(task.Row.TaskType));
+        title.SetKeyId(task.Row.TaskContent, task.Row.TaskNum);
+        keys.Text = $"+{task.Row.Rewards}";
+        bar.Show(Math.Min(task.Seen, task.Row.TaskNum), task.Row.TaskNum);
+        if (task.Done > task.Seen) bar.Show(Math.Min(task.Done, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
+        price.Text = $"{VaultHeistModel.GetRefTaskSpend(task.Slot)}";
+        (rays.Active, claim.Active, change.Active, tick.Active) = (task.IsReady, task.IsReady, task is { IsReady: false, IsTaken: false }, task.IsTaken);
+        Alpha = task.IsTaken ? 0.75f : 1;
+    }
+
+    void OnChangeBtnClick()
+    {
+        if (task is null) return;
+        if (!UserModel.Instance.IsEnough(VaultHeistModel.GetRefTaskSpend(task.Slot), RewardType.RewardType_Coin)) UIShopview.OnShow();
+        else if (Heist.ChangeTaskBySolt(task))
+        {
+            SoundManager.Instance.PlaySound("SpinShuffle.mp3");
+            new Sequence().Append(this.ScaleTo(new Vector3(0, 1.06f, 1), 0.14f, Ease.InQuad)).Call(ShowAnew).Append(this.ScaleTo(1, 0.3f, Ease.OutBack));
+        }
+        else ShowAnew();
+    }
+
+    void OnGetBtnClick()
+    {
+        if (task is null) return;
+        if (Heist.Claim(task)) page.FlyKeys(keys, task.Row.Rewards);
+        ShowAnew();
+    }
+
+    void ShowAnew() => Show(Heist.TaskList.FirstOrDefault(one => one.Slot == task?.Slot));
+}

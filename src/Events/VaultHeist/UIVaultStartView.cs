@@ -1,0 +1,42 @@
+namespace Tumbletray.Game;
+
+/// <summary>Introduces the heist: whoever is in a team starts, everybody else looks for one.</summary>
+public sealed class UIVaultStartView : UIEventStart
+{
+    static VaultHeistModel Heist => VaultHeistModel.Instance;
+
+    static bool HasTeam => TeamRoom.OwnTeam != "";
+
+    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIVaultStartView>(closed: action);
+
+    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] })
+    {
+    }
+
+    protected override long SecondsLeft => Heist.SecondsLeft;
+
+    protected override void Refresh()
+    {
+        Sentence.SetKeyId(HasTeam ? "ID1262" : "ID1261");
+        StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
+        base.Refresh();
+    }
+
+    protected override void Begin(Action next)
+    {
+        if (HasTeam) UIVaultHeistView.OnShow(next);
+        else
+        {
+            UIHallView.Instance?.Jump(OpenType.Team);
+            next();
+        }
+    }
+
+    [PictureScene("heist-start")]
+    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, static () =>
+    {
+        ((IHallEvent)Heist).Meet();
+        Heist.RefData();
+        OnShow();
+    });
+}
