@@ -15,7 +15,10 @@ static class ClinicRooms
 
     public static readonly Sprite
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
-        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) { Things = static () => [new(WaitingRoom(), default) { IsPlace = true }], Sky = static p => p.Y > 0 ? 0xFFF1D8 : 0xEBDCC4 });
+        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
+        {
+            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
+        });
 
     /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
     static Clay Bathroom() => Tiles(0.2f, 0x9ADFD3, 0x8FD8CB, 0x7CC9BC).Move(0, 0, -0.5f).Paint((p, tile) =>
@@ -31,31 +34,40 @@ static class ClinicRooms
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
 
-    /// <summary>Cabins on two floors, and in front of them the chair of whoever is next.</summary>
-    static Clay WaitingRoom()
+    /// <summary>It rises toward the back; its tiles run together there. A rug lies where the next one sits.</summary>
+    static Clay Floor()
     {
-        const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;
         Vector3 cream = Colour(0xEBDCC4), tint = Colour(0x8FCFC4), rug = Colour(0xF6E8D4), ring = Colour(0xF29CAE);
-        // The floor rises toward the back; its tiles run together there.
         var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
-        var floor = Solid(0, p => Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up)).Paint((p, _) =>
+        return Solid(0, p => Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up)).Paint((p, _) =>
         {
             float far = 1 / (0.62f - p.Y), across = p.X * far, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
             if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
             return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(far * 13)) & 1) == 0 ? cream : tint;
         });
-        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => MathF.Abs(MathF.Sin(p.X * 38)) < 0.1f);
-        for (int i = 0; i < 9; i++) room = Cabin(room, (i - 4) * 0.245f + 0.1225f, 0.615f, 0.1f, 0.15f);
-        for (int i = 0; i < 5; i++) room = Cabin(room, (i - 2) * 0.325f, 0.215f, 0.135f, 0.185f);
+    }
+
+    /// <summary>On two floors. Beside the last of them it begins anew.</summary>
+    static Clay Cabins()
+    {
+        const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
+        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => FromLine(p.X, 0.0833333f) < 0.003f);
+        for (int i = -5; i < 5; i++) room = Cabin(room, i * 0.25f + 0.125f, 0.615f, 0.1f, 0.15f);
+        for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, 0.215f, 0.135f, 0.185f);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
+        return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
+            .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
+    }
+
+    /// <summary>A chair for whoever is next, and stools for the last who were helped.</summary>
+    static Clay Seats()
+    {
+        const uint mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;
         var stool = Cylinder(0.15f, 0.028f, 0.025f, mint).Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0)).Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
         var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f).Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
             .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0)).Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f)).Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
             .Add(Rod(new(0.29f, 0.12f, 0.12f), new(0.27f, 0.18f, -0.1f), 0.04f, 0.04f, 0xFFB4C4).Add(Rod(new(0.285f, 0.12f, 0.06f), new(0.27f, 0, 0.04f), 0.022f, 0.022f, 0xB8C6E4)).MirrorX());
-        return floor.Add(room).Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
-            .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 0.16f) < 0.004f).Move(0, -0.12f, -0.26f))
-            .Add(stool.Move(0.345f, -0.33f, 0.1f).MirrorX())
-            .Add(chair.Move(0, -0.62f, 0.34f));
+        return stool.Move(0.345f, -0.33f, 0.1f).MirrorX().Add(chair.Move(0, -0.62f, 0.34f));
     }
 
     /// <summary>Cuts a round-headed room into a wall and frames it.</summary>

@@ -36,7 +36,7 @@ public sealed class UIEarGameView : UIPage
         [
             room = new RectNode("patient"),
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
-            new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true },
+            new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize },
             new RectNode("bubbles")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 380),
@@ -50,7 +50,7 @@ public sealed class UIEarGameView : UIPage
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
-                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, new Image(ClinicArt.CloseUp("foamedge")) { Anchor = Anchor.Top, IsBackground = true }],
+                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, new Image(ClinicArt.CloseUp("foamedge")) { Anchor = Anchor.Top, IsBackground = true, Repeats = ClinicArt.CloseUpSize }],
             },
         ];
         Add(new ButtonAnimation(Skins.BlueButton, OnClickShakeBtn)

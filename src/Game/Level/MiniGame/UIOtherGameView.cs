@@ -8,7 +8,7 @@ public sealed class UIOtherGameView : UIPage
 {
     /// <summary>Cabins from the nearest to the farthest: the middle of the opening and its width.</summary>
     static readonly (float X, float Y, float Width)[] cabins =
-        [(-351, 232, 292), (0, 232, 292), (351, 232, 292), (-397, 664, 216), (-132, 664, 216), (132, 664, 216), (397, 664, 216)];
+        [(-360, 232, 292), (0, 232, 292), (360, 232, 292), (-405, 664, 216), (-135, 664, 216), (135, 664, 216), (405, 664, 216)];
 
     static readonly Colour[] doors = [0xFF9DB2, 0x8CCBFF, 0xFFD67A, 0xC8E8B4, 0xDCC8FA, 0xFFD2B4, 0xB8EADF];
 
