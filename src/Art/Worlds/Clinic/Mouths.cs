@@ -13,6 +13,7 @@ static class Mouths
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bear_mouth"] = BearMouth,
+        ["bear_shut"] = static () => Egg(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0).Smile(0, -0.16f, 0.5f, 0.022f).Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
         ["bear_tuft"] = static () => Rod(new(0, -0.8f, 0), new(-0.34f, 0.5f, 0), 0.28f, 0.1f, 0xB5652B).Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
         ["robot_teeth"] = RobotTeeth,
         ["robot_aerial"] = static () => Rod(new(0, -0.9f, 0), new(0, 0.4f, 0), 0.08f, 0.06f, 0).Steel().Add(Ball(0.3f, 0xFF3D4A).Polish(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),

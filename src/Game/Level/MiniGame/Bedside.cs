@@ -29,6 +29,7 @@ sealed class Bedside : RectNode
     readonly RectNode things, place, tool;
     readonly Image picture, froth, hand, other, ring;
     readonly Image limb;
+    readonly Image? lid;
 
     /// <summary>Touches that have done a step already: for the next one a finger has to be put down anew.</summary>
     readonly List<Touch> used = [];
@@ -75,6 +76,7 @@ sealed class Bedside : RectNode
                 ],
             },
         ];
+        if (patient.Lid is { } shut) things.Add(lid = new Image(ClinicArt.CloseUp(shut.Name, shut.Size)) { Pivot = shut.Pivot, Offset = new(shut.X, shut.Y), Active = false });
         Begin(0);
     }
 
@@ -99,6 +101,10 @@ sealed class Bedside : RectNode
         {
             isAwake = value;
             ShowPlace();
+            if (lid is null) return;
+            lid.Scale = Vector3.One;
+            lid.Active = true;
+            if (value) lid.ScaleTo(new Vector3(1.04f, 0, 1), 0.35f, Ease.InBack).Then(() => lid.Active = false);
         }
     }
 
@@ -149,7 +155,7 @@ sealed class Bedside : RectNode
         var steps = patient.Troubles.Values.SelectMany(static trouble => trouble.Steps.Select(step => (step, Size: trouble.Size * step.Size))).ToList();
         return ((Sprite[])
         [
-            ClinicArt.CloseUp(name), ClinicArt.CloseUp(patient.Limb.Name, patient.Limb.Size), ClinicArt.CloseUp(patient.Paw, PawSize),
+            ClinicArt.CloseUp(name), .. patient.Lid is { } lid ? [ClinicArt.CloseUp(lid.Name, lid.Size)] : (Sprite[])[], ClinicArt.CloseUp(patient.Limb.Name, patient.Limb.Size), ClinicArt.CloseUp(patient.Paw, PawSize),
             .. steps.Select(static one => PictureOf(one.step.Thing, one.Size)), .. steps.Select(static one => Things.LargePortrait(one.step.Way.Tool)),
         ]).Distinct();
     }

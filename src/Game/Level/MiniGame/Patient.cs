@@ -50,6 +50,9 @@ sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, flo
 /// <param name="Paw">What holds on to the tub.</param>
 sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Trouble> Troubles)
 {
+    /// <summary>Lies over his mouth until he has come near and says "Aaah".</summary>
+    public Limb? Lid { get; private init; }
+
     static Step Tap(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) => new(Gesture.Tap, name, thing, way, sounds, x, y, size);
 
     static Step Drag(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) => new(Gesture.Drag, name, thing, way, sounds, x, y, size);

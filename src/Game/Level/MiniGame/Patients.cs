@@ -56,7 +56,10 @@ sealed partial record Patient
             ["yachong"] = new(-228, -366, 330,
                 Tap("miansha_sairu", "suitcase", Way.Hook, "saidongxi", -124, -128, 0.46f), Tap("zhuchong_jiachu", "bee", Way.Perfume, "wawugou1", y: 8, size: 0.58f),
                 Tap("chanliuwuzhi_chanchu", "beehome", Way.Spoon, "wawugou2"), Tap("miansha_jiachu", "drops", Way.Towel, "saidongxinazou").Later()),
-        }),
+        })
+        {
+            Lid = new("bear_shut", 0, 150, ClinicArt.CloseUpSize, new(0.5f, 0.6f), 0),
+        },
 
         // A duck who has waddled along the whole beach
         ["duck_foot"] = new("duck_paw", 0xE89A0C, 128, 412, 92, new("duck_wing", 330, -330, 640, new(0.4f, 0.12f), -34), new()

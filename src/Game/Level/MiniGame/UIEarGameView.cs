@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The touch game: a patient from near. Whoever has moved out of him sits in the bath and waves.</summary>
 public sealed class UIEarGameView : UIPage
 {
-    /// <summary>The way nearer, and what comes after the last step.</summary>
+    /// <summary>The way up, and what comes after the last step.</summary>
     const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.5f, CheerTime = 2;
 
     const float BathHeight = 190;
@@ -97,7 +97,7 @@ public sealed class UIEarGameView : UIPage
 
     static Vector3 Seat(float[] place, float scale) => new(place[0], place[1], scale);
 
-    /// <summary>He says hello from afar and comes nearer. A touch is enough for those who can't wait.</summary>
+    /// <summary>First only his hands are to be seen; then he comes up out of the foam. A touch is enough for those who can't wait.</summary>
     IEnumerator<Wait> Come()
     {
         Vector3 from = Seat(row.ShowModelStartPos, row.StartScals), to = Seat(row.ShowModelEndPos, row.EndScals);
@@ -218,7 +218,7 @@ public sealed class UIEarGameView : UIPage
         yield return FoamTime;
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
-        var healthy = room.Add(new Image { Sprite = Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8)), Size = new(960), Offset = new(0, -200) });
+        var healthy = room.Add(new Image { Sprite = Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8)), Size = new(960), Offset = new(0, -350) });
         room.Add(new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);
@@ -270,6 +270,13 @@ public sealed class UIEarGameView : UIPage
 
     [PictureScene("clinic")]
     static void Bear(Host host) => Show(host, 4, 3, 0.48f, "snail");
+
+    [PictureScene("clinic-comes")]
+    static void Hello(Host host)
+    {
+        GameStart.Skip(host);
+        OnShow(EarGameController.Instance.GetEarGameDB()[3]);
+    }
 
     [PictureScene("clinic-rabbit")]
     static void Rabbit(Host host) => Show(host, 1, 0);
