@@ -60,6 +60,8 @@ sealed unsafe class WindowInput
             // The system makes a mouse of the first finger for programs that know none.
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when next.button.which == SDL_TOUCH_MOUSEID: break;
+            // A finger on a touchpad moves the mouse already.
+            case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
                 Watch(true);
                 input.Press(Place(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);

@@ -243,6 +243,38 @@ public class WindowTests
         Assert.Equal([false, true, false, true], seen);
     }
 
+    /// <summary>The system also makes a mouse of the first one, which must not count twice.</summary>
+    [Fact]
+    public unsafe void ATouchScreenHasAllItsFingers()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 71, 0.25f);
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 93, 0.75f);
+        var mouse = new SDL_Event { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = (byte)SDLButton.SDL_BUTTON_LEFT } };
+        SDL_PushEvent(&mouse);
+        Assert.Equal([(0, true, -270), (1, true, 270)], Seen());
+        Touch(SDL_EventType.SDL_EVENT_FINGER_UP, 71, 0.25f);
+        Touch(SDL_EventType.SDL_EVENT_FINGER_MOTION, 93, 0.5f);
+        Seen();
+        Assert.Equal([(1, true, 0)], Seen());
+        Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 105, 0.25f);
+        Assert.Equal([0, 1], Seen().Select(static finger => finger.Finger).Order());
+
+        List<(int Finger, bool IsFinger, int X)> Seen()
+        {
+            window.Frame(0.1f);
+            return [.. host.Input.Touches.Select(static touch => (touch.Finger, touch.IsFinger, (int)MathF.Round(touch.Position.X)))];
+        }
+
+        static void Touch(SDL_EventType type, int finger, float x)
+        {
+            var happened = new SDL_Event { tfinger = { type = type, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)finger, x = x, y = 0.5f } };
+            SDL_PushEvent(&happened);
+        }
+    }
+
     /// <param name="time">In nanoseconds; now by default.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {

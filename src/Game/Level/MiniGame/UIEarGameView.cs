@@ -293,6 +293,9 @@ public sealed class UIEarGameView : UIPage
     [PictureScene("clinic-pig")]
     static void Pig(Host host) => Show(host, 6, 2, 0.4f, "birthdaycandle", "lollipop");
 
+    [PictureScene("clinic-squeeze")]
+    static void Squeeze(Host host) => Show(host, 6, 4, 0.3f, "lollipop");
+
     [PictureScene("clinic-robot")]
     static void Robot(Host host) => Show(host, 7, 1, 0.5f, "screwnut");
 
