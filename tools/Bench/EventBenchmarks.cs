@@ -51,16 +51,31 @@ class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred 
     }
 }
 
+class ArenaFrameBenchmark() : FrameBenchmark("events: a frame of a duel", "arena", 300)
+{
+    public override void Run() => Frame();
+}
+
+class SkyRaceFrameBenchmark() : FrameBenchmark("events: a frame of the sky race", "sky-race", 300)
+{
+    public override void Run() => Frame();
+}
+
+class RaceCarFrameBenchmark() : FrameBenchmark("events: a frame of the car race", "race-car", 300)
+{
+    public override void Run() => Frame();
+}
+
 class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
 {
     SkyRaceModel.Instance.RefreshData();
-    SkyRaceModel.Instance.Start([.. Enumerable.Range(0, 4).Select(static i => new AcictyInfo { UserId = $"{i}", UseName = "Momo", Icon = $"{i + 1}", AcititySorce = i })]);
+    SkyRaceModel.Instance.Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UISkyRaceView.OnShow());
 
 class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 {
     RacingCarModel.Instance.RefreshData();
-    RacingCarModel.Instance.Start([.. Enumerable.Range(0, 5).Select(static i => new AcictyInfo { UserId = $"{i}", UseName = "Momo", Icon = $"{i + 1}", AcititySorce = i })]);
+    RacingCarModel.Instance.Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
 }, () => UIRaceCarView.OnShow());
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());

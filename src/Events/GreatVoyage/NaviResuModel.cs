@@ -1,12 +1,14 @@
+using System.Globalization;
+
 namespace Tumbletray.Game;
 
 /// <summary>The great voyage: a crew gathers finds together.</summary>
 public class NaviResuData
 {
     public bool isOpen { get; set; }
-    /// <summary>Seconds left when last looked at.</summary>
+    /// <summary>The moment in which it ends.</summary>
     public long overTime { get; set; }
-    /// <summary>Boxes taken.</summary>
+    /// <summary>Boxes taken, from 1, each between commas.</summary>
     public string? rewardGet { get; set; }
     /// <summary>The crew's finds.</summary>
     public int curContri { get; set; }
@@ -14,12 +16,107 @@ public class NaviResuData
     /// <summary>The player's own.</summary>
     public int selfContri { get; set; }
     public bool isOverEnter { get; set; }
+    /// <summary>The player has left the team with which he set out.</summary>
     public bool isLeaveGuide { get; set; }
     public bool isOpenShow { get; set; }
     public bool isSettlement { get; set; }
 }
 
-public sealed class NaviResuModel : BaseModel<NaviResuModel, NaviResuData>
+/// <summary>A team looks for anchors in levels. Together they open three boxes, for everybody who has found one.</summary>
+public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, ILevelFinds, ILevelFollower, ITeamEvent
 {
+    const int InLevel = 2;
+    const string Anchor = "anchor";
+
+    protected override int OpenLimit => 24;
+
+    protected override ClosedRound Round
+    {
+        get => new(Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement);
+        set => (Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+    }
+
+    protected override RedDotType Dot => RedDotType.NaviRes;
+
+    protected override ResChangeType Reason => ResChangeType.GreatVoyage;
+
+    protected override string Thing => Anchor;
+
+    protected override int Place => 150;
+
+    static NaviResuController Tables => NaviResuController.Instance;
+
     protected override NaviResuData NewRecord() => new() { rewardGet = "" };
+
+    protected override void Reset() => (Data.rewardGet, Data.curContri, Data.selfContri, Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = ("", 0, 0, false, false, false);
+
+    /// <summary>Boxes count from 1.</summary>
+    public bool CheckIsGetAward(int box) => Data.rewardGet?.Contains($",{box},", StringComparison.Ordinal) == true;
+
+    public bool IsReached(int box) => Tables.GetRewardConfig(box - 1) is { } row && Data.curContri >= row.ModelNum;
+
+    /// <summary>Opens a box that the crew has reached. Null when it can't be opened: only those who have found something share in it.</summary>
+    public IReadOnlyList<RewardFlight>? GetBoxAward(int box)
+    {
+        if (CheckIsGetAward(box) || !IsReached(box) || Data.selfContri < 1) return null;
+        Mark(box);
+        SaveData();
+        return RewardFlight.Grant(Tables.GetRewardConfig(box - 1)!.PropsClass, Reason);
+    }
+
+    void Mark(int box)
+    {
+        string taken = Data.rewardGet ?? "";
+        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{taken}{(taken.EndsWith(',') ? "" : ",")}{box},");
+    }
+
+    protected override IReadOnlyList<PropsClass> TakeAll()
+    {
+        int[] boxes = [.. Enumerable.Range(1, Tables.GetConfigData().Count).Where(box => Data.selfContri > 0 && IsReached(box) && !CheckIsGetAward(box))];
+        foreach (int box in boxes) Mark(box);
+        return [.. boxes.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
+    }
+
+    // Around levels
+
+    IEnumerable<LevelFind> ILevelFinds.Finds() => Counts && !Data.isLeaveGuide ? [new(CollectType.CollectType_GreatNavigation, Anchor, InLevel)] : [];
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_GreatNavigation);
+        return AddNaviNum(found) ? [new(Anchor, $"+{found}")] : [];
+    }
+
+    public bool AddNaviNum(int found)
+    {
+        if (found < 1 || !Counts || Data.isLeaveGuide) return false;
+        Data.selfContri += found;
+        Data.curContri += found;
+        Score(found);
+        SaveData();
+        return true;
+    }
+
+    // The team
+
+    bool ITeamEvent.IsAtStake => Counts && !Data.isLeaveGuide;
+
+    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    {
+        if (!isLeave || !Counts) return;
+        Data.isLeaveGuide = true;
+        SaveData();
+    }
+
+    public override void Show()
+    {
+        if (IsIn && !Data.isLeaveGuide) UINaviRank.OnShow();
+        else UINaviResu.OnShow();
+    }
+
+    protected override TesterCommand Help => new("Find anchors", 120, found =>
+    {
+        AddNaviNum(found);
+        Show();
+    });
 }

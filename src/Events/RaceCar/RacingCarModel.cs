@@ -275,7 +275,6 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         {
             Count(OwnScore + stars);
             MoveRivals();
-            EventGlobal.DispatchEvent(EventEnum.UpdateRaceCarRank);
         }
     }
 

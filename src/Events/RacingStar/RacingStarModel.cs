@@ -26,18 +26,96 @@ public class RacingStarDatas
     public Dictionary<int, RacingStarData> RacingStarDatasDic { get; set; } = [];
 }
 
-public sealed class RacingStarModel : BaseModel<RacingStarModel, RacingStarDatas>
+/// <summary>A star that needs petrol: won levels fill one tank after the other, and each full one wins something.</summary>
+public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDatas>, ILevelFollower
 {
-    protected override RacingStarDatas NewRecord() => new()
+    /// <summary>Nobody gets there.</summary>
+    protected override int OpenLimit => int.MaxValue;
+
+    protected override ClosedRound Round
     {
-        Process = 1,
-        RacingStarDatasDic = RacingStarController.Instance.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
-            step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = FirstState(step.place, step.row.Petrol) }),
-    };
+        get => new(Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded);
+        set => (Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+    }
+
+    protected override RedDotType Dot => RedDotType.RacingStar;
+
+    protected override ResChangeType Reason => ResChangeType.RacingStar;
+
+    protected override string Thing => "comet";
+
+    protected override int Place => 170;
+
+    static RacingStarController Tables => RacingStarController.Instance;
+
+    protected override RacingStarDatas NewRecord() => new() { Process = 1, RacingStarDatasDic = Fresh() };
+
+    static Dictionary<int, RacingStarData> Fresh() => Tables.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
+        step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = FirstState(step.place, step.row.Petrol) });
 
     /// <summary>The start asks for nothing, so the player is on the way to the second step.</summary>
     static RacingStarDataState FirstState(int place, int petrol) =>
         place == 1 ? RacingStarDataState.RacingStarDataState_GOING
         : petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED
         : RacingStarDataState.RacingStarDataState_LOCK;
+
+    protected override void Reset() => (Data.isAllFinish, Data.isOpenShow, Data.Process, Data.RacingStarDatasDic) = (false, false, 1, Fresh());
+
+    public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
+
+    /// <summary>The step in work; all of them when every tank is full.</summary>
+    public int Now => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
+
+    /// <summary>So much petrol more. What one tank can't hold flows into the next.</summary>
+    public void addProgress(int petrol)
+    {
+        if (!Counts) return;
+        for (; petrol > 0 && GetRacingStarData(Data.Process) is { State: RacingStarDataState.RacingStarDataState_GOING } step; petrol--)
+        {
+            if (++step.PetrolProcess < step.Petrol) continue;
+            step.State = RacingStarDataState.RacingStarDataState_FINSHED;
+            if (GetRacingStarData(Data.Process + 1) is { } next) (next.State, Data.Process) = (RacingStarDataState.RacingStarDataState_GOING, Data.Process + 1);
+            else Data.isAllFinish = true;
+        }
+        SaveData();
+    }
+
+    /// <summary>Takes what a full tank has won; null when there is nothing to take.</summary>
+    public IReadOnlyList<RewardFlight>? ReciveRacingStarReward(int rank)
+    {
+        if (GetRacingStarData(rank) is not { State: RacingStarDataState.RacingStarDataState_FINSHED } step) return null;
+        step.State = RacingStarDataState.RacingStarDataState_REWARDED;
+        SaveData();
+        return RewardFlight.Grant(Tables.GetRacingStarConfig(rank)?.PropsClass ?? [], Reason);
+    }
+
+    protected override IReadOnlyList<PropsClass> TakeAll()
+    {
+        List<PropsClass> prizes = [];
+        foreach (var (rank, step) in Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED))
+        {
+            step.State = RacingStarDataState.RacingStarDataState_REWARDED;
+            prizes.AddRange(Tables.GetRacingStarConfig(rank)?.PropsClass ?? []);
+        }
+        return prizes;
+    }
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        if (!Counts) return [];
+        addProgress(1);
+        return [new(Thing, "+1")];
+    }
+
+    public override void Show()
+    {
+        if (IsIn) UIRacingStarAward.OnShow();
+        else UIRacingStar.OnShow();
+    }
+
+    protected override TesterCommand Help => new("Fill up petrol", 4, petrol =>
+    {
+        addProgress(petrol);
+        Show();
+    });
 }

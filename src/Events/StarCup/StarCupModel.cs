@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public class StarCupData
 {
     public bool isOpen { get; set; }
-    /// <summary>Seconds left when last looked at.</summary>
+    /// <summary>The moment in which it ends.</summary>
     public long overTime { get; set; }
     public bool clickStart { get; set; }
     public bool rewardGet { get; set; }
@@ -12,7 +12,58 @@ public class StarCupData
     public bool isSettlement { get; set; }
 }
 
-public sealed class StarCupModel : BaseModel<StarCupModel, StarCupData>
+/// <summary>Who earns the most stars; the best places win something. Its level lies beyond the last one.</summary>
+public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurrencyWatcher
 {
+    protected override int OpenLimit => 1_111_111_116;
+
+    protected override ClosedRound Round
+    {
+        get => new(Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement);
+        set => (Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+    }
+
+    protected override RedDotType Dot => RedDotType.StarCup;
+
+    protected override ResChangeType Reason => ResChangeType.StarCup;
+
+    protected override string Thing => "cup_silver";
+
+    protected override int Place => 160;
+
     protected override StarCupData NewRecord() => new() { isOpen = true };
+
+    protected override void Reset() => (Data.rewardGet, Data.isOverEnter, Data.isOpenShow) = (false, false, false);
+
+    /// <summary>Places count from 1.</summary>
+    public static IReadOnlyList<PropsClass> Prize(int place) => StarCupController.Instance.GetStartUpConfig(place - 1) ?? [];
+
+    protected override IReadOnlyList<PropsClass> TakeAll()
+    {
+        if (Data.rewardGet) return [];
+        Data.rewardGet = true;
+        return Prize(GetSelfRank());
+    }
+
+    void ICurrencyWatcher.Changed(RewardType type, long by)
+    {
+        if (type == RewardType.RewardType_Star) AddStarNum((int)Math.Min(by, 1000));
+    }
+
+    public void AddStarNum(int stars)
+    {
+        if (stars > 0 && Counts) Score(stars);
+    }
+
+    public override void Show()
+    {
+        if (IsIn) UIStarCup.OnShow();
+        else UIStarCupStart.OnShow();
+    }
+
+    protected override TesterCommand Help => new("Earn stars", 5, stars =>
+    {
+        AddStarNum(stars);
+        Show();
+    });
 }

@@ -1,0 +1,105 @@
+namespace Tumbletray.Game;
+
+/// <summary>Invites to the racing star.</summary>
+public sealed class UIRacingStar : UIEventStart
+{
+    static RacingStarModel Star => RacingStarModel.Instance;
+
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStar>(closed: closed);
+
+    public UIRacingStar() : base("ID32674", new("stars", 540, isFree: true) { Crowd = [Stage.Standing("comet", 430)] })
+    {
+        Room = 620;
+        Sentence.SetKeyId("ID32675");
+    }
+
+    protected override long SecondsLeft => Star.SecondsLeft;
+
+    protected override void Begin(Action next)
+    {
+        Star.ChangeStartStatus();
+        UIRacingStarAward.OnShow(next);
+    }
+
+    [PictureScene("racingstar-start")]
+    static void Picture(Host host)
+    {
+        HallScenes.Stand(host);
+        OnShow();
+    }
+}
+
+/// <summary>One tank after the other, the last on top.</summary>
+public sealed class UIRacingStarAward : UIPage
+{
+    readonly ListView<RacingStarAwardItem> steps;
+
+    static RacingStarModel Star => RacingStarModel.Instance;
+
+    static int Count => RacingStarController.Instance.RacingStarConfigs().Count;
+
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStarAward>(closed: closed);
+
+    public UIRacingStarAward() : base("racingstar", 0x1C5C8C, "ID32674", static () => Star.SecondsLeft, static () => UINoteView.OnShow("ID32674", "ID32675", "comet")) => Content =
+    [
+        steps = JourneyStep.List(() => new RacingStarAwardItem(Take), static (step, line) => step.Init(Count - 1 - line), static line => JourneyStep.HighOf(Count - 1 - line, Star.Now)),
+    ];
+
+    protected override void Refresh()
+    {
+        ShowSteps();
+        steps.ScrollTo(Count - 1 - Math.Min(Star.Now, Count - 1), place: JourneyStep.Standing);
+    }
+
+    void ShowSteps()
+    {
+        steps.Count = Count;
+        steps.Refresh();
+    }
+
+    void Take(int rank)
+    {
+        if (Star.ReciveRacingStarReward(rank) is { } prize) UIResultAwardView.OnShow(prize, ShowSteps);
+    }
+
+    /// <summary>When the race is over, leaving settles it.</summary>
+    public override void OnCloseClick()
+    {
+        var next = HandOn();
+        Close();
+        UIRewardBoxView.OnShow(Star.Settle(), next);
+    }
+
+    sealed class RacingStarAwardItem : JourneyStep
+    {
+        int rank;
+
+        public RacingStarAwardItem(Action<int> take) : base("step_gold", "comet", "fuel", 0x2F8BFF)
+        {
+            Horizon = 1500;
+            Prize.Clicked = () =>
+            {
+                if (Prize.IsWaiting) take(rank);
+                else RewardTipsShow.OnShow(Prize, RacingStarController.Instance.GetRacingStarConfig(rank)?.PropsClass ?? []);
+            };
+        }
+
+        public void Init(int rank)
+        {
+            this.rank = rank;
+            if (Star.GetRacingStarData(rank) is not { } step) return;
+            Prize.Thing.Sprite = Things.LargePortrait(rank == Count - 1 ? "chest_gold" : "chest_blue");
+            (Prize.IsWaiting, Prize.IsTaken) = (step.State == RacingStarDataState.RacingStarDataState_FINSHED, step.State == RacingStarDataState.RacingStarDataState_REWARDED);
+            Show(rank + 1, Star.Now + 1, step.PetrolProcess, step.Petrol);
+        }
+    }
+
+    [PictureScene("racingstar")]
+    static void Picture(Host host)
+    {
+        GameStart.Skip(host);
+        Star.Data.Process = 3;
+        Star.GetRacingStarData(3)!.PetrolProcess = 4;
+        OnShow();
+    }
+}
