@@ -339,7 +339,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         if (IsEndCurStageAcitity()) end.Push(queue, static next => UIRaceCarView.OnShow(next));
     }
 
-    public override void Running(AsyncQueue queue) => race.Tick();
+    public override void Running(AsyncQueue queue)
+    {
+        if (Counts) race.Tick();
+    }
 
     public override void Ended(AsyncQueue queue)
     {

@@ -17,7 +17,7 @@ public sealed class UIRaceCarView : UIPage
     readonly TextI18N stage, tip;
     readonly TextButton playBtn;
     ToyRacer[] shown = [];
-    bool leadsOn, isEnding;
+    bool leadsOn, isEnding, isKnown;
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
@@ -67,7 +67,7 @@ public sealed class UIRaceCarView : UIPage
     {
         StopRoutines();
         int now = Race.Data.Levelstage;
-        isEnding = false;
+        isEnding = isKnown = false;
         shown = [];
         racers.DestroyChildren();
         (waitMask.Active, playBtn.Active, tip.Active) = (true, false, false);
@@ -134,7 +134,11 @@ public sealed class UIRaceCarView : UIPage
     {
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
         (isEnding, playBtn.Active, tip.Active) = (true, false, false);
-        Race.AwaitResult(this, () => After(ResultAfter, ShowResult));
+        Race.AwaitResult(this, () =>
+        {
+            isKnown = true;
+            After(ResultAfter, ShowResult);
+        });
     }
 
     /// <summary>Once for each stage: the model closes it.</summary>
@@ -158,6 +162,13 @@ public sealed class UIRaceCarView : UIPage
             if (Race.CanStart) UIRaceCarStartView.OnShow(next);
             else next();
         }
+    }
+
+    /// <summary>Who doesn't wait for the result sees it at once; one that isn't known yet comes at the next visit.</summary>
+    public override void OnCloseClick()
+    {
+        if (isKnown) ShowResult();
+        else Close();
     }
 
     void OnPlayBtn()

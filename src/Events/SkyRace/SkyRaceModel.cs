@@ -224,7 +224,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         VanteoEventMark.SkyActPro(Data.Process);
         if (Data.Process < MaxPassLv) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
-        RewardFlight.Grant(Prize(Rank), ReasonOf(Rank));
+        UserModel.Instance.OnReciveReward(Prize(Rank), ReasonOf(Rank));
         SaveData();
     }
 
@@ -275,7 +275,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     public override void Running(AsyncQueue queue)
     {
-        race.Tick();
+        if (Counts) race.Tick();
         ShowResult(queue);
     }
 
