@@ -74,12 +74,11 @@ sealed class Composition
         }
     }
 
-    /// <summary>Sets the clock so that tray and time together leave the wanted chance.</summary>
+    /// <summary>Sets the clock, so that the player is seldom too slow.</summary>
     public Difficulty SetSeconds()
     {
-        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets);
-        float inTime = Math.Clamp(wish.Chance / difficulty.TrayChance, 0.3f, 0.97f);
-        level.T = (uint)Math.Max(difficulty.SecondsFor(inTime), 90) / 5 * 5;
+        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets, wish.Kinds, LevelModel.RiseOf((int)level.L, wish.Grade));
+        level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;
     }
 

@@ -25,6 +25,8 @@ switch (args.FirstOrDefault())
             simulate [ASSETS]   lets a simulated player try them and tells how it went
             play ASSETS GAMES FIRST LAST [eased]
                                 lets him play so many games on the game's own board, at levels between two
+            sample ASSETS GAMES SEED
+                                lets him play boards of all kinds without a clock, to fit Difficulty.cs again
             dig ASSETS BOARDS LEVEL…
                                 tells how much of these levels' heaps is buried, whole and partly taken
             """);

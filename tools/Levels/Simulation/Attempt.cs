@@ -27,7 +27,7 @@ sealed class Attempt : IPlayed
         public int KeysMissing = plan.Keys;
     }
 
-    public Heap Heap { get; } = new();
+    public Heap Heap { get; }
     public int Held => tray.Singles;
     public float SecondsLeft { get; private set; }
     public Outcome Outcome { get; private set; }
@@ -35,6 +35,7 @@ sealed class Attempt : IPlayed
     public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, Dice dice)
     {
         this.dice = dice;
+        Heap = new(LevelModel.RiseOf((int)level.L, int.Parse(level.D)));
         this.models = models;
         inTray = new int[models.Names.Count];
         wanted = new int[models.Names.Count];
@@ -72,7 +73,7 @@ sealed class Attempt : IPlayed
     {
         SecondsLeft -= seconds + SecondsToTake;
         int kind = Heap.Things[thing].Kind;
-        Heap.Take(thing);
+        Heap.Take(thing, ref dice);
         onBoard--;
         if (wanted[kind] > 0)
         {

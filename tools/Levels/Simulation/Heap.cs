@@ -3,13 +3,17 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// A heap of things as an eye from above sees it: each covers a disc of small cells, and what lies higher
-/// hides what lies lower. Nothing falls; taking a thing away only uncovers the next.
+/// A heap of things as an eye from above sees it: each covers a disc of small cells, and what lies higher hides what lies lower. The
+/// board is a bowl: things come to lie where it is low, and when one is taken, another may roll down into the gap.
 /// </summary>
-sealed class Heap
+/// <param name="rise">How high the board is at its edges, in layers of things.</param>
+sealed class Heap(float rise)
 {
-    // Some seven things side by side, nine rows of them: five cells to a thing.
-    const int Wide = 34, Deep = 44, Highest = 24, Middle = Deep / 2 * Wide + Wide / 2;
+    // As many things side by side as on the game's board: five cells to a thing.
+    const int Wide = 24, Deep = 31, Highest = 40, Middle = Deep / 2 * Wide + Wide / 2;
+
+    /// <summary>How easily something comes down into a gap, for each layer of height.</summary>
+    const float Roll = 0.4f;
 
     static readonly (int X, int Y)[] Disc =
     [
@@ -39,15 +43,17 @@ sealed class Heap
     /// <summary>Lets a thing drop near a place; it comes to rest at the lowest of a few spots.</summary>
     public void Drop(int kind, int place, int reach, ref Dice dice)
     {
-        int best = 0, lowest = int.MaxValue;
+        int best = 0;
+        float lowest = float.MaxValue;
         for (int attempt = 0; attempt < 4; attempt++)
         {
             int spot = Near(place, reach, ref dice);
-            int height = 0;
+            float height = Disc.Length * GroundAt(spot);
             foreach (var (x, y) in Disc) height += heights[spot + y * Wide + x];
             if (height < lowest) (best, lowest) = (spot, height);
         }
-        Lay(kind, best);
+        things.Add(new Thing { Kind = (short)kind });
+        Lay(things.Count - 1, best);
     }
 
     public static int AnyPlace(ref Dice dice) => Near(Middle, Deep, ref dice);
@@ -59,25 +65,46 @@ sealed class Heap
         return (top + dice.Below(bottom - top + 1)) * Wide + left + dice.Below(right - left + 1);
     }
 
-    void Lay(int kind, int place)
+    float GroundAt(int cell) => rise * MathF.Max(MathF.Abs(2f * (cell % Wide) / Wide - 1), MathF.Abs(2f * (cell / Wide) / Deep - 1));
+
+    void Lay(int thing, int place)
     {
-        short thing = (short)things.Count;
-        things.Add(new Thing { Kind = (short)kind, Cell = (short)place });
+        Look(thing).Cell = (short)place;
         foreach (var (x, y) in Disc)
         {
             int cell = place + y * Wide + x;
             int height = heights[cell];
             if (height > 0) Look(stacks[cell * Highest + height - 1]).CellsInSight--;
-            stacks[cell * Highest + height] = thing;
+            stacks[cell * Highest + height] = (short)thing;
             heights[cell]++;
             Look(thing).CellsInSight++;
         }
     }
 
-    public void Take(int thing)
+    public void Take(int thing, ref Dice dice)
+    {
+        Lift(thing);
+        Look(thing).Gone = true;
+        RollInto(Things[thing].Cell, ref dice);
+    }
+
+    /// <summary>Something that lies free and higher up the slope comes down.</summary>
+    void RollInto(int gap, ref Dice dice)
+    {
+        if (!dice.Chance(Roll * rise)) return;
+        for (int attempt = 0; attempt < 12; attempt++)
+        {
+            int other = dice.Below(things.Count);
+            if (Things[other].Gone || Things[other].CellsInSight < Disc.Length || GroundAt(Things[other].Cell) <= GroundAt(gap)) continue;
+            Lift(other);
+            Lay(other, gap);
+            return;
+        }
+    }
+
+    void Lift(int thing)
     {
         ref var taken = ref Look(thing);
-        taken.Gone = true;
         taken.CellsInSight = 0;
         foreach (var (x, y) in Disc)
         {
