@@ -20,6 +20,11 @@ sealed class Basin : Node
 
     public Basin() : base("Basin") => Children = [new Node("Ground") { Layer = Board.ItemLayer, Components = [ground] }, slopes];
 
+    public Colour Shade
+    {
+        set => ground.Shade = value;
+    }
+
     /// <param name="size">Width and depth between the walls.</param>
     /// <param name="rise">How high it is at the walls.</param>
     public void Fit(Vector2 size, float rise)

@@ -54,6 +54,12 @@ sealed class Board : Node
 
     public Camera ItemCamera { get; }
 
+    /// <summary>The colour of full shadow on its ground.</summary>
+    public Colour Shade
+    {
+        set => ground.Shade = value;
+    }
+
     /// <summary>Moves the picture of all that lies here.</summary>
     public Vector2 Shift
     {

@@ -34,6 +34,9 @@ public sealed partial class LevelGameContoller
         else holders.Remove(owner);
     }
 
+    /// <summary>Seconds of this attempt in which the level didn't wait.</summary>
+    public float PlayedTime { get; private set; }
+
     /// <summary>Seconds for which the countdown is frozen, though the player goes on.</summary>
     public float FrozenTime { get; private set; }
 
@@ -44,7 +47,9 @@ public sealed partial class LevelGameContoller
 
     protected override void OnUpdate()
     {
-        if (_gameAllTime < 1 || Phase != LevelPhase.Playing || IsStopTime) return;
+        if (Phase != LevelPhase.Playing || IsStopTime) return;
+        PlayedTime += Host.Current.Clock.Delta;
+        if (_gameAllTime < 1) return;
         if (FrozenTime > 0)
         {
             FrozenTime -= Host.Current.Clock.Delta;

@@ -99,6 +99,12 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>The view tells where it leaves room.</summary>
     internal void Fit(in Area free) => board.Fit(free);
 
+    /// <summary>What it all lies on.</summary>
+    internal Tabletop Table
+    {
+        set => board.Shade = value.Shadow;
+    }
+
     /// <summary>Ends everything that is left of the last attempt.</summary>
     void RecyclModel()
     {
@@ -122,7 +128,7 @@ public sealed partial class LevelGameContoller : Component
         _listTaget.Clear();
         prize = null;
         _failCount = cleared = 0;
-        _detime = FrozenTime = 0;
+        _detime = FrozenTime = PlayedTime = 0;
         _dropTime = -FirstHintDelay;
     }
 

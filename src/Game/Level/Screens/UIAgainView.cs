@@ -21,8 +21,13 @@ public sealed class UIAgainView : UIEffectPanel
     public static void OnShow(bool hasLost = true) => UIManager.Instance.Show<UIAgainView>(view => view.hasLost = hasLost);
 
     /// <summary>The level has been given up: first comes what features have to show of it, and perhaps a film.</summary>
-    internal static void AfterLoss(bool hasLost = true) =>
-        UIPassLevel.Play(LevelMoment.Lost, () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost)));
+    internal static void AfterLoss(bool hasLost = true) => UIPassLevel.Play(LevelMoment.Lost, () =>
+    {
+        const int shortestForAFilm = 30;
+        // Who leaves at once has seen nothing of the level, and sees no film for it.
+        if (hasLost || LevelGameContoller.Instance.PlayedTime > shortestForAFilm) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost));
+        else OnShow(hasLost);
+    });
 
     public UIAgainView() => Children =
     [
@@ -79,10 +84,11 @@ public sealed class UIAgainView : UIEffectPanel
     {
         if (hasLost) SoundManager.Instance.PlaySound("GameLose.mp3");
         int number = UserModel.Instance.CurLevel;
-        // Only who has played to the end hears how close it was.
-        if (hasLost) panel.Title.SetKeyId("ID1093");
+        // Only who has played to the end, and found half of it, hears how close it was.
+        bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
+        if (wasClose) panel.Title.SetKeyId("ID1093");
         else panel.Title.SetKeyId("ID30007", number);
-        level.Active = hasLost;
+        level.Active = wasClose;
         level.Args = [number];
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();

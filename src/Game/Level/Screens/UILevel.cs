@@ -17,6 +17,7 @@ public sealed class UILevel : UIPanel
     readonly List<UILevelTagetItem> cards = [];
     readonly RectNode free, strip, top, bottom;
     readonly Image warning, frost;
+    readonly Backdrop table;
     readonly LevelClock clock;
     readonly FoundStrip found;
     readonly TextI18N levelText;
@@ -58,7 +59,7 @@ public sealed class UILevel : UIPanel
         Level.GameChechItems.GirdItems = GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
         Children =
         [
-            new Backdrop { Order = BackdropOrder },
+            table = new Backdrop { Order = BackdropOrder },
             free = new RectNode("board") { Inset = new(14, 350, 14, 486) },
             top = new RectNode("top")
             {
@@ -70,10 +71,11 @@ public sealed class UILevel : UIPanel
                         IsWayOut = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
                         Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
-                    clock = new LevelClock { Offset = new(0, -80) },
-                    levelText = new TextI18N("ID30007", Lettering.OnScene with { Size = 58 })
+                    clock = new LevelClock { Offset = new(20, -80) },
+                    new Image(Skins.Pill)
                     {
-                        Anchor = Anchor.Right, Offset = new(-180, -80), Size = new(300, 90),
+                        Anchor = Anchor.Right, Offset = new(-156, -80), Size = new(276, 88),
+                        Children = [levelText = new TextI18N("ID30007", Lettering.OnBlue with { Size = 50 }) { Inset = new(20, 4, 20, 9) }],
                     },
                 ],
             },
@@ -113,6 +115,7 @@ public sealed class UILevel : UIPanel
     protected override void Refresh()
     {
         Level.Fit(BoardArea);
+        Level.Table = table.Table = Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
         levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])

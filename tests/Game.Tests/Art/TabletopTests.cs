@@ -1,0 +1,45 @@
+using Tumbletray.Art;
+
+namespace Tumbletray.Game.Tests;
+
+public class TabletopTests
+{
+    /// <summary>On every table the thing that is hardest to see differs from it as much as on the first one.</summary>
+    [Fact]
+    public void AllThingsCanBeFoundOnEveryTable()
+    {
+        var portraits = ClayModels.All.AsParallel().Select(static model => (model.Key, Picture: ClayPortrait.Draw(model.Value, 32, Portraits.ThreeQuarter))).ToArray();
+        float least = portraits.Min(static thing => Distance(thing.Picture, Tabletop.Of(1, 1)));
+        Assert.Empty(
+            from home in Enumerable.Range(1, 6)
+            from grade in Enumerable.Range(1, 3)
+            from thing in portraits
+            let distance = Distance(thing.Picture, Tabletop.Of(home, grade))
+            where distance < 0.98f * least
+            select $"{thing.Key} on the table of home {home}, grade {grade}: {distance:0.000}");
+    }
+
+    /// <summary>How far a thing's colours are from a table's light and dark parts, as eyes see it.</summary>
+    static float Distance(Picture picture, Tabletop table)
+    {
+        Vector3[] ground = [Seen(table.Light), Seen(Colour.Mix(table.Light, table.Dark, 0.4f))];
+        float sum = 0;
+        int count = 0;
+        for (int i = 0; i < picture.Pixels.Length; i += 4)
+        {
+            if (picture.Pixels[i + 3] < 255) continue;
+            var colour = Seen(new(picture.Pixels[i] / 255f, picture.Pixels[i + 1] / 255f, picture.Pixels[i + 2] / 255f));
+            sum += ground.Average(other => Vector3.Distance(other, colour));
+            count++;
+        }
+        return sum / count;
+    }
+
+    /// <summary>A colour in a space where distances are as large as they look.</summary>
+    static Vector3 Seen(Colour colour)
+    {
+        var (r, g, b) = (MathF.Pow(colour.R, 2.2f), MathF.Pow(colour.G, 2.2f), MathF.Pow(colour.B, 2.2f));
+        float l = MathF.Cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b), m = MathF.Cbrt(0.2119f * r + 0.6807f * g + 0.1074f * b), s = MathF.Cbrt(0.0883f * r + 0.2817f * g + 0.6300f * b);
+        return new(0.2105f * l + 0.7936f * m - 0.0041f * s, 1.9780f * l - 2.4286f * m + 0.4506f * s, 0.0259f * l + 0.7828f * m - 0.8087f * s);
+    }
+}
