@@ -20,6 +20,9 @@ public class Button : Image, IPressable
 
     public Action Clicked { get; set; }
 
+    /// <summary>It leads out of what is open. Escape taps it while a finger could.</summary>
+    public bool IsWayOut { get; init; }
+
     /// <summary>Off: it looks pale and stands still.</summary>
     public bool Interactable
     {

@@ -8,6 +8,7 @@ public sealed class UILiveView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly RectNode alone, mates, request;
     readonly Label total;
+    readonly List<RectNode> ways = [];
     readonly ListView<LivesBankItem> rows;
     IReadOnlyList<GiftsMsg> gifts = [];
 
@@ -42,6 +43,9 @@ public sealed class UILiveView : UIEffectPanel
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
+    /// <summary>The level below has been given up. In one that can still be won, nobody is led away.</summary>
+    static bool IsLevelOver => UIManager.Instance.GetActive<UIAgainView>();
+
     /// <summary>A picture, a sentence and the way to the team.</summary>
     RectNode Invitation(string textId, string actionId) => new("invitation")
     {
@@ -50,12 +54,20 @@ public sealed class UILiveView : UIEffectPanel
         [
             new Image { Sprite = Things.LargePortrait("team"), Size = new(400), Offset = new(0, 110) },
             new TextI18N(textId, Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn) { Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110) },
+            WayToTeam(actionId),
         ],
     };
 
+    RectNode WayToTeam(string actionId)
+    {
+        var way = new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn) { Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110) };
+        ways.Add(way);
+        return way;
+    }
+
     protected override void Refresh()
     {
+        foreach (var way in ways) way.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
         Show();
         UserService.Instance.SyslifeGiftlist();
     }
@@ -81,7 +93,10 @@ public sealed class UILiveView : UIEffectPanel
     void OnJionBtn()
     {
         OnCloseClick();
-        UIHallView.Instance?.Jump(OpenType.Team);
+        if (IsLevelOver) UILevelMaskView.GoHome(Lead);
+        else Lead();
+
+        static void Lead() => UIHallView.Instance?.Jump(OpenType.Team);
     }
 
     [PictureScene("lives")]

@@ -7,9 +7,6 @@ public class ButtonAnimation : Button
 
     public ButtonAnimation(Sprite skin, Action clicked) : base(skin, clicked) { }
 
-    /// <summary>It leads out of what is open. Escape taps it while a finger could.</summary>
-    public bool IsWayOut { get; init; }
-
     public override void OnRelease(Touch touch, bool isClick)
     {
         if (Interactable) SoundManager.Instance.PlaySound("click.mp3");

@@ -118,7 +118,7 @@ public sealed class UIManager : Singleton<UIManager>
     {
         const int finger = 9;
         var (input, hits) = (Host.Current.Input, new List<RectNode>());
-        foreach (var button in Host.Current.Screen.GetBelow<ButtonAnimation>().Where(static button => button.IsWayOut && button.IsLive))
+        foreach (var button in Host.Current.Screen.GetBelow<Button>().Where(static button => button.IsWayOut && button.IsLive))
         {
             var centre = Driver.CentreOf(button);
             input.Hit(centre, hits);

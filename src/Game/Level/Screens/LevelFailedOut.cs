@@ -1,14 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Tells page by page what the player loses by giving a level up: what features have at stake (<see cref="IStake"/>), and the life.
+/// Tells what the player loses by giving a level up (<see cref="IStake"/>): all of it at one glance, and only what deserves his whole attention
+/// has a page of its own.
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
     const float Beyond = 1000, TurnTime = 0.45f;
 
     /// <summary>Nobody wants to leave through more pages than these.</summary>
-    const int MostAfterAnOffer = 3, MostWhenLeaving = 2;
+    const int Most = 2;
 
     readonly Queue<RectNode> pages = [];
     RectNode? shown;
@@ -18,22 +19,21 @@ sealed class LevelFailedOut : RectNode
     /// <summary>Begins with a page about something else.</summary>
     public void Begin(RectNode first)
     {
-        Clear(MostAfterAnOffer);
+        DestroyChildren();
+        pages.Clear();
+        foreach (var page in Features.Ask("level", static (IStake feature) => feature.AtStake()).Select(static stake => stake.Page).OfType<StakePage>().Take(Most))
+            pages.Enqueue(Page(page.Picture(), page.TextId, page.Args));
         shown = Add(first);
     }
 
-    /// <summary>Begins with the first loss.</summary>
+    /// <summary>Begins with the losses.</summary>
     public void Begin()
     {
-        Clear(MostWhenLeaving);
-        if (pages.TryDequeue(out shown)) Add(shown);
-    }
-
-    void Clear(int most)
-    {
-        DestroyChildren();
-        pages.Clear();
-        foreach (var page in Losses().Take(most)) pages.Enqueue(page);
+        var losses = Losses();
+        bool costsLife = GameController.Instance.EnterGameByPower;
+        // Without anything at stake there is only the question.
+        if (losses.Count == 0) Begin(Page(Loss(new(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", "")), "ID30252"));
+        else Begin(Page(Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
     }
 
     /// <summary>Turns to the next loss; false when the player has seen all of them.</summary>
@@ -48,17 +48,15 @@ sealed class LevelFailedOut : RectNode
         return true;
     }
 
-    static IEnumerable<RectNode> Losses()
-    {
-        var stakes = Features.Ask("level", static (IStake feature) => feature.AtStake());
-        if (stakes.Where(static stake => stake.Page is null).ToArray() is { Length: > 0 } small) yield return Page(Row(small), "ID1055");
-        foreach (var page in stakes.Select(static stake => stake.Page).OfType<StakePage>()) yield return Page(page.Picture(), page.TextId, page.Args);
-        bool costsLife = GameController.Instance.EnterGameByPower;
-        Stake[] found = [.. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}"))];
-        if (found.Length > 0) yield return Page(Row(costsLife ? [new("heart", "-1"), .. found] : found), "ID680");
-        // Without anything at stake there is only the question.
-        else yield return costsLife ? Page(Loss("heart", "-1"), "ID1060") : Page(Loss(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", ""), "ID30252");
-    }
+    static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
+
+    /// <summary>The life, what was found in the level, and what features have at stake.</summary>
+    public static IReadOnlyList<Stake> Losses() =>
+    [
+        .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
+        .. Features.Ask("level", static (IStake feature) => feature.AtStake()).Where(static stake => stake.Page is null),
+        .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
+    ];
 
     /// <summary>A picture with a sentence below it.</summary>
     public static RectNode Page(RectNode picture, string textId, params object[] args)
@@ -79,21 +77,21 @@ sealed class LevelFailedOut : RectNode
     }
 
     /// <summary>Something precious, and how much of it goes.</summary>
-    static RectNode Loss(string thing, string number) => new()
+    static RectNode Loss(Stake stake) => new()
     {
         Size = new(280),
         Children =
         [
-            new Image { Sprite = Things.Portrait(thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(number, Lettering.OnRed with { Size = 110, Fill = 0xFF5A5A }) { Offset = new(120, -70) },
+            new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
+            new Label(stake.Number, Lettering.OnRed with { Size = 110, Fill = 0xFF5A5A }) { Offset = new(120, -70) },
         ],
     };
 
-    static RectNode Row(IReadOnlyList<Stake> stakes)
+    /// <summary>Side by side, as large as there is room.</summary>
+    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1)
     {
-        const float width = 700;
-        var row = new Stack { Gap = 30, Children = [.. stakes.Select(static stake => Loss(stake.Thing, stake.Number))] };
-        row.Scale = new(MathF.Min(1, width / (310 * stakes.Count)));
+        var row = new Stack { Gap = 30, Children = [.. stakes.Select(Loss)] };
+        row.Scale = new(MathF.Min(largest, width / (310 * stakes.Count)));
         return row;
     }
 }

@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A level is lost unless the player goes on, for coins or, in the first levels, for nothing. Who closes it sees what that
-/// costs before it is final.
+/// A level is lost unless the player goes on: for coins, for a video or, in the first levels, for nothing. He sees at once what is at stake.
 /// </summary>
 public abstract class ReviveView : UIEffectPanel
 {
@@ -10,12 +9,11 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
-    readonly RectNode awardAddCom;
+    readonly RectNode awardAddCom, stakes, losses;
     readonly Label awardTextNum;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
     Routine? offer;
-    bool isAd;
 
     internal PriceButton BuyBtn { get; }
 
@@ -49,12 +47,24 @@ public abstract class ReviveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
-            Stage = new("bare table", 455), Size = new(900, 1070),
+            Stage = new("bare table", 455), Size = new(900, 1210),
             Content =
             [
                 failedTips,
-                BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
-                AdBtn = new VideoButton("ID30221", OnAdBtn, film: 130) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(620, 230) },
+                stakes = new Image(Skins.BlueCard)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
+                    Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Left, Offset = new(165, 4), Size = new(270, 120) }, losses = new RectNode { Offset = new(150, 4) }],
+                },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
+                    Children =
+                    [
+                        AdBtn = new VideoButton("ID6", OnAdBtn, film: 120) { Size = new(360, 230) },
+                        BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
+                    ],
+                },
                 awardAddCom = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Offset = new(290, 246), Size = new(220, 120), TouchThrough = true,
@@ -67,7 +77,7 @@ public abstract class ReviveView : UIEffectPanel
                 finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
             ],
         },
-        levelGatePass = new UILevelGatePass { Offset = new(0, -640) },
+        levelGatePass = new UILevelGatePass(),
     ];
 
     protected override void Refresh()
@@ -76,8 +86,13 @@ public abstract class ReviveView : UIEffectPanel
         failedTips.Begin(Promise());
         BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[Loss];
         (awardAddCom.Active, awardTextNum.Text) = (!IsFree && Loss > 0, $"x{Loss + 1}");
-        isAd = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
-        (BuyBtn.Active, AdBtn.Active) = (true, false);
+        AdBtn.Active = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
+        BuyBtn.Size = new(AdBtn.Active ? 420 : 620, 230);
+        var lost = LevelFailedOut.Losses();
+        stakes.Active = lost.Count > 0;
+        panel.Size = new(900, lost.Count > 0 ? 1210 : 1060);
+        levelGatePass.Offset = new(0, -panel.Size.Y / 2 - 105);
+        losses.Children = [LevelFailedOut.Row(lost, 440, largest: 0.46f)];
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         offer?.Stop();
@@ -127,15 +142,6 @@ public abstract class ReviveView : UIEffectPanel
     void GiveUp()
     {
         if (failedTips.Turn()) return;
-        if (isAd)
-        {
-            // One last offer before it is final.
-            isAd = false;
-            SoundManager.Instance.PlaySound("SpinShuffle.mp3");
-            (BuyBtn.Active, awardAddCom.Active, AdBtn.Active) = (false, false, true);
-            offer = Run(OfferClose());
-            return;
-        }
         Level.FailLevel();
         OnCloseClick();
         UIAgainView.AfterLoss();
@@ -198,7 +204,14 @@ public sealed class UILevelContinue : ReviveView
     }
 
     [PictureScene("continue")]
-    static void Picture(Host host) => LevelScenes.Fill(LevelScenes.Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
+    static void Picture(Host host)
+    {
+        var driver = LevelScenes.Start(host, 13);
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        EndlessAdvModel.Instance.UnLockAcitity();
+        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
+        LevelScenes.Fill(driver, 1, 1, 1, 1, 1, 1, 1);
+    }
 }
 
 /// <summary>Time is up: there is a minute more.</summary>

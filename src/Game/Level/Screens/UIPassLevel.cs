@@ -10,7 +10,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     LevelPrize prize;
     readonly RectNode burst, panelPlace, cards;
-    readonly Image rays, star, leftStar, rightStar;
+    readonly Image rays, star;
     readonly PopUpPanel panel;
     readonly Label coinText;
     int AdAddCoin;
@@ -28,8 +28,6 @@ public sealed class UIPassLevel : UIEffectPanel
         Place("party"),
         rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = new(1, 0.96f, 0.78f, 0.5f) }
             .Repeat(Reactions.Turn),
-        leftStar = Star(250, -290, -150, 14),
-        rightStar = Star(250, 290, -150, -14),
         panelPlace = new RectNode("panel")
         {
             Children =
@@ -62,14 +60,9 @@ public sealed class UIPassLevel : UIEffectPanel
                 },
             ],
         },
-        star = Star(460, 0, 0, 0),
+        star = new Image { Sprite = Things.Portrait("star_front"), Size = new(460), Offset = new(0, StarHeight) },
         burst = new RectNode("burst") { Offset = new(0, StarHeight - 120) },
     ];
-
-    static Image Star(float size, float x, float y, float angle) => new()
-    {
-        Sprite = Things.Portrait("star_front"), Size = new(size), Offset = new(x, StarHeight + y), Angles = new(0, 0, angle),
-    };
 
     protected override void Refresh()
     {
@@ -78,7 +71,7 @@ public sealed class UIPassLevel : UIEffectPanel
         cards.Children = [.. Prizes()];
         cards.Scale = new(MathF.Min(1, CardsRoom / cards.Area.Width));
         burst.DestroyChildren();
-        foreach (var part in (Node[])[rays, panel, star, leftStar, rightStar, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
+        foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
         Run(Celebrate());
     }
 
@@ -98,7 +91,6 @@ public sealed class UIPassLevel : UIEffectPanel
     {
         SoundManager.Instance.PlaySound("SpecialPowerup26.mp3");
         Appear(rays, 0.6f, 0);
-        Appear(panel, 0.35f, 0.05f);
         yield return 0.25f;
         CoversScreen = true;
 
@@ -116,9 +108,8 @@ public sealed class UIPassLevel : UIEffectPanel
             .Append(star.ScaleTo(new Vector3(0.92f, 1.1f, 1), 0.11f, Ease.InOutSine))
             .Append(star.ScaleTo(1, 0.16f, Ease.OutBack));
         new Sequence().Append(panelPlace.OffsetToY(-34, 0.07f)).Append(panelPlace.OffsetToY(0, 0.3f, Ease.OutElastic));
-        Appear(leftStar, 0.3f, 0.12f);
-        Appear(rightStar, 0.3f, 0.2f);
-        yield return 0.35f;
+        Appear(panel, 0.3f, 0);
+        yield return 0.15f;
 
         foreach (var card in cards.Children)
         {

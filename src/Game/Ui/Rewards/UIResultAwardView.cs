@@ -48,7 +48,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, TitlePlace), Size = new(960, 190), Wrap = false },
         stage = new RewardStage { Offset = new(0, 40) },
         touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(Breathe),
-        new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+        new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
     ];
 
     internal static Sequence Breathe(RectNode hint) => new Sequence().Append(hint.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, back: true));

@@ -56,7 +56,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         stage = new RewardStage { Offset = new(0, 300) },
         openDes = Hint("ID675"),
         continueDes = Hint("ID865"),
-        new Button { Anchor = Anchor.Fill, Clicked = OnClick },
+        new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnClick },
     ];
 
     /// <summary>The picture of a chest, closed.</summary>

@@ -104,22 +104,56 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
         Assert.Empty(level.GameChechItems.Things);
 
-        // Nothing is left for a second time: the offer stays, after a visit to the shop, until it is turned down, after a look at the
-        // loss and at a video.
+        // Nothing is left for a second time: the offer stays, after a visit to the shop, until it is turned down.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
         Press<UIShopview>(view => view.CloseBtn);
         game.Driver.Seconds(1);
         Assert.True(level.IsFail);
         Press<UILevelContinue>(view => view.CloseBtn);
-        Press<UILevelContinue>(view => view.CloseBtn);
-        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
-        Press<UILevelContinue>(view => view.CloseBtn);
 
         Press<UIAgainView>(view => view.RetryBtn);
         WaitForBoard();
         Assert.Equal(3, Player.Power);
         Assert.Equal(0, level.FailCount);
+    }
+
+    /// <summary>The level is given up, so nothing is lost on the way to the team.</summary>
+    [Fact]
+    public void WhoHasNoLifeLeftGetsToATeam()
+    {
+        TestGame.OnlyOn();
+        Start(40);
+        Player.OnTryCostCurrency(4, RewardType.RewardType_Power, ResChangeType.GM);
+        FillTray();
+        Press<UILevelContinue>(view => view.CloseBtn);
+        Press<UIAgainView>(view => view.RetryBtn);
+        Press<UIBuyPowerView>(view => view.FreeBtn);
+        Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
+        WaitForHall();
+        Assert.Equal(OpenType.Team, UIHallView.Instance!.curopenType);
+    }
+
+    /// <summary>Else a lesson could be spent past, and what it asks for could become a costly habit.</summary>
+    [Fact]
+    public void ALessonCostsNothingAndIsNoHabit()
+    {
+        Start(10);
+        var magnet = UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet];
+        Assert.True(game.Driver.Until(() => level.Guided is not null, atMost: 5));
+        int magnets = LevelItemModel.Instance.GetItemNum(magnet.Type);
+        game.Driver.Tap(magnet);
+        Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+        Assert.Equal([level.KeysWanted.First()], level.GameChechItems.Things.Select(thing => thing.Name));
+
+        const LevelItemType clock = LevelItemType.LevelItemType_Time;
+        Player.SetLevel(13, UILevelEnterPro.OnShow);
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGuideView>(), atMost: 5));
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+        Assert.True(ChosenBoosters.Instance.IsSeleled(clock));
+        Assert.False(LevelItemModel.Instance.IsSeletd(clock, isSuper: false));
     }
 
     /// <summary>Two views that both lead out of a level must not lie over each other.</summary>
@@ -146,7 +180,6 @@ public sealed class LevelScreenTests : IDisposable
         Assert.InRange(level.GameTime, 60, 62);
 
         game.Driver.Seconds(61);
-        Press<UILevelResurgenceTime>(view => view.CloseBtn);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();

@@ -102,7 +102,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
             new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 640), Size = new(960, 170), Wrap = false },
             new Stack { Vertical = true, Gap = 64, Offset = new(0, 0), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
             new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(UIResultAwardView.Breathe),
-            new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+            new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
         ];
         tips[0].Add(new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 110 }) { Offset = new(0, 6) });
         tips[1].Add(face = new FrameCom { Anchor = Anchor.Fill });
