@@ -36,11 +36,13 @@ static class Curve
 
     const int FewestThings = 81, FewestKinds = 11;
 
+    /// <summary>0 for the first of these levels, 1 for the last; half of the way is done after a thousand.</summary>
+    public static float WayTo(int level) => MathF.Log((float)level / FirstLevels.Count) / MathF.Log((float)LevelFiles.LastLevel / FirstLevels.Count);
+
     public static Wish At(int level, ref Dice dice)
     {
         var (grade, chance) = Wave[(level - 1) % Wave.Length];
-        // 0 for the first of these levels, 1 for the last; half of the way is done after a thousand.
-        float way = MathF.Log((float)level / FirstLevels.Count) / MathF.Log((float)LevelFiles.LastLevel / FirstLevels.Count);
+        float way = WayTo(level);
 
         var mood = Moods[dice.Below(Moods.Length)];
         int targets = Math.Max(Math.Min(grade, 2) + 1 + dice.Below(2), mood.Boxes + 1);
@@ -60,6 +62,6 @@ static class Curve
         while (things < mood.Heap * 130 && TrayChance() > chance / InTime) things += 3;
         return new Wish(grade, chance, mood, things, targets, targetSets, kinds, lookAlikes);
 
-        float TrayChance() => new Difficulty(things, targetSets, lookAlikes * (things / 3 - targetSets) / (kinds - targets), kinds, LevelModel.RiseOf(level, grade)).TrayChance;
+        float TrayChance() => new Difficulty(things, targetSets, lookAlikes * (things / 3 - targetSets) / (kinds - targets), kinds, LevelModel.RiseOf(level, grade), way).TrayChance;
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Tools;
 /// <summary>
 /// Writes sounds as WAV files, draws their waves and spectra onto one picture and lists what can be measured:
 /// <c>dotnet run -c Release --project tools/SoundSheet -- out/sounds [name ...]</c>
-/// A name may end in *.
+/// A name may end in *. <c>--level 12</c> instead of names records a whole level and tells how loud its moments are.
 /// </summary>
 static class Program
 {
@@ -16,6 +16,11 @@ static class Program
         }
         string folder = arguments[0];
         Directory.CreateDirectory(folder);
+        if (arguments is [_, "--level", var level])
+        {
+            LevelRecording.Write(folder, int.Parse(level));
+            return 0;
+        }
         var shown = GameSounds.All.Where(sound => arguments.Length == 1 || arguments.Skip(1).Any(wanted => Fits(sound.Key, wanted)))
             .OrderBy(sound => sound.Key, StringComparer.OrdinalIgnoreCase).ToArray();
         if (shown.Length == 0)

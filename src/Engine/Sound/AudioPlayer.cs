@@ -17,6 +17,7 @@ public sealed class AudioPlayer
     readonly List<(Sound Sound, float Volume, float Pitch)> waiting = [];
     readonly Queue<string> played = [];
     Task? opening;
+    bool isRecorded;
     double now, effectsEnd;
 
     public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds)
@@ -60,7 +61,7 @@ public sealed class AudioPlayer
 
     public bool HasEffects => waiting.Count > 0 || now < effectsEnd;
 
-    bool IsHeard => opening is { IsCompleted: true } && SoundCard.IsPlaying;
+    bool IsHeard => isRecorded || opening is { IsCompleted: true } && SoundCard.IsPlaying;
 
     /// <summary>Any number may overlap. A <paramref name="pitch"/> of 2 is an octave higher and half as long.</summary>
     public void PlayEffect(string name, float volume = 1, float pitch = 1)
@@ -105,6 +106,13 @@ public sealed class AudioPlayer
         if (!Paused) now += seconds;
         StartEffects();
         if (IsHeard) music.Update();
+    }
+
+    /// <summary>For a game without a sound card: from the first call on it plays into these, left and right in turn.</summary>
+    public void Record(Span<float> output)
+    {
+        isRecorded = true;
+        mixer.Play(output);
     }
 
     /// <summary>The game can be heard from now on. Without this it renders only what it needs to know how long effects last.</summary>

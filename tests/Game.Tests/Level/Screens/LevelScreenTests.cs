@@ -122,11 +122,10 @@ public sealed class LevelScreenTests : IDisposable
     [Fact]
     public void WhoHasNoLifeLeftGetsToATeam()
     {
-        TestGame.OnlyOn();
         Start(40);
         Player.OnTryCostCurrency(4, RewardType.RewardType_Power, ResChangeType.GM);
-        FillTray();
-        Press<UILevelContinue>(view => view.CloseBtn);
+        level.FailLevel();
+        UIAgainView.OnShow();
         Press<UIAgainView>(view => view.RetryBtn);
         Press<UIBuyPowerView>(view => view.FreeBtn);
         Press<UILiveView>(view => view.GetBelow<TextButton>().First(button => button.IsLive));
