@@ -54,14 +54,22 @@ public abstract class ReviveView : UIEffectPanel
                 stakes = new Image(Skins.BlueCard)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
-                    Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Left, Offset = new(165, 4), Size = new(270, 120) }, losses = new RectNode { Offset = new(150, 4) }],
+                    Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Left, Offset = new(180, 4), Size = new(310, 120) }, losses = new RectNode { Offset = new(165, 4) }],
                 },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                     Children =
                     [
-                        AdBtn = new VideoButton("ID6", OnAdBtn, film: 120) { Size = new(360, 230) },
+                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                        {
+                            Size = new(330, 230),
+                            Children =
+                            [
+                                new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(0, 50) },
+                                new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
+                            ],
+                        },
                         BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
                     ],
                 },
@@ -87,12 +95,12 @@ public abstract class ReviveView : UIEffectPanel
         BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[Loss];
         (awardAddCom.Active, awardTextNum.Text) = (!IsFree && Loss > 0, $"x{Loss + 1}");
         AdBtn.Active = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
-        BuyBtn.Size = new(AdBtn.Active ? 420 : 620, 230);
+        BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
         panel.Size = new(900, lost.Count > 0 ? 1210 : 1060);
         levelGatePass.Offset = new(0, -panel.Size.Y / 2 - 105);
-        losses.Children = [LevelFailedOut.Row(lost, 440, largest: 0.46f)];
+        losses.Children = [LevelFailedOut.Row(lost, 410, largest: 0.46f)];
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         offer?.Stop();
