@@ -8,7 +8,9 @@ public abstract class CrossingPage : UIPage
 {
     const float PotSize = 320;
 
-    readonly RectNode pot;
+    const float KeeperPlace = -650;
+
+    readonly RectNode pot, keeper, watchers;
     readonly Label coins, left;
     readonly PassingBy passing;
     readonly List<CrossingStone> stones = [];
@@ -20,6 +22,7 @@ public abstract class CrossingPage : UIPage
         Content =
         [
             passing = new PassingBy(Scenery, new(0, 452)) { IsBackground = true, Active = false },
+            watchers = new RectNode("watchers") { Children = [.. race.Look.Watchers.Select(static who => Watcher(who.Thing, who.Place))] },
             Way = new RectNode("way"),
             pot = new RectNode("OverGold")
             {
@@ -35,7 +38,7 @@ public abstract class CrossingPage : UIPage
             Front = new RectNode("front") { SticksOut = true },
             keeper = new RectNode("PlayerText")
             {
-                Offset = new(-350, -650), Size = new(360, 420),
+                Offset = new(-350, KeeperPlace), Size = new(360, 420),
                 Children =
                 [
                     new Image(Bits.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
@@ -47,8 +50,6 @@ public abstract class CrossingPage : UIPage
             Over = new RectNode("over") { Anchor = Anchor.Fill },
         ];
     }
-
-    readonly RectNode keeper;
 
     protected IHundredRace Race { get; }
 
@@ -121,8 +122,25 @@ public abstract class CrossingPage : UIPage
     /// <summary>Whoever lives here jumps for joy, or hangs his head.</summary>
     protected void Answer(bool isGlad)
     {
-        if (isGlad) new Sequence().Append(keeper.OffsetToY(keeper.Offset.Y + 70, 0.16f, Ease.OutQuad)).Append(keeper.OffsetToY(keeper.Offset.Y, 0.2f, Ease.InQuad)).Loop(3);
+        if (isGlad)
+        {
+            Jump(keeper, KeeperPlace, 0.16f);
+            for (int i = 0; i < watchers.Children.Count; i++) Jump((RectNode)watchers.Children[i], Look.Watchers[i].Place.Y, 0.14f + 0.02f * i);
+        }
         else new Sequence().Append(keeper.TurnTo(5, 0.12f)).Append(keeper.TurnTo(-5, 0.24f)).Append(keeper.TurnTo(0, 0.12f)).Loop(2);
+    }
+
+    static void Jump(RectNode who, float from, float seconds) =>
+        new Sequence().Append(who.OffsetToY(from + 64, seconds, Ease.OutQuad).From(from)).Append(who.OffsetToY(from, 1.2f * seconds, Ease.InQuad)).Loop(3);
+
+    static RectNode Watcher(string thing, Vector2 feet)
+    {
+        float size = 190 * Crossing.SizeAt(feet.Y);
+        return new()
+        {
+            Offset = feet,
+            Children = [new Image(Bits.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) }, new Image { Sprite = Things.Portrait(thing), Size = new(size), Offset = new(0, 0.42f * size) }],
+        };
     }
 
     protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, 0, 0);

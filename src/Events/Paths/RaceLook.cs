@@ -14,6 +14,9 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
     public required string Board { get; init; }
     public required string Pot { get; init; }
 
+    /// <summary>Who cheers along the way, and where their feet are.</summary>
+    public IReadOnlyList<(string Thing, Vector2 Place)> Watchers { get; init; } = [];
+
     /// <summary>Letters that lie on stones.</summary>
     public required Colour Dark { get; init; }
 
@@ -42,6 +45,7 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
     public static readonly RaceLook Glacier = new("glacier", "ice", 0x3F8FE0, "ID1298", "penguin_cheer_red", 90)
     {
         Plan = GlacierCrossing.Plan, Wear = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
+        Watchers = [.. GlacierCrossing.Stands.Zip((string[])["green", "purple", "red", "green"], static (stand, wool) => ($"penguin_cheer_{wool}", new Vector2(stand.X, stand.Y + Crossing.Lift(stand.Y, 0.22f))))],
         Splash = "splash_water", Light = 0xE8FCFF, Board = "score_wood", Pot = "coinpot_ice", Dark = 0x1A4A80,
         Invites = "ID1307", Waits = "ID1017", Joins = "ID1084", Fell = "ID807", Rules = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
         Hops = static (_, shown) => shown == 1 ? "glacier1_run" : shown > 6 ? "glacier3_runMuch" : "glacier2_runthird", Sinks = "glacier5_icedown", Drowns = "glacier4_pwater",

@@ -29,7 +29,7 @@ public sealed class UISeedView : UIPage
         ];
     }
 
-    static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+    internal static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
 
     /// <summary>The chest has a cloud to itself.</summary>
     static RectNode Summit() => new("summit")

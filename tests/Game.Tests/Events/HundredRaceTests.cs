@@ -183,4 +183,37 @@ public class HundredRaceTests
         Assert.Equal(isShort, Glacier.CheckIsBigConfig(wasShort));
         Assert.Equal(wasShort == isShort ? rounds.Split(' ').Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
     }
+
+    /// <summary>A level that is really played: after the win screen the path is seen before the hall, after a loss before another attempt.</summary>
+    [Fact]
+    public void ThePathIsSeenOnTheWayHomeAndAfterALoss()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_100Race);
+        Lava.Meet();
+        Lava.BeginRound();
+        Lava.LearnLesson();
+        Lava.Join();
+        UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
+        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        Assert.True(new LevelPlayer(game.Driver).Play());
+        game.Driver.Until(() => UIManager.Instance.GetActive<UIPassLevel>());
+        game.Driver.Seconds(4);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
+        game.Driver.Seconds(5);
+        UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+        Assert.True(game.Driver.Until(() => UIHallView.Instance is { IsLive: true }), "It doesn't lead home.");
+
+        LevelGameContoller.Instance.Init();
+        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.Seconds(2);
+        LevelGameContoller.Instance.FailLevel();
+        UIAgainView.AfterLoss();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
+        game.Driver.Seconds(5);
+        UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAgainView>()), "Nobody offers another attempt.");
+        Assert.Empty(game.Faults);
+    }
 }
