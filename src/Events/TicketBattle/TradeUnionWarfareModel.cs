@@ -24,4 +24,56 @@ public class TradeUnionWarfareData
     public long EndTimes { get; set; }
 }
 
-public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>;
+/// <summary>Teams, and the members of the player's own, by the tickets that they have. Only testers open it.</summary>
+public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>, ILevelFollower, ITesterCommands
+{
+    const int Days = 2, TicketsForFirst = 300, Fewer = 100;
+
+    public long SecondsLeft => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
+
+    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    {
+        CumulativeLevels();
+        return [];
+    }
+
+    /// <summary>Counts a won level while it is open.</summary>
+    public void CumulativeLevels()
+    {
+        if (!Data.IsOpen) return;
+        Data.CumulativeLevels++;
+        SaveData();
+    }
+
+    public void OpenAcivity()
+    {
+        (Data.IsOpen, Data.EndTimes) = (true, GameTime.Seconds + Days * 86_400);
+        SaveData();
+    }
+
+    public List<RankTeamDData> GetRankTeamDData() => [.. Data.RankTeamDDatas.Values.OrderBy(static row => row.Rank)];
+
+    public List<RankTeamInDData> GetRankTeamInDDatas() => [.. Data.RankTeamInDDatas.Values.OrderBy(static row => row.Rank)];
+
+    /// <summary>Opens it with a row for each place that wins something.</summary>
+    public void OntestData()
+    {
+        var tables = TradeUnionWarfarController.Instance;
+        (Data.RankTeamDDatas, Data.RankTeamInDDatas) = ([], []);
+        OpenAcivity();
+        foreach (var (p, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
+            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = new() { Name = $"Team_{p + 1}", Logo = "" }, TicketsCount = TicketsForFirst - Fewer * p });
+        foreach (var (p, row) in tables.GetTradeUnionWarfarInConfigDBs().Index())
+            Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - Fewer * p });
+        SaveData();
+    }
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Open the ticket battle", () =>
+        {
+            OntestData();
+            UITicketBattle.OnShow();
+        }) { Thing = "ticket_gold" },
+    ];
+}
