@@ -77,6 +77,50 @@ public class TeamEventTests(ITestOutputHelper output)
         Assert.Equal((2, 1), (after.Month[team] - before.Month[team], after.Month[rival] - before.Month[rival]));
     }
 
+    /// <summary>Battles of two months. A team neither always wins nor always loses, and who plays much is seen among the friends.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task ABattleIsOpenAndThePlayersPartIsSeen(bool isFounder)
+    {
+        const string battle = "guild.team.battle";
+        const int pointsAWin = 2;
+        List<double> averages = [];
+        foreach (int winsADay in (int[])[0, 8, 30])
+        {
+            await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero));
+            string team;
+            if (isFounder) team = await services.Team("ann");
+            else
+            {
+                await services.Player("ann", 60);
+                team = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 60, Index = 1, Number = 50 })).GuildInfo[0].Id;
+                Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
+            }
+            List<(int Team, int Own)> places = [];
+            for (int round = 0; round < 5; round++)
+            {
+                services.Pass(TimeSpan.FromDays(10));
+                long end = services.Clock.Seconds + 4 * 86_400;
+                string room = await Room(services, battle, "ann", end);
+                for (int day = 1; day <= 4; day++)
+                {
+                    services.Pass(TimeSpan.FromHours(23.9));
+                    if (winsADay > 0) await Commit(services, battle, "ann", room, pointsAWin * winsADay * day);
+                }
+                services.Pass(TimeSpan.FromHours(1));
+                var teams = (await services.Get<FetchGuildActivityResp>("/v2/a/guild/fetch", new FetchGuildActivityReq { AppKey = Key, RoomId = room })).List.OrderByDescending(static row => row.Score).ToList();
+                var members = (await services.Get<FetchPlayerActivityResp>("/v2/a/member/fetch", new FetchPlayerActivityReq { AppKey = Key, ActivityId = battle, RoomId = room, Gid = team })).List.OrderByDescending(static row => row.Score).ToList();
+                places.Add((1 + teams.FindIndex(row => row.Gid == team), 1 + members.FindIndex(static row => row.Uid == "ann")));
+            }
+            output.WriteLine($"{(isFounder ? "founder" : "joiner")}, {winsADay} wins a day: {string.Join(", ", places.Select(static place => $"team {place.Team}, own {place.Own}"))}");
+            averages.Add(places.Average(static place => place.Team));
+            if (winsADay == 30) Assert.True(places.Average(static place => place.Own) < 4, string.Join(" ", places));
+        }
+        string all = string.Join(" ", averages);
+        Assert.True(averages[0] > 3 && averages[1] is > 1.5 and < 4.5 && averages[2] < 2, all);
+    }
+
     /// <summary>Fifteen levels a day for two months. A good place takes weeks, and nobody is given the first one.</summary>
     [Theory]
     [InlineData(true, 20, 20, 12)]

@@ -27,8 +27,11 @@ sealed class TeamEvents(Town town)
     /// <summary>A battle is for teams of at least so many.</summary>
     const int FewestFighters = 10;
 
-    /// <summary>How quick the rivals of a battle are, measured by the player's own team when the player does his part.</summary>
-    static readonly double[] rivals = [0.96, 0.85, 0.74, 0.6, 0.45];
+    /// <summary>
+    /// How much the rivals of a battle are ahead of the player's friends, measured by what a player brings who plays well every day. So it is
+    /// the player who decides, in a large team as in a small one: who brings nothing sees the team near the end, who plays much sees it win.
+    /// </summary>
+    static readonly double[] rivals = [1.7, 0.9, 0.45, 0.1, -1];
 
     sealed record Arena(string Id, string Activity, long Ends, long Made, int Treasure);
 
@@ -68,7 +71,8 @@ sealed class TeamEvents(Town town)
         for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
         {
             string other = others[(int)((town.Clock.Seconds + i) % others.Count)];
-            town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, strength / Strength(other) * rivals[i]);
+            double friends = Math.Max(strength - SteadyRate, SteadyRate);
+            town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, Math.Max(friends + rivals[i] * SteadyRate, friends / 2) / Strength(other));
         }
     }
 
