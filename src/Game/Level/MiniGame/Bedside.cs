@@ -31,7 +31,7 @@ sealed class Bedside : RectNode
     readonly Image limb;
     readonly Image? lid;
 
-    /// <summary>Touches that have done a step already: for the next one a finger has to be put down anew.</summary>
+    /// <summary>Touches that have done something already: for the next step a finger has to be put down anew.</summary>
     readonly List<Touch> used = [];
 
     Vector3 seat = new(0, 0, 1);
@@ -100,6 +100,7 @@ sealed class Bedside : RectNode
         set
         {
             isAwake = value;
+            ForgetTouches();
             ShowPlace();
             if (lid is null) return;
             lid.Scale = Vector3.One;
@@ -315,16 +316,13 @@ sealed class Bedside : RectNode
     }
 
     /// <summary>Each sound when its part begins; the last one goes on as long as the player does.</summary>
-    static void Sound(Step step, float before, float now)
+    void Sound(Step step, float before)
     {
         string[] sounds = step.Sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (sounds.Length == 0) return;
-        int due = (int)(now * sounds.Length);
-        if (before == 0 || due > (int)(before * sounds.Length) && due < sounds.Length) SoundManager.Instance.PlaySound($"Ear_{sounds[due]}.mp3");
-        else if (step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
+        int due = (int)(MathF.Min(progress, 0.999f) * sounds.Length);
+        if (sounds.Length > 0 && (before == 0 || due > (int)(before * sounds.Length))) SoundManager.Instance.PlaySound($"Ear_{sounds[due]}.mp3");
+        else if (sounds.Length > 0 && step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
     }
-
-    void Sound(Step step, float before) => Sound(step, before, MathF.Min(progress, 0.999f));
 
     /// <summary>Shows with ring and hand what to do: to tap, to rub, or to squeeze with two fingers.</summary>
     void Teach(Step step, bool teaches)
@@ -370,12 +368,17 @@ sealed class Bedside : RectNode
         Add(new RectNode { Offset = here, Components = [new Particles(Bursts.Merge)] }).Destroy(delay: 1.5f);
         Shine(at);
         var seen = ToScreen(here);
-        used.Clear();
-        used.AddRange(Host.Current.Input.Touches);
+        ForgetTouches();
         glad = step.Gesture == Gesture.Tap ? 0 : GladTime;
         Begin(at + 1);
         Approach(Next?.View is null ? 0.3f : 0.2f);
         Done?.Invoke(step, seen);
+    }
+
+    void ForgetTouches()
+    {
+        used.Clear();
+        used.AddRange(Host.Current.Input.Touches);
     }
 
     /// <summary>What a step takes goes, and what it brings stays as it should be. What has waited for it comes.</summary>
