@@ -21,8 +21,6 @@ sealed class Bedside : RectNode
     /// <summary>So near a finger must come to a thing that it taps; whoever rubs or squeezes may do it anywhere.</summary>
     const float Reach = 220;
 
-    public const float PawSize = 330;
-
     readonly Patient patient;
     readonly (Trouble Trouble, Step Step, Image Thing)[] steps;
     readonly Image[] pupils, brows;
@@ -138,7 +136,7 @@ sealed class Bedside : RectNode
             }
             foreach (var step in trouble.Steps)
             {
-                var thing = step.Of is { } earlier ? brought[earlier] : ThingOf(trouble, step);
+                var thing = step.Of is { } earlier ? brought[earlier] : trouble.Lay(step);
                 brought[step.Name] = thing;
                 yield return (trouble, step, thing);
             }
@@ -146,39 +144,6 @@ sealed class Bedside : RectNode
     }
 
     static Vector2 PlaceOf(Trouble trouble, Step step) => new(trouble.X + step.X, trouble.Y + step.Y);
-
-    static Sprite PictureOf(string thing, float size) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, size) : Things.LargePortrait(thing);
-
-    /// <summary>What takes a while to be drawn the first time that somebody is treated: himself before all else.</summary>
-    public static IEnumerable<Sprite> Pictures(string name)
-    {
-        var patient = Patient.All[name];
-        var steps = patient.Troubles.Values.SelectMany(static trouble => trouble.Steps.Select(step => (step, Size: trouble.Size * step.Size))).ToList();
-        return ((Sprite[])
-        [
-            ClinicArt.CloseUp(name), .. patient.Lid is { } lid ? [ClinicArt.CloseUp(lid.Name, lid.Size)] : (Sprite[])[], ClinicArt.CloseUp(patient.Limb.Name, patient.Limb.Size), ClinicArt.CloseUp(patient.Paw, PawSize),
-            .. steps.Select(static one => PictureOf(one.step.Thing, one.Size)), .. steps.Select(static one => Things.LargePortrait(one.step.Way.Tool)),
-        ]).Distinct();
-    }
-
-    static Image ThingOf(Trouble trouble, Step step)
-    {
-        float size = trouble.Size * step.Size;
-        var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
-        if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step.Thing, size);
-        // Like the seeds of a sunflower.
-        else
-            for (int i = 0; i < step.Way.Crumbs; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                thing.Add(new Image
-                {
-                    Sprite = Things.LargePortrait(step.Thing), Size = new(size * (0.44f + 0.12f * (i % 3))), Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
-                    Angles = new(0, 0, i * 77),
-                });
-            }
-        return thing;
-    }
 
     /// <summary>Who can move out is alive; dirt lies still. They stir one after another: where everything moves, everything is drawn.</summary>
     static RectNode Lodger(RectNode thing, Step step, int place) => !step.Way.Frees ? thing : thing.Repeat(lodger =>

@@ -34,7 +34,30 @@ sealed record Step(Gesture Gesture, string Name, string Thing, Way Way, string S
 }
 
 /// <summary>A pile of things at a place of the close-up, the uppermost first.</summary>
-sealed record Trouble(float X, float Y, float Size, params Step[] Steps);
+sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
+{
+    /// <summary>What a step is about, as it lies on the patient.</summary>
+    public Image Lay(Step step)
+    {
+        float size = Size * step.Size;
+        var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
+        if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step);
+        // Like the seeds of a sunflower.
+        else
+            for (int i = 0; i < step.Way.Crumbs; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                thing.Add(new Image
+                {
+                    Sprite = PictureOf(step), Size = new(size * (0.44f + 0.12f * (i % 3))), Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
+                    Angles = new(0, 0, i * 77),
+                });
+            }
+        return thing;
+    }
+
+    public Sprite PictureOf(Step step) => ClinicArt.Has(step.Thing) ? ClinicArt.CloseUp(step.Thing, Size * step.Size) : Things.LargePortrait(step.Thing);
+}
 
 /// <summary>A part of the patient that lives: it swings along with everything that is done to him.</summary>
 /// <param name="Name">Among the close-ups.</param>
@@ -50,6 +73,23 @@ sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, flo
 /// <param name="Paw">What holds on to the tub.</param>
 sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Trouble> Troubles)
 {
+    public const float PawSize = 330;
+
+    /// <summary>What takes a while to be drawn the first time that he is treated: himself before all else.</summary>
+    public IEnumerable<Sprite> PicturesOf(string name)
+    {
+        yield return ClinicArt.CloseUp(name);
+        if (Lid is not null) yield return ClinicArt.CloseUp(Lid.Name, Lid.Size);
+        yield return ClinicArt.CloseUp(Limb.Name, Limb.Size);
+        yield return ClinicArt.CloseUp(Paw, PawSize);
+        foreach (var trouble in Troubles.Values)
+            foreach (var step in trouble.Steps)
+            {
+                yield return trouble.PictureOf(step);
+                yield return Things.LargePortrait(step.Way.Tool);
+            }
+    }
+
     /// <summary>Lies over his mouth until he has come near and says "Aaah".</summary>
     public Limb? Lid { get; private init; }
 

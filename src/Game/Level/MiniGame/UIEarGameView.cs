@@ -72,7 +72,7 @@ public sealed class UIEarGameView : UIPage
         bedside.Done += OnStep;
         cells = [.. CellsOf(row)];
         foreach (int side in (int[])[-1, 1])
-            paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Bedside.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
+            paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         Title.GetBelow<TextI18N>().First().SetKeyId("ID30007", row.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         Show(isNew: true);
