@@ -73,7 +73,7 @@ static class FishScenes
     static void Rod(Host host) => Begin(host, static () => UIFishRewardView.OnShow(2));
 
     [PictureScene("fishing-hall")]
-    static void Hall(Host host) => Begin(host, static () => UIHallView.OnShow());
+    static void Hall(Host host) => Begin(host, HallScenes.Quiet);
 
     static RodData Caught(int lure)
     {
