@@ -280,7 +280,7 @@ public abstract partial class RacePage : CrossingPage
         else
         {
             if (StoneOf(news.To) is { } stone) stone.IsTaken = true;
-            if (!IsEnd) Say(news.IsStep ? Look.Moved : Look.Steps);
+            Say(IsEnd ? "ID524" : news.IsStep ? Look.Moved : Look.Steps);
             Await(isVisit && !IsEnd ? "ID769" : "ID54");
             return;
         }

@@ -34,6 +34,9 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>Granted on the way, to be shown.</summary>
     readonly List<RewardFlight> found = [];
 
+    /// <summary>The present level was begun in time.</summary>
+    bool isCounted;
+
     static SeedAdvController Tables => SeedAdvController.Instance;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_winStreak;
@@ -99,13 +102,15 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     void ILevelFollower.LevelStarted()
     {
-        streak.Start(IsPlaying);
-        if (IsPlaying) SaveData();
+        isCounted = IsPlaying;
+        streak.Start(isCounted);
+        if (isCounted) SaveData();
     }
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
-        if (!IsPlaying) return [];
+        if (!isCounted) return [];
+        isCounted = false;
         Climb(streak.Win());
         return [new(Seed, $"{Data.SeedCurLevel}/{GetCurStageMaxLv()}")];
     }

@@ -52,6 +52,15 @@ public class StreakPathTests
         Win(Seed, 3);
         Next(1);
         Next(1);
+        ILevelFollower level = Seed;
+        time += TimeSpan.FromHours(45);
+        game.Driver.Seconds(1);
+        Assert.InRange(Seed.SecondsLeft, 1, 3700);
+        level.LevelStarted();
+        time += TimeSpan.FromHours(3);
+        game.Driver.Seconds(1);
+        _ = level.LevelWon().Count();
+        Assert.Equal((0, 1), (Seed.SecondsLeft, Seed.Data.SeedCurLevel));    // begun in time
         Assert.Empty(game.Faults);
 
         void Next(int stage)
