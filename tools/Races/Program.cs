@@ -129,7 +129,7 @@ static class Program
     /// <summary>Some days of levels, more on one and less on another, against a room that was opened for this player.</summary>
     static (int Place, int Points) PointsRace(string activity, Player player, DateTimeOffset from, int days, double earlier)
     {
-        Random random = new(HashCode.Combine(player.Number, from.DayOfYear));
+        Random random = new(player.Number * 1000 + from.DayOfYear);
         int points = 0, streak = 0;
         for (int day = 0; day < days; day++)
             for (int level = (int)(player.Levels * (0.5 + random.NextDouble())); level > 0; level--)

@@ -8,7 +8,7 @@ public sealed class UITreasureRankView : UIPage
 {
     const float ListTop = 1070, AskAgain = 10, Foam = 62;
 
-    static readonly (string, string, string)[] help = [("beach", "parrot", "ID33810"), ("beach", "shell", "ID33813"), ("beach", "chest_gold", "ID34702")];
+    static readonly (string, string, string)[] help = [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
 
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
@@ -243,6 +243,17 @@ public sealed class UITreasureRankView : UIPage
 
     [PictureScene("treasure-hunt-over")]
     static void Over(Host host) => Begin(host, place: 23, End);
+
+    [PictureScene("treasure-hunt-help")]
+    static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow("ID1088", help));
+
+    /// <summary>Who leaves a level sees what becomes of the streak.</summary>
+    [PictureScene("treasure-hunt-loss")]
+    static void Loss(Host host) => Begin(host, place: 9, static () =>
+    {
+        LevelGameContoller.Instance.Init();
+        GameController.Instance.After(4, UILevelExitView.OnShow);
+    });
 
     [PictureScene("treasure-hunt-strip")]
     static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);

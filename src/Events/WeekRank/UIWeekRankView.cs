@@ -184,6 +184,9 @@ public sealed class UIWeekRankView : UIPage
     [PictureScene("week-rank-top")]
     static void Top(Host host) => Begin(host, 5, place: 74, static () => OnShow());
 
+    [PictureScene("week-rank-help")]
+    static void Help(Host host) => Begin(host, 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
+
     [PictureScene("week-rank-strip")]
     static void Strip(Host host) => Begin(host, 3, place: 18, UILevelEnterPro.OnShow);
 
