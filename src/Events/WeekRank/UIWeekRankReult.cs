@@ -9,7 +9,8 @@ public sealed class UIWeekRankReult : UIPage
     const float Leap = 0.7f;
 
     readonly RectNode stair, told;
-    readonly TextI18N place, sentence;
+    readonly TextI18N place, rule, sentence;
+    readonly Image line;
     readonly Stack prizes;
     readonly TextButton claim;
     readonly Spinner wait;
@@ -32,9 +33,10 @@ public sealed class UIWeekRankReult : UIPage
             Anchor = Anchor.Fill,
             Children =
             [
-                place = new TextI18N("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1190), Size = new(900, 180), Wrap = false },
-                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1350), Size = new(940, 170), SmallestSize = 40 },
-                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 30 },
+                place = new TextI18N("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1176), Size = new(900, 180), Wrap = false },
+                line = new Image { Anchor = Anchor.Top, Size = new(760, 84), Offset = new(0, -1306), Children = [rule = new TextI18N("", Lettering.OnGreen with { Size = 42 }) { Inset = new(60, 6, 60, 16), Wrap = false, SmallestSize = 30 }] },
+                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1440), Size = new(940, 150), SmallestSize = 40 },
+                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1630), Gap = 30 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
             ],
         },
@@ -63,10 +65,15 @@ public sealed class UIWeekRankReult : UIPage
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
+        // By which line it was decided.
+        var (textId, colour, last) = UIWeekRankView.LineOf(end);
+        line.Sprite = Accent.Of(colour).Ribbon;
+        rule.SetKeyId(textId, last);
         prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 190))];
         told.Active = true;
-        foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
+        foreach (var part in (RectNode[])[place, line, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
+        line.ScaleTo(1, 0.35f, Ease.OutBack).Delay(0.15f);
         yield return 0.5f;
 
         var cup = (Image)stair.Children[^1];

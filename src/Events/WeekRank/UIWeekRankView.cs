@@ -9,6 +9,8 @@ public sealed class UIWeekRankView : UIPage
     const float RowHeight = 184, AskAgain = 10;
     const int Lesson = 1100010;
 
+    static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
+
     static readonly (string, string, string)[] help = [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
 
     readonly RectNode stair;
@@ -126,8 +128,16 @@ public sealed class UIWeekRankView : UIPage
     {
         int rise = League.Cup.UpRank, stay = WeekRankModel.MaxCount - League.Cup.DownRank;
         if (index == 0) return null;
-        if (index == rise) return new("ID1287", 0x2FA84A, rise);
-        return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", 0x2FA84A, stay) : new("ID1308", 0xD8304A, stay);
+        if (index == rise) return new("ID1287", Green, rise);
+        return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
+    }
+
+    /// <summary>The line that has decided about a cup, as it stood in the ranking.</summary>
+    internal static (string TextId, Colour Colour, int Last) LineOf(WeekEnd end)
+    {
+        var cup = WeekRankController.Instance.GetweekRankConfigDB(end.Cup) ?? new();
+        int stay = WeekRankModel.MaxCount - cup.DownRank;
+        return end.Next < end.Cup ? ("ID1308", Red, stay) : cup.UpRank > 0 ? ("ID1287", Green, cup.UpRank) : ("ID1288", Green, stay);
     }
 
     void OnPlayClick()
