@@ -80,7 +80,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
     }
 
-    /// <summary>Whether the room may say how far somebody is.</summary>
+    /// <summary>The racer goes on by himself on this machine: the room doesn't say any more how far he is.</summary>
     protected virtual bool IsLed(TRacer racer) => false;
 
     /// <summary>Lets those go on who do it by themselves. Called after all news and each second in the hall.</summary>
@@ -194,12 +194,13 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Merge(members);
     }
 
-    void Enter()
+    TRacer Enter()
     {
         bool isNew = Own is null;
-        SeatPlayer();
+        var own = SeatPlayer();
         if (isNew) Entered();
         Save();
+        return own;
     }
 
     bool Wait(Action<RoomNews> told)
@@ -241,7 +242,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     internal void Merge(IReadOnlyList<AcictyInfo> members)
     {
-        var own = SeatPlayer();
+        // Into a room that has answered too late the player comes with its first news.
+        var own = Enter();
         foreach (var member in members)
         {
             if (member.UserId == room.UserId) continue;

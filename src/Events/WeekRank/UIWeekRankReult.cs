@@ -22,8 +22,6 @@ public sealed class UIWeekRankReult : UIPage
 
     public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(closed: next);
 
-    public static void OnShow() => OnShow(null);
-
     public UIWeekRankReult() : base("weekrank", 0xE8562A, "ID30311", static () => 0) => Content =
     [
         stair = new RectNode("stair") { Anchor = Anchor.Top },

@@ -33,7 +33,7 @@ public class RoomRaceTests
 
     sealed class Race(SlowRoom room) : RoomRace<AcictyInfo>(room)
     {
-        public int Total, Seated = 100;
+        public int Total, Seated = 100, Entries;
         public bool IsOver;
         readonly Dictionary<string, AcictyInfo> racers = [];
 
@@ -42,6 +42,7 @@ public class RoomRaceTests
         protected override long EndTime => 2_000_000_000;
         protected override bool Counts => !IsOver;
         protected override int Seats => Seated;
+        protected override void Entered() => Entries++;
         protected override void Save() { }
     }
 
@@ -102,6 +103,24 @@ public class RoomRaceTests
         room.LetIn();
         room.Tell(("ann", 1, 5));
         Assert.Equal((RoomNews.Fresh, 2, 3), (told[^1], race.Standing.Count, told.Count));
+    }
+
+    /// <summary>The service has let the player in, but told it after he had given up waiting.</summary>
+    [Fact]
+    public void ALateAnswerLetsThePlayerInAllTheSameOnce()
+    {
+        var (game, room, race) = Begin();
+        using var _ = game;
+        List<RoomNews> told = [];
+        race.Join(told.Add);
+        room.Joins.Dequeue()(false);
+        Assert.Equal((0, RoomNews.NoAnswer), (race.Entries, told.Single()));
+        room.IsInRoom = true;
+        race.Join(told.Add);
+        room.Tell(("ann", 1, 5));
+        race.Refresh(told.Add, isUrgent: true);
+        room.Tell(("ann", 1, 5));
+        Assert.Equal((1, 2, 0), (race.Entries, race.Standing.Count, room.Joins.Count));
     }
 
     [Fact]
