@@ -31,8 +31,8 @@ public sealed class UIWeekRankReult : UIPage
             Anchor = Anchor.Fill,
             Children =
             [
-                place = new TextI18N("", Lettering.OnOrange with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -1176), Size = new(900, 180), Wrap = false },
-                line = new Image { Anchor = Anchor.Top, Size = new(760, 84), Offset = new(0, -1306), Children = [rule = new TextI18N("", Lettering.OnGreen with { Size = 42 }) { Inset = new(60, 6, 60, 16), Wrap = false, SmallestSize = 30 }] },
+                place = new TextI18N("", Lettering.OnOrange with { Size = 120 }) { Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false },
+                line = new Image { Anchor = Anchor.Top, Size = new(760, 84), Offset = new(0, -1316), Children = [rule = new TextI18N("", Lettering.OnGreen with { Size = 42 }) { Inset = new(60, 6, 60, 16), Wrap = false, SmallestSize = 30 }] },
                 sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1440), Size = new(940, 150), SmallestSize = 40 },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1630), Gap = 30 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
