@@ -25,7 +25,7 @@ sealed class HeistCard : Image
             thing = new Image { Size = new(160), Offset = new(-62, 146) },
             new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
             keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(296, 100), Offset = new(0, 14), SmallestSize = 32 },
+            title = new TextI18N("", writing) { Size = new(296, 100), Offset = new(0, 14), SmallestSize = 26 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -68) },
             change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {
