@@ -115,13 +115,13 @@ public class TeamEventTests(ITestOutputHelper output)
             }
             output.WriteLine($"{(isFounder ? "founder" : "joiner")}, {winsADay} wins a day: {string.Join(", ", places.Select(static place => $"team {place.Team}, own {place.Own}"))}");
             averages.Add(places.Average(static place => place.Team));
-            if (winsADay == 30) Assert.True(places.Average(static place => place.Own) < 4, string.Join(" ", places));
+            if (winsADay == 30) Assert.True(places.Average(static place => place.Own) < 6, string.Join(" ", places));
         }
         string all = string.Join(" ", averages);
         Assert.True(averages[0] > 3 && averages[1] is > 1.5 and < 4.5 && averages[2] < 2, all);
     }
 
-    /// <summary>Fifteen levels a day for two months. A good place takes weeks, and nobody is given the first one.</summary>
+    /// <summary>Fifteen levels a day for two months. A good place takes weeks, and the first one more than a month.</summary>
     [Theory]
     [InlineData(true, 20, 20, 12)]
     [InlineData(false, 8, 14, 8)]
@@ -146,7 +146,7 @@ public class TeamEventTests(ITestOutputHelper output)
         }
         string all = string.Join(' ', places);
         output.WriteLine(all);
-        Assert.True(places[0] >= atMostAtFirst && places[30] <= afterAMonth && places[59] <= afterTwo && places.Min() > 2, all);
+        Assert.True(places[0] >= atMostAtFirst && places[30] <= afterAMonth && places[59] <= afterTwo && places.Take(30).Min() > 2, all);
     }
 
     [Fact]

@@ -22,21 +22,21 @@ sealed class HeistCard : Image
         Children =
         [
             rays = new Image(Bits.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },
-            thing = new Image { Size = new(160), Offset = new(-62, 146) },
+            thing = new Image { Size = new(150), Offset = new(-62, 156) },
             new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
             keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(296, 100), Offset = new(0, 14), SmallestSize = 26 },
-            bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -68) },
+            title = new TextI18N("", writing) { Size = new(316, 132), Offset = new(0, 8), SmallestSize = 32 },
+            bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -84) },
             change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {
-                Size = new(260, 118), Offset = new(0, -168),
+                Size = new(260, 118), Offset = new(0, -176),
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("undo"), Size = new(64), Offset = new(-76, 8) }, new Image { Sprite = Things.Portrait("coin"), Size = new(62), Offset = new(-2, 8) },
                     price = new Label("", Lettering.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(296, 130), Offset = new(0, -166) },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(296, 130), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -150) },
             new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248) },
         ];
