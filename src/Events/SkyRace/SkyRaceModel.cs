@@ -246,7 +246,6 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         Opens = "skyrace",
         SecondsLeft = () => SecondsLeft,
         Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
-        Progress = () => (Data.Process, MaxPassLv),
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,
         IsReady = () => Data.IsRaceing && IsDecided,
