@@ -297,7 +297,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         Opens = "arena",
         SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
         Call = () => IsCanOpenStart() ? I18N.GetText("ID32") : IsResultShow() ? I18N.GetText(CheckIsWin() ? "ID11" : "ID54") : null,
-        Badge = () => Data.IsStart ? $"{Data.SelfScore}:{Data.OtherScore}" : null,
+        // By how much the player leads.
+        Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsReady = IsResultShow,
         Lands = [PosType.ArenaAward],
     };

@@ -18,13 +18,12 @@ sealed class SkyRacer : RectNode
         Children =
         [
             trail = new Image(SkyCourse.Trail) { Tint = Racers.Paint(lane) },
-            plane = new Image(Racers.Plane(lane, face, length, Side, 18)),
+            new RectNode("bobbing") { Children = [plane = new Image(Racers.Plane(lane, face, length, Side, 18))] }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
             wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
             name = new Label(who.UseName, Lettering.OnScene) { Plain = true, Size = new(250, 50), Wrap = false, Ellipsis = true, SmallestSize = 18 },
         ];
         Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
-        this.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane);
     }
 
     public PlayerSkyRace Who { get; }
