@@ -77,7 +77,7 @@ public sealed class EventFeatures : FeaturePack
         [
             typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),
             typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
-            typeof(RacingCarModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
+            typeof(RacingCarModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
             typeof(TeamLvModel),
         ],
@@ -85,7 +85,7 @@ public sealed class EventFeatures : FeaturePack
         [
             typeof(GuideModel), typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel),
             typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
-            typeof(GiftOfferModel), typeof(AbyssaTreasureModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
+            typeof(GiftOfferModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
         ],
         [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],

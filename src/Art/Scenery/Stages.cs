@@ -38,6 +38,7 @@ static class Stages
         ["ring"] = new(0xC7392F, 0x8E1E34, 0xE06A5A, BoxingRing) { Light = new(1, 0.9f, 0.7f, 0.8f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
         ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
         ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
+        ["reef"] = new(0x1A9CC0, 0x0E5C8C, 0x4CC8D8, Reefs) { Light = new(0.6f, 1, 1, 0.6f), Shade = new(0, 0.08f, 0.24f, 0.6f) },
         ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -121,6 +122,17 @@ static class Stages
             .Add(Thing("willow", 0.34f, 0.62f, -0.86f)).Add(Thing("fartree", 0.24f, -0.6f, -0.96f)).Add(Thing("fartree", 0.2f, -0.3f, -1)).Add(Thing("rowingboat", 0.15f, -0.42f, -0.72f, 60))
             .Add(Thing("bucket", 0.12f, 0.8f, 0.06f)).Add(Flower(-0.74f, 0.3f, 0xFFD23E)).Add(Flower(0.6f, 0.32f, 0xFF9CC8))
             .Add(Land(0x84CC62, 0x9A6A45));
+
+    /// <summary>Sand between corals.</summary>
+    static Clay Reefs()
+    {
+        return Coral(Reef.Fan(0x9A5CF0, 0xE8B8FF), 0.26f, -0.8f, -0.5f, 20).Add(Coral(Reef.Stag(0xFF5A6E, 0xFFC8B8), 0.2f, -0.56f, -0.7f)).Add(Coral(Reef.Kelp(0x3CB070, 1), 0.34f, 0.88f, -0.7f))
+            .Add(Coral(Reef.Sponges(0xFF9A3C, 0xA84818), 0.2f, 0.7f, -0.4f, 40)).Add(Coral(Reef.Brain(0x5CD0A0, 0x1E7A78), 0.12f, -0.84f, 0.06f)).Add(Coral(Reef.Anemone(0xFF7AB0, 0xFFE4F0), 0.11f, 0.84f, 0.08f))
+            .Add(Coral(Reef.Stag(0xFFC03A, 0xFFF0B0, 1), 0.18f, 0.44f, -0.86f)).Add(Coral(Reef.Kelp(0x2A8C6A, -1), 0.28f, -0.28f, -0.95f)).Add(Thing("starfish", 0.06f, 0.6f, 0.24f)).Add(Thing("shell", 0.06f, -0.6f, 0.28f))
+            .Add(Land(0xF4DCA4, 0x8C7098));
+
+        static Clay Coral(Clay clay, float size, float x, float z, float turn = 0) => clay.Move(0, 0.82f, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+    }
 
     static Clay Cups() =>
         Thing("cup_bronze", 0.13f, -0.84f, -0.1f, 20).Add(Thing("cup_silver", 0.16f, -0.62f, -0.5f, 14)).Add(Thing("cup_emerald", 0.17f, 0.6f, -0.5f, -10)).Add(Thing("cup_ruby", 0.14f, 0.84f, -0.1f, -18))

@@ -1,26 +1,147 @@
 namespace Tumbletray.Game;
 
-/// <summary>Around the treasure run: tasks, finds, an exchange and a ranking.</summary>
-public class AbyssalActivityData
+/// <summary>What goes on around the dives.</summary>
+public class AbyssalActivityData : ContestData
 {
-    /// <summary>Progress by task, then the same within one winning streak.</summary>
-    public Dictionary<int, int> TaskCollect { get; set; } = [];
-    public Dictionary<int, int> TaskInCollect { get; set; } = [];
-    /// <summary>Finds.</summary>
-    public List<int> PropIdList { get; set; } = [];
-    /// <summary>Finders' boxes taken.</summary>
-    public string? CollectAwardStr { get; set; }
-    public long BeforeOpenTime { get; set; }
-    /// <summary>How often each thing was exchanged.</summary>
-    public Dictionary<int, int> ExchangeDicLimit { get; set; } = [];
-    public long BeforeInitGift { get; set; }
-    public long ActEndTime { get; set; }
-    public int SelfRank { get; set; }
-    public List<RankData> RankListData { get; set; } = [];
-    public int BeforeRankNum { get; set; }
+    /// <summary>Points brought home, as the board counts them.</summary>
     public int TotalScore { get; set; }
-    public bool IsShowExchange { get; set; }
-    public bool IsRankResult { get; set; }
 }
 
-public sealed class AbyssalActivityModel : BaseModel<AbyssalActivityModel, AbyssalActivityData>;
+/// <summary>The sunken treasure: tickets from all over the game, dives (<see cref="AbyssaTreasureModel"/>), and a harbour around them.</summary>
+public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
+{
+    static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    public override KXCOPSNode Node => KXCOPSNode.ps_4chests;
+
+    protected override bool IsMet
+    {
+        get => Dive.Data.IsNoFirst;
+        set
+        {
+            Dive.Data.IsNoFirst = value;
+            Dive.SaveData();
+        }
+    }
+
+    protected override bool IsEntered
+    {
+        get => Dive.Data.IsUnlock;
+        set
+        {
+            Dive.Data.IsUnlock = value;
+            Dive.SaveData();
+        }
+    }
+
+    protected override RedDotType? Dot => RedDotType.Abyss;
+
+    public override int Score => Data.TotalScore;
+
+    protected override int Unplaced => 2002;
+
+    protected override Harbour Build() => new()
+    {
+        Look = new("abyssal", "reef", 0x1A9CC0, "ID1092")
+        {
+            Keeper = "abyss_octopus_jar", GladKeeper = "abyss_octopus", Purse = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
+            AlbumId = "ID36100", TasksId = "ID36101",
+            RarityOf = static level => level switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
+            WorthOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point, ScoreThing = "abyss_bag",
+            BoardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
+            PackNameId = static pack => pack.Kind == PackKind.Paid ? "ID1337" : "ID1336",
+        },
+        Tasks = new(this, static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder), ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
+        Album = new(this, static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
+            static box => Tables.GetCollectAwardBuyId(box) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.AbyssalCollect),
+        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange) { OnlyWhileOn = [1021, 1022] },
+        Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack, static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree),
+        Board = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
+        End = new(this, static () => Tables.GetRankAwardList().Select(static row => new PlacePrize(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount))),
+            "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), Close),
+    };
+
+    /// <summary>Points were brought home. The last minutes don't count.</summary>
+    public void ResultAddScore(int points)
+    {
+        if (points < 1 || !Harbour.Board.Counts) return;
+        Data.TotalScore += points;
+        SaveData();
+        Harbour.Board.Send();
+    }
+
+    // The round
+
+    /// <summary>The first silver ticket is a present.</summary>
+    protected override void Refill()
+    {
+        var purse = Dive.Data;
+        Data.TotalScore = 0;
+        (purse.UserTick, purse.CurSorceAll, purse.CurSorceAllConfig, purse.ReliveCost) = (0, 0, 0, 0);
+        (purse.NorTickets, purse.HighTickets, purse.PointScore, purse.IsOpenTickets) = (1, 0, 0, true);
+        Dive.SaveData();
+        AblyssalGiftModel.Instance.RefreshData();
+        VanteoEventMark.AbyAssalTreasureBegin();
+    }
+
+    protected override void Clear()
+    {
+        var purse = Dive.Data;
+        (purse.NorTickets, purse.HighTickets, purse.PointScore, purse.IsOpenTickets) = (0, 0, 0, false);
+        Data.TotalScore = 0;
+        Dive.SaveData();
+    }
+
+    protected override void Open(Action? closed) => UIAbyssalTreasureModelView.OnShow(closed);
+
+    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    {
+        BeginRound();
+        UIAbyssalTreasureStartView.OnShow(next);
+    });
+
+    /// <summary>Nobody is left under water: a dive comes to its end first, and the round is settled with the next visit.</summary>
+    public override void Ended(AsyncQueue queue)
+    {
+        Dive.Data.IsOpenTickets = false;
+        Dive.SaveData();
+        if (Dive.IsDiving) queue.push(next => Open(next));
+        else base.Ended(queue);
+    }
+
+    // In the hall
+
+    HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => Open(null))
+    {
+        Opens = "abyssal",
+        IsShown = IsShowIcon,
+        SecondsLeft = () => TimeLeft,
+        Call = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
+        Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
+        Dot = RedDotType.Abyss,
+        Lands = [PosType.ATTicket],
+    };
+
+    // For testers
+
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+    [
+        new("Silver tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATNorTicket, ResChangeType.GM)) { Thing = "ticket_silver" },
+        new("Gold tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATHighTicket, ResChangeType.GM)) { Thing = "ticket_gold" },
+        new("Points", 5000, more =>
+        {
+            UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ActivePoint, ResChangeType.GM);
+            ResultAddScore((int)more);
+        }),
+        new("Find all treasures", () => Harbour.Album.Add(Harbour.Album.Sets.Values.SelectMany(static set => set).Select(static find => find.ID))),
+        new("Go to level", 7, level =>
+        {
+            Dive.Data.CurLevel = (int)level;
+            Dive.SaveData();
+        }),
+        new("Begin a new round", BeginRound),
+        new("Go diving", () => Open(null)),
+    ];
+}

@@ -3,13 +3,29 @@ namespace Tumbletray.Game;
 /// <summary>The octopus has the box and the bag. For some coins it lets go, and then the other three boxes are safe.</summary>
 public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 {
+    /// <summary>A finger that was still opening boxes gives nothing up.</summary>
+    const float DeafFor = 0.6f;
+
     static readonly (float X, float Y, float Size)[] puffs =
     [
         (-400, 560, 420), (-130, 730, 460), (240, 700, 480), (460, 460, 430), (-500, 180, 440), (500, 60, 400), (-420, -160, 360), (390, -200, 330),
         (-250, 420, 90), (330, 262, 70), (-330, 30, 80), (-60, 560, 60), (460, 250, 110), (-500, 400, 100),
     ];
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(static _ => { }, nextCall);
+    static readonly string[] charms = ["star", "coral", "shell", "anemone"];
+
+    readonly TextI18N price;
+    readonly RectNode safe;
+    readonly ListView<DivePrize> bag;
+    readonly PriceButton pay;
+    double wakesAt;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    protected override bool EntersAgain => true;
+
+    /// <param name="nextCall">The player has paid, given up, or still thinks about it: the dive knows.</param>
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(closed: nextCall);
 
     public UIAbyssalTreasureFailView() => Children =
     [
@@ -35,35 +51,69 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(40, -16) },
-                new Label("Gotcha!", Lettering.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBelow = 0xFF6A2A }) { Plain = true, Offset = new(0, 42) },
-                new Label($"For {AbyssSample.Price} coins I never saw you.", Lettering.Reading with { Size = 50 }) { Plain = true, Offset = new(0, -44) },
+                new TextI18N("ID36104", Lettering.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBelow = 0xFF6A2A }) { Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50 },
+                price = new TextI18N("ID36105", Lettering.Reading with { Size = 50 }) { Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30 },
             ],
         },
-        .. ((string[])["coral", "shell", "anemone"]).Select(static (charm, i) => new RectNode
+        safe = new RectNode("safe"),
+        new TextI18N("ID36106", Lettering.Over(0x06264A) with { Size = 52, Fill = 0xFFF3B0 }) { Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32 },
+        new Image(Seabed.Plate)
+        {
+            Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
+            Children = [bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Inset = new(120, 10, 24, 10), RowHeight = 136, Gap = 4 }],
+        },
+        new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
+        new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
+        pay = new PriceButton("ID54", Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+    ];
+
+    protected override void Refresh()
+    {
+        var dive = Dive.Data;
+        wakesAt = Host.Current.Clock.RealNow + DeafFor;
+        pay.Price = Dive.Price;
+        price.SetKeyId("ID36105", Dive.Price);
+        bag.Count = dive.Props.Count;
+        bag.ScrollTo(0);
+        string kind = UIAbyssalTreasureView.KindOf(dive.CurLevel);
+        safe.Children = [.. charms.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3).Select((charm, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),
             Children =
             [
                 new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.86f, 0.45f) },
                 new Image(Seabed.Shadow) { Size = new(300, 110), Offset = new(14, -76) },
-                new Image { Sprite = Things.LargePortrait($"abyss_gold_{charm}"), Size = new(300) },
+                new Image { Sprite = Things.LargePortrait($"abyss_{kind}_{charm}"), Size = new(300) },
                 // Light leaks out below the lid.
                 new Image(Bits.Glow) { Size = new(330, 84), Offset = new(-4, 14), Tint = new(1, 0.9f, 0.5f) },
                 new RectNode { Size = new(270), Components = [new Particles(Bursts.Glitter)] },
             ],
-        }),
-        new Label("All the others hold treasure!", Lettering.Over(0x06264A) with { Size = 52, Fill = 0xFFF3B0 }) { Plain = true, Offset = new(0, -618), Size = new(960, 80), Wrap = false },
-        new Image(Seabed.Plate)
+        })];
+    }
+
+    void Pay()
+    {
+        if (!IsAcitive()) return;
+        if (UserModel.Instance.Coin < pay.Price)
         {
-            Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
-            Children = [new Stack { Gap = 26, Offset = new(44, 0), Children = [.. AbyssSample.Bag.Select(static won => new UIAbyssalTreasureView.Prize(won, 112))] }],
-        },
-        new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
-        new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30220", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
-        new PriceButton("ID54", static () => { }) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190), Price = AbyssSample.Price },
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-    ];
+            pay.Refuse();
+            UIShopview.OnShow(KXCString.storeNode_abyssalTreasureRevive);
+        }
+        else if (Dive.OnResurgence()) Close();
+    }
+
+    void GiveUp()
+    {
+        if (!IsAcitive() || Host.Current.Clock.RealNow < wakesAt) return;
+        Dive.GiveUp();
+        Close();
+    }
 
     [PictureScene("abyss-octopus")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_4chests, static () => OnShow());
+    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 7, static () =>
+    {
+        AbyssScenes.Meet(2);
+        OnShow();
+    });
 }

@@ -1,97 +1,216 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A dive among the boxes of a reef: one of four is opened on each level, and what was won hangs on the line until the diver swims home
-/// with it.
+/// Below the water: one of four boxes is opened on each level, and what was won hangs on the line until the diver swims home with it. It
+/// gets darker and slower further down, and more eyes look on. A dive that is left goes on where it was.
 /// </summary>
 public sealed class UIAbyssalTreasureView : UIPage
 {
     /// <summary>The boxes by what is on their lids, and where they stand in the reef; those behind come first.</summary>
     static readonly (string Charm, float X, float Z)[] places = [("star", -1.26f, -0.5f), ("coral", 1.3f, -0.42f), ("shell", -0.98f, 1.95f), ("anemone", 1.06f, 2.05f)];
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(static _ => { }, nextCall);
+    /// <summary>Seconds in which one sees what was won, what there would have been, and how the diver sinks.</summary>
+    const float Won = 0.85f, Missed = 1.3f, Caught = 0.9f, Sinks = 0.3f;
 
-    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", EventSample.SecondsLeft, EventSample.Help) => Content =
-    [
-        new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(26, 70) },
-        new Image { Sprite = Things.LargePortrait("abyss_octopus_jar"), Size = new(540), Offset = new(10, 296) },
-        .. places.Select(static box => new Box($"abyss_gold_{box.Charm}", box.X, box.Z)),
-        new Label("Three hold treasure, one holds trouble.", Lettering.Over(0x06264A) with { Size = 46 })
-        {
-            Plain = true, Anchor = Anchor.Bottom, Offset = new(40, 496), Size = new(900, 70), Wrap = false,
-        },
-        new DiveLine(AbyssSample.Level, AbyssSample.Levels, AbyssSample.Won) { Offset = new(-466, 60) },
-        new Image(Seabed.Plate)
-        {
-            Anchor = Anchor.Bottom, Offset = new(140, 340), Size = new(720, 176),
-            Children = [new Stack { Gap = 6, Offset = new(40, 4), Children = [.. AbyssSample.Bag.Select(static won => new Prize(won, 112))] }],
-        },
-        new ButtonAnimation(Skins.GreenButton, OnCloseClick)
-        {
-            Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190),
-            Children = [new Label("Swim home", Lettering.OnGreen with { Size = 78 }) { Plain = true, Inset = new(36, 10, 36, 30) }],
-        },
-        new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
-        new Image { Sprite = Things.LargePortrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
-    ];
+    /// <summary>Every fifth level has boxes of its own.</summary>
+    const int Special = 5;
 
-    /// <summary>A box on its shadow; those further away are smaller.</summary>
-    sealed class Box : ButtonAnimation
+    readonly DiveBox[] boxes;
+    readonly RectNode reef, watchers, empty, home;
+    readonly DiveLine line;
+    readonly ListView<DivePrize> bag;
+    readonly Image sack, ink, keeper;
+    readonly TextI18N hint;
+    bool isOpening, isHurried;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    static string Kind => KindOf(Dive.Data.CurLevel);
+
+    internal static string KindOf(int level) => level % Special == 0 ? "pearl" : Dive.Data.Type == AbyssaTreasureModel.Gold ? "gold" : "silver";
+
+    /// <summary>From 0 at the surface to 1 where no light comes. Golden dives begin further down.</summary>
+    static float Depth => Math.Clamp((Dive.Data.CurLevel - 1 + (Dive.Data.Type == AbyssaTreasureModel.Gold ? 3 : 0)) / 14f, 0, 1);
+
+    /// <summary>There is only one octopus.</summary>
+    static Sprite JarOf(bool isHome) => Things.LargePortrait(isHome ? "abyss_octopus_jar" : "abyss_jar");
+
+    internal IReadOnlyList<DiveBox> Boxes => boxes;
+
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(closed: nextCall);
+
+    internal static void Help() => UIPictureHelpView.OnShow("ID1092", ("reef", "ticket_silver", "ID36113"), ("reef", "abyss_gold_star", "ID36102"), ("reef", "abyss_bag", "ID36114"), ("reef", "find_blackpearl", "ID36111"));
+
+    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", static () => AbyssalActivityModel.Instance.TimeLeft, Help)
     {
-        public Box(string thing, float x, float z)
+        Content =
+        [
+            watchers = new RectNode("watchers"),
+            new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(26, 70) },
+            keeper = new Image { Size = new(540), Offset = new(10, 296) },
+            reef = new RectNode("reef") { Children = boxes = [.. places.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, Pick))] },
+            ink = new Image { Sprite = Things.LargePortrait("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
+            hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(40, 496), Size = new(900, 70), Wrap = false, SmallestSize = 28 },
+            line = new DiveLine { Offset = new(-466, 60) },
+            new Image(Seabed.Plate)
+            {
+                Anchor = Anchor.Bottom, Offset = new(140, 340), Size = new(720, 176),
+                Children =
+                [
+                    empty = new TextI18N("ID36115", Lettering.Over(0x06264A) with { Size = 42, Fill = 0x9CD8F4 }) { Inset = new(110, 16, 36, 16), SmallestSize = 28 },
+                    bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4 },
+                ],
+            },
+            home = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 78 }, "ID36103", AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
+            new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
+            sack = new Image { Sprite = Things.LargePortrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
+        ];
+    }
+
+    protected override void Refresh()
+    {
+        StopRoutines();
+        (isOpening, isHurried, ink.Active) = (false, false, false);
+        (reef.Offset, reef.Alpha) = (Vector2.Zero, 1);
+        ShowLevel();
+        // The game was closed right after the last box.
+        if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
+    }
+
+    void ShowLevel()
+    {
+        var dive = Dive.Data;
+        foreach (var box in boxes)
         {
-            var (spot, unit) = Seabed.SpotOf(x, z);
-            float size = 1.72f * unit;
-            (Offset, Size) = (spot + new Vector2(0, size * 0.36f), new(size));
-            Children =
-            [
-                new Image(Bits.Glow) { Size = new(size * 1.7f), Tint = new(0.6f, 0.95f, 1, 0.4f) },
-                new Image(Seabed.Shadow) { Size = new(size * 1.16f, size * 0.44f), Offset = new(size * 0.06f, -size * 0.3f) },
-                new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Fill },
-            ];
+            box.MoveToFront();
+            // One box was the octopus: it stays open until another one is.
+            if (dive.BoxStates.GetValueOrDefault(box.Index)) box.Open(Kind, held: null, isChosen: true, isStill: true);
+            else box.Shut(Kind);
+        }
+        line.Show(dive.CurLevel, Dive.GetMaxLv(), dive.PropsLevel);
+        ShowBag();
+        home.Active = Dive.CanGoHome && !Dive.IsWin;
+        keeper.Sprite = JarOf(dive.BoxStates.Count == 0);
+        hint.SetKeyId(dive.BoxStates.Count > 0 ? "ID36106" : "ID36102");
+        Scenery.Light = Colour.Mix(dive.Type == AbyssaTreasureModel.Gold ? 0xDCD0FF : Colour.White, dive.Type == AbyssaTreasureModel.Gold ? 0x4C4896 : 0x5878A8, Depth);
+        watchers.Children = [Seabed.Watchers((int)(Depth * 10))];
+        Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
+    }
+
+    void ShowBag()
+    {
+        bag.Count = Dive.Data.Props.Count;
+        empty.Active = bag.Count == 0;
+    }
+
+    // A box
+
+    void Pick(DiveBox box)
+    {
+        if (isOpening) isHurried = true;
+        else if (Dive.Data.IsFail) Offer();
+        else if (Dive.CanOpen(box.Index))
+        {
+            int level = Dive.Data.CurLevel;
+            bool isSafe = true;
+            if (Dive.Data.IsFirst) isSafe = Dive.TryOpenBox(box.Index);
+            else Dive.SecordOpenBox(box.Index);
+            Tell(box, level, isSafe);
         }
     }
 
-    /// <summary>Something that was won, also a find.</summary>
-    internal sealed class Prize : RectNode
+    /// <summary>What was in the box is settled; now it is seen.</summary>
+    internal void Tell(DiveBox box, int level, bool isSafe)
     {
-        public Prize(PropsClass won, float size)
-        {
-            Size = new(size * 1.08f, size);
-            var icon = Add(new Image { Size = new(size), KeepsShape = true });
-            if (won.PropID > 1999) ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(won.PropID)?.Icon ?? "");
-            else ResLoadMgr.Instance.LoadPro(icon, won.PropID);
-            if (won.PropNum == 1) return;
-            Add(new Label(UIAwardLay.AmountOf(won), Lettering.OnBlue with { Size = MathF.Max(size * 0.36f, 34) }) { Offset = new(size * 0.2f, -size * 0.34f), Wrap = false });
-        }
+        (isOpening, isHurried, home.Active) = (true, false, false);
+        Run(isSafe ? Win(box, KindOf(level)) : Lose(box, KindOf(level)));
     }
 
-    /// <summary>The line that the diver follows: above hangs what each level brought, below wait the levels to come.</summary>
-    sealed class DiveLine : RectNode
+    /// <summary>A touch shortens it.</summary>
+    Wait Watch(float seconds)
     {
-        const float Above = 130, Below = 108;
-
-        public DiveLine(int level, int levels, PropsClass[] won)
-        {
-            Add(new Image(Seabed.Rope) { Offset = new(0, 140) });
-            for (int i = 0; i < won.Length; i++)
-                Add(new RectNode { Offset = new(0, Above * (won.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new Prize(won[i], 98) { Offset = new(58, 0) }] });
-            for (int next = level + 1; next < levels; next++)
-                Add(next % 5 == 0 ? Float(96, 0xB070FF) : Float(76, 0x3A78B0), next, 38).Offset = new(0, (level - next) * Below - 24);
-            Add(new Image { Sprite = Things.Portrait("chest_open_gold"), Size = new(136) }, levels, 40, -60).Offset = new(0, (level - levels) * Below - 24);
-            Add(new Image(Bits.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
-            Add(Float(136, 0xFFC62E), level, 72);
-        }
-
-        Image Add(Image mark, int level, float letters, float y = -4)
-        {
-            mark.Add(new Label($"{level}", Lettering.OnBlue with { Size = letters }) { Offset = new(0, y) });
-            return Add(mark);
-        }
-
-        static Image Float(float size, Colour colour) => new() { Sprite = Things.Portrait("abyss_float"), Size = new(size), Tint = colour };
+        double until = Host.Current.Clock.Now + seconds;
+        return Wait.Until(() => isHurried || Host.Current.Clock.Now >= until);
     }
 
-    [PictureScene("abyss")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_4chests, static () => OnShow());
+    IEnumerator<Wait> Win(DiveBox box, string kind)
+    {
+        var held = Dive.Data.PropsCurinfos;
+        var won = held.GetValueOrDefault(box.Index);
+        SoundManager.Instance.PlaySound(won is { HightStatus: 1 } ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
+        box.Open(kind, won, isChosen: true);
+        yield return Watch(Won);
+        box.SendTo(sack);
+        foreach (var other in boxes.Where(other => other != box)) other.Open(kind, held.GetValueOrDefault(other.Index), isChosen: false);
+        keeper.Sprite = JarOf(isHome: false);
+        After(0.4f, () =>
+        {
+            ShowBag();
+            sack.Pulse();
+            SoundManager.Instance.PlaySound("common_collect.mp3");
+        });
+        yield return Watch(Missed);
+        if (Dive.IsWin)
+        {
+            SwimHome();
+            yield break;
+        }
+        reef.OffsetToY(520, Sinks, Ease.InQuad);
+        reef.FadeTo(0, Sinks);
+        yield return Sinks;
+        ShowLevel();
+        reef.OffsetToY(0, Sinks, Ease.OutQuad).From(-420);
+        reef.FadeTo(1, Sinks);
+        yield return Sinks;
+        isOpening = false;
+    }
+
+    IEnumerator<Wait> Lose(DiveBox box, string kind)
+    {
+        SoundManager.Instance.PlaySound("abt_zhangyu.mp3");
+        keeper.Sprite = JarOf(isHome: false);
+        box.Open(kind, held: null, isChosen: true);
+        yield return Watch(Caught);
+        SoundManager.Instance.PlaySound("abt_moshui.mp3");
+        ink.Active = true;
+        ink.Offset = box.Offset;
+        ink.ScaleTo(1, 0.35f, Ease.OutQuad).From(0.1f);
+        ink.FadeTo(1, 0.2f).From(0);
+        yield return 0.35f;
+        isOpening = false;
+        Offer();
+    }
+
+    // The octopus
+
+    void Offer() => UIAbyssalTreasureFailView.OnShow(() =>
+    {
+        if (!IsAcitive()) return;
+        ink.FadeTo(0, 0.4f).Then(() => ink.Active = false);
+        if (Dive.IsDiving) ShowLevel();
+        else Close();
+    });
+
+    // Home
+
+    void AskToGoHome()
+    {
+        if (!isOpening && Dive.CanGoHome) UIQuestionView.OnShow("ID36103", "ID36107", SwimHome, "reef", "abyss_bag", "ID36103", "ID36108");
+    }
+
+    void SwimHome()
+    {
+        PropsClass[] won = [.. Dive.Data.Props.Values];
+        UIResultAbyssalView.OnShow(won, Dive.TakeHome(), Close);
+    }
+
+    /// <summary>What a box has just brought is seen to its end, and the octopus wants an answer. Otherwise the dive waits.</summary>
+    public override void OnCloseClick()
+    {
+        if (isOpening) isHurried = true;
+        else if (Dive.Data.IsFail) Offer();
+        else Close();
+    }
+
+    protected override void OnExit() => Host.Current.Audio.MusicSpeed = 1;
 }

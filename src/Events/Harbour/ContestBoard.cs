@@ -32,10 +32,13 @@ public sealed class ContestBoard(IContest contest, Func<string> id)
     /// <summary>Rows worth showing: a player without a score, or below the best thousand, isn't listed.</summary>
     public int Listed => Rows.Count > 0 && IsOwn(Rows[^1]) && (contest.Score <= 0 || Rows.Count > Most) ? Rows.Count - 1 : Rows.Count;
 
+    /// <summary>What is won now still arrives in time.</summary>
+    public bool Counts => contest.Record.ActEndTime - GameTime.Seconds > LastCall;
+
     /// <summary>Tells what the player has now.</summary>
     public void Send()
     {
-        if (contest.Record.ActEndTime - GameTime.Seconds > LastCall) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, id());
+        if (Counts) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, id());
     }
 
     /// <param name="isFinal">As it was when the round ended; otherwise as it is now.</param>

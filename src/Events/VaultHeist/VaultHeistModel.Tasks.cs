@@ -33,7 +33,7 @@ public sealed partial class VaultHeistModel
         VaultType.DailyTask => IsOn(NewDailyModel.Instance),
         VaultType.ArenaAct or VaultType.ArenaCollect => IsOn(ArenaModel.Instance),
         VaultType.WeekRankAct => IsOn(WeekRankModel.Instance),
-        VaultType.AbyssalAct => IsOn(AbyssaTreasureModel.Instance),
+        VaultType.AbyssalAct => IsOn(AbyssalActivityModel.Instance),
         VaultType.TurnTableBig => IsOn(TurnTableNewModel.Instance),
         _ => true,
     };

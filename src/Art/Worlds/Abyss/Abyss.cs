@@ -24,7 +24,8 @@ static class Abyss
         select look)
     {
         ["abyss_octopus"] = Octopus,
-        ["abyss_octopus_jar"] = Jar,
+        ["abyss_octopus_jar"] = static () => Jar(),
+        ["abyss_jar"] = static () => Jar(isHome: false),
         ["abyss_octopus_thief"] = Thief,
         ["abyss_bag"] = Bag,
         ["abyss_float"] = Float,
@@ -86,8 +87,8 @@ static class Abyss
         return Head().Scale(0.86f).Move(0, 0.14f, 0).Blend(left.Add(front).Add(back).MirrorX(), 0.06f).Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
     }
 
-    /// <summary>It lives in an old jar and looks on while others choose.</summary>
-    static Clay Jar()
+    /// <summary>It lives in an old jar and looks on while others choose, unless it sits in one of the boxes.</summary>
+    static Clay Jar(bool isHome = true)
     {
         const uint pot = 0xE0905A, band = 0x2A8C9C;
         var jar = Lathe(0.04f, pot, new(0, -0.92f), new(0.3f, -0.92f), new(0.5f, -0.66f), new(0.54f, -0.4f), new(0.44f, -0.14f), new(0.42f, -0.04f),
@@ -100,7 +101,8 @@ static class Abyss
             new(-0.88f, 0.26f, 0.16f), new(-0.78f, 0.29f, 0.16f));
         var right = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0), new(0.88f, 0.2f, 0),
             new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
-        return jar.Scale(0.92f).Move(0, -0.12f, 0).Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
+        jar = jar.Scale(0.92f).Move(0, -0.12f, 0);
+        return (isHome ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f)) : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418)))
             .Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
     }
 

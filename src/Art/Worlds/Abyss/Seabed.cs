@@ -26,6 +26,10 @@ public static class Seabed
         Things = Everything, Ground = Sand(), Light = Lit, Sky = Sky,
     };
 
+    /// <summary>Where there is room for eyes, and how large they are.</summary>
+    static readonly (float X, float Y, float Size)[] watching =
+        [(-300, 236, 44), (386, 330, 40), (-462, -372, 54), (-150, 430, 32), (496, -420, 58), (240, 204, 34), (-390, 470, 36), (60, -520, 48), (420, 640, 34), (-250, 690, 30)];
+
     public static readonly Sprite Landscape = Things.Landscape("seabed", vista);
 
     /// <summary>Lies under what stands on the sand.</summary>
@@ -63,6 +67,9 @@ public static class Seabed
         var place = new Vector3(x, Height(x, z) + above, z);
         return (vista.ToScreen(place), vista.UnitsAt(place));
     }
+
+    /// <summary>More who look out of the dark, the deeper the more.</summary>
+    public static RectNode Watchers(int pairs) => new("watchers") { Children = [.. watching.Take(pairs).Select(static (one, i) => Eyes(new(one.X, one.Y), one.Size, 1.7f + i * 0.83f % 2.6f))] };
 
     // What moves
 

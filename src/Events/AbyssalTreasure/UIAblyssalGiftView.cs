@@ -1,0 +1,38 @@
+namespace Tumbletray.Game;
+
+/// <summary>Three packs that the octopus has found in the wreck, and sells.</summary>
+public sealed class UIAblyssalGiftView : UIPage
+{
+    readonly Stack rows;
+
+    static AblyssalGiftModel Gifts => AblyssalGiftModel.Instance;
+
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAblyssalGiftView>(closed: nextCall);
+
+    public UIAblyssalGiftView() : base("abyssal", 0x1A9CC0, "ID1144", static () => AblyssalGiftModel.SecondsLeft) => Content =
+    [
+        new Image { Sprite = Things.LargePortrait("abyss_octopus_thief"), Size = new(620), Offset = new(0, 400) }.Wander(0, 8, 1.4f),
+        rows = new Stack { Pivot = new(0.5f, 1), Offset = new(0, 130), Vertical = true, Gap = 30 },
+    ];
+
+    protected override void Refresh()
+    {
+        VanteoEventMark.ShowPurchase(KXCString.storeNode_abyssalTreasurePackage);
+        rows.Children = [.. AblyssalGiftModel.Packs.Select(Row)];
+    }
+
+    OfferRow Row(KXOPSItem pack, int place)
+    {
+        var row = new OfferRow(() => Gifts.Buy(place, rewards =>
+        {
+            Refresh();
+            UIResultAwardView.OnShow(rewards);
+        }));
+        row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(place) ? OfferState.ForSale : OfferState.Taken);
+        if (Gifts.LeftOf(place) is > 0 and var left) row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 32 }, left) { Anchor = Anchor.BottomRight, Offset = new(-179, 32), Size = new(290, 44), Wrap = false, SmallestSize = 22 });
+        return row;
+    }
+
+    [PictureScene("abyss-store")]
+    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
+}

@@ -1,0 +1,171 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// At the edge of the reef, where the light still comes: one chooses a dive here, or goes on with the one that waits, and all that lies
+/// around the dives is one touch away. After the event's end it is open once more for the exchange and the album.
+/// </summary>
+public sealed class UIAbyssalTreasureModelView : UIPage
+{
+    const int Lesson = 1100009;
+
+    /// <summary>From the left to the right, in the row at the foot.</summary>
+    const float Step = 166, Foot = -972;
+
+    readonly RectNode best, doors;
+    readonly TextButton go;
+    readonly Door silver, gold;
+    readonly PierButton tasks, packs, store, album, exchange, ranks;
+
+    static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    /// <summary>A dive that waits goes on at once.</summary>
+    /// <param name="nextCall">The player goes home.</param>
+    public static void OnShow(Action? nextCall = null)
+    {
+        UIManager.Instance.Show<UIAbyssalTreasureModelView>(closed: nextCall);
+        if (Dive.IsDiving) UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GoOn();
+    }
+
+    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.TimeLeft, UIAbyssalTreasureView.Help)
+    {
+        Content =
+        [
+            best = new RectNode("best"),
+            new Image(Seabed.Shadow) { Size = new(560, 170), Offset = new(26, -6) },
+            new Image { Sprite = Things.LargePortrait("abyss_octopus"), Size = new(660), Offset = new(0, 250) }.Wander(0, 8, 1.6f),
+            doors = new RectNode("doors")
+            {
+                Mirrors = false,
+                Children =
+                [
+                    silver = new Door(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", Down) { Name = "SilverStart", Offset = new(-262, -420) },
+                    gold = new Door(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", Down) { Offset = new(262, -420) },
+                ],
+            },
+            go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
+            tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
+            packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
+            store = new PierButton("chest_open_gold", -0.5f * Step, Foot, () => UIAblyssalGiftView.OnShow(ShowThings)),
+            album = new PierButton("album", 0.5f * Step, Foot, () => UIContestAlbum<AbyssalActivityModel>.OnShow(1, ShowThings)),
+            exchange = new PierButton("pearl", 1.5f * Step, Foot, () => UIContestExchange<AbyssalActivityModel>.OnShow(ShowThings)),
+            ranks = new PierButton("cup_gold", 2.5f * Step, Foot, () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings)),
+        ];
+        this.EachSecond(() =>
+        {
+            if (IsAcitive()) ShowThings();
+        });
+    }
+
+    protected override void Refresh()
+    {
+        if (Activity.IsOver) Activity.Harbour.End.Settle();
+        Activity.Harbour.Board.Refresh(Activity.IsOver, _ =>
+        {
+            if (IsAcitive()) ShowBest();
+        });
+        ShowBest();
+        ShowThings();
+        if (!Activity.IsOver && !Dive.IsDiving && !GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, static () => GuideModel.Instance.ShowGuideId(Lesson));
+    }
+
+    void ShowThings()
+    {
+        var harbour = Activity.Harbour;
+        bool isOver = Activity.IsOver;
+        doors.Active = !isOver && !Dive.IsDiving;
+        go.Active = !doors.Active;
+        go.Text.SetKeyId(Dive.IsDiving ? "ID54" : "ID30216");
+        silver.Show(Dive.Data.NorTickets);
+        gold.Show(Dive.Data.HighTickets);
+        tasks.Show(!isOver && harbour.Tasks.HasPrize);
+        packs.Show(!isOver && harbour.Packs.HasFree);
+        store.Active = AblyssalGiftModel.IsShowGiftIcon();
+        album.Show(harbour.Album.FullSets.Count > 0);
+        exchange.Show(harbour.Exchange.HasAffordable, $"{Dive.Data.PointScore}");
+        ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+    }
+
+    /// <summary>The three who have brought home the most hang on buoys, the first one highest.</summary>
+    void ShowBest()
+    {
+        (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 668, 250, 0xFFC62E), (-330, 560, 210, 0xC8DCF0), (330, 540, 200, 0xE89A5C)];
+        best.Children = [.. Activity.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0).Select((row, i) =>
+        {
+            var (x, y, size, tint) = buoys[i];
+            var face = new FrameCom { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
+            face.Show(PlayerLook.Of(row));
+            return new ButtonAnimation(Things.Portrait("abyss_float"), () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings))
+            {
+                Size = new(size), Offset = new(x, y), Tint = tint, Children = [face, new Label($"{row.Score}", Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) }],
+            }.Wander(0, 12, 2.2f + i * 0.4f);
+        })];
+    }
+
+    // Down
+
+    /// <summary>Without a ticket the player is led to where there are some.</summary>
+    void Down(int type)
+    {
+        if (Dive.OnStartAcitity(type)) GoOn();
+        else if (Activity.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings);
+        else UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings);
+    }
+
+    void GoOn()
+    {
+        if (Dive.IsDiving) UIAbyssalTreasureView.OnShow(Refresh);
+        else UIContestExchange<AbyssalActivityModel>.OnShow(ShowThings);
+    }
+
+    public override void OnCloseClick()
+    {
+        if (Dive.IsDiving) Close();
+        else ContestPages.AskToLeave(Activity, Close);
+    }
+
+    /// <summary>Whoever still has a dive to finish comes back.</summary>
+    protected override void OnExit()
+    {
+        if (!Dive.IsDiving) Activity.Leave();
+    }
+
+    /// <summary>A box that shows what a ticket leads to. A touch on it tells what lies deepest.</summary>
+    sealed class Door : RectNode
+    {
+        readonly Label tickets;
+        readonly PriceButton down;
+
+        public Door(int type, string thing, string ticket, Action<int> chosen)
+        {
+            Size = new(440, 620);
+            ButtonAnimation box = null!;
+            Children =
+            [
+                new Image(Bits.Glow) { Size = new(720), Offset = new(0, 70), Tint = type == AbyssaTreasureModel.Gold ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
+                new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
+                box = new ButtonAnimation(Things.LargePortrait(thing), () => RewardTipsShow.OnShow(box, Deepest(type))) { Size = new(430), Offset = new(0, 80) },
+                new Image(Skins.Pill) { Size = new(190, 76), Offset = new(120, 250), Children = [new Image(Things.Portrait(ticket)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) }, tickets = new Label("", Lettering.OnBlue with { Size = 46 }) { Ticking = true, Offset = new(32, 3) }] },
+                down = new PriceButton("ID36110", () => chosen(type)) { Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1 },
+            ];
+        }
+
+        public void Show(int held) => tickets.Text = $"{held}";
+
+        /// <summary>What the last boxes may hold, without finds.</summary>
+        static IEnumerable<PropsClass> Deepest(int type)
+        {
+            var tables = AbyssalTreasureController.Instance;
+            return tables.GetAbyssalTreasureRewardsConfigDB(tables.GetAbyssalTreasureConfigDB(type)[^1].RewardsId) is { } pool
+                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsFind(won.PropID)) : [];
+        }
+    }
+
+    [PictureScene("abyss-hub")]
+    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
+
+    [PictureScene("abyss-waits")]
+    static void Waiting(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+}

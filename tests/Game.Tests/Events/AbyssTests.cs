@@ -1,0 +1,206 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class AbyssTests : IDisposable
+{
+    readonly PreferenceStore store = new();
+    DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+    TestGame game;
+
+    public AbyssTests()
+    {
+        game = Enter();
+        Activity.BeginRound();
+        UserModel.Instance.OnAddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
+        (Dive.Data.NorTickets, Dive.Data.HighTickets) = (1000, 1000);
+    }
+
+    TestGame Enter()
+    {
+        var entered = new TestGame(store, () => now);
+        entered.StartUp();
+        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal)).Select(static entry =>
+        {
+            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+            return entry;
+        })]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        return entered;
+    }
+
+    void CloseAndOpenTheGame()
+    {
+        Dispose();
+        game = Enter();
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(game.Faults);
+        game.Dispose();
+    }
+
+    static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    static UIAbyssalTreasureView Page => UIManager.Instance.GetUIPanle<UIAbyssalTreasureView>()!;
+
+    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
+
+    /// <summary>Dives until a first box holds what the test is about.</summary>
+    static void Start(int type, bool isSafe, int level = 1)
+    {
+        for (int tries = 0; tries < 1000; tries++)
+        {
+            if (!Dive.IsDiving) Assert.True(Dive.OnStartAcitity(type));
+            bool isHere = Dive.Data.CurLevel == level;
+            if (Dive.TryOpenBox(0) == isSafe && isHere) return;
+            if (Dive.Data.IsFail) Dive.GiveUp();
+            else if (isHere) Dive.TakeHome();
+        }
+        Assert.Fail("Nobody is that unlucky.");
+    }
+
+    /// <summary>Whoever was lucky on this dive or before meets the octopus more often; coins that it got count for the diver.</summary>
+    [Theory]
+    [InlineData(1, 0, 0, 2, 0f, 0f, 0)]
+    [InlineData(1, 0, 0, 3, 0f, 0.1f, 0)]
+    [InlineData(2, 0, 0, 4, 0.2f, 0.3f, 0)]
+    [InlineData(1, 500, 0, 0, 0f, 0f, 70)]
+    [InlineData(2, 500, 0, 0, 0f, 0f, 0)]
+    [InlineData(2, 4500, 0, 0, 0f, 0f, 40)]
+    [InlineData(1, 500, 1, 0, 0f, 0f, 0)]
+    public void LuckTurnsInTheEnd(int type, int won, int losses, int row, float before, float always, int richPercent)
+    {
+        Assert.True(Dive.OnStartAcitity(type));
+        (Dive.Data.CurSorce, Dive.Data.FailTime, Dive.Data.RewardTime, Dive.Data.mudi2Gailv) = (won, losses, row, before);
+        float ground = AbyssalTreasureController.Instance.GetAbyssalTreasureConfigDBBylevel(type, 1)!.FailProbability / 10_000f + always;
+        float[] risks = [.. Enumerable.Range(0, 2000).Select(static _ => Dive.DrawRisk())];
+        Assert.InRange(risks.Count(risk => risk > ground + 0.01f) / 20f, richPercent - 5, richPercent + 5);
+        Assert.Equal(ground, risks.Min(), 0.001f);
+
+        (Dive.Data.mudi2Gailv, Dive.Data.CurSorce) = (5, 0);
+        Assert.Equal(0.99f, Dive.DrawRisk());
+        Dive.Data.mudi2Gailv = -5;
+        Assert.Equal(0.01f, Dive.DrawRisk());
+    }
+
+    [Fact]
+    public void EachTouchIsSettledAtOnceAndTheOctopusGetsDearer()
+    {
+        List<int> paid = [];
+        int caught = 0, opened = 0;
+        for (int dive = 0; dive < 150; dive++)
+        {
+            paid.Clear();
+            Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
+            Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));    // one at a time
+            while (!Dive.IsWin)
+            {
+                int level = Dive.Data.CurLevel, bag = Dive.Data.PropsLevel.Count;
+                opened++;
+                if (!Dive.TryOpenBox(3))
+                {
+                    caught++;
+                    Assert.Equal((level, bag, false, false), (Dive.Data.CurLevel, Dive.Data.PropsLevel.Count, Dive.CanOpen(0), Dive.CanGoHome));
+                    var others = Dive.Data.PropsCurinfos.ToDictionary();
+                    paid.Add(Dive.Price);
+                    Assert.True(Dive.OnResurgence());
+                    Assert.False(Dive.OnResurgence());
+                    Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(Dive.CanOpen));
+                    Dive.SecordOpenBox(1);
+                    Assert.Equal((others[1]!.PropID, others[1]!.PropNum), (Dive.Data.PropsLevel[^1].PropID, Dive.Data.PropsLevel[^1].PropNum));
+                }
+                Assert.Single(Dive.Data.PropsCurinfos.Values, static held => held is null);
+                Assert.Equal((level + 1, bag + 1), (Dive.Data.CurLevel, Dive.Data.PropsLevel.Count));
+            }
+            Assert.Equal([.. new[] { 300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000 }.Take(paid.Count)], paid);
+            Assert.Equal(Dive.Data.PropsLevel.Sum(static won => won.PropNum), Dive.Data.Props.Values.Sum(static won => won.PropNum));
+            Dive.TakeHome();
+        }
+        Assert.InRange((float)caught / opened, 0.2f, 0.6f);
+    }
+
+    [Fact]
+    public void FindsBecomePointsThatCountOnTheBoardUntilTheLastMinutes()
+    {
+        Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
+        (Dive.Data.CurLevel, Dive.Data.Props) = (4, new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) });
+        long coins = UserModel.Instance.Coin;
+        Assert.Equal([(1000, 130), (1023, 166)], Dive.TakeHome().Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Empty(Dive.TakeHome());
+        Assert.Equal((coins + 130, 166, 166), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));
+        Assert.Equal([2008, 2001], Activity.Data.PropIdList);
+
+        GameTime.Move(TimeSpan.FromSeconds(Activity.Data.ActEndTime - GameTime.Seconds - 180));
+        Activity.ResultAddScore(100);
+        Assert.Equal(166, Activity.Score);
+    }
+
+    [Fact]
+    public void AClosedGameGoesOnWhereTheDiveWas()
+    {
+        Start(AbyssaTreasureModel.Silver, isSafe: true);
+        string before = JsonUtil.ToJson(Dive.Data);
+        CloseAndOpenTheGame();
+        Assert.Equal(before, JsonUtil.ToJson(Dive.Data));
+        ((IHallButton)Activity).HallButton.Clicked();
+        game.Driver.Seconds(1);
+        Assert.True(IsOpen<UIAbyssalTreasureView>());
+
+        // Paid for, but not yet opened.
+        while (Dive.TryOpenBox(2)) { }
+        Dive.OnResurgence();
+        CloseAndOpenTheGame();
+        Assert.Equal((true, false, false), (Dive.CanOpen(1), Dive.CanOpen(2), Dive.CanGoHome));
+
+        // At the end of the line everything is taken home, once.
+        Dive.Data.CurLevel = Dive.GetMaxLv();
+        Dive.SecordOpenBox(0);
+        CloseAndOpenTheGame();
+        long coins = UserModel.Instance.Coin;
+        int won = Dive.Data.Props.GetValueOrDefault(1000)?.PropNum ?? 0;
+        for (int visit = 0; visit < 2; visit++)
+        {
+            UIAbyssalTreasureModelView.OnShow();
+            game.Driver.Seconds(3);
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+        Assert.Equal((false, coins + won), (Dive.IsDiving, UserModel.Instance.Coin));
+
+        // In the arms of the octopus there is no way back.
+        Start(AbyssaTreasureModel.Silver, isSafe: false);
+        CloseAndOpenTheGame();
+        Assert.False(Dive.IsDiving);
+    }
+
+    [Fact]
+    public void FastFingersNeverLoseTheOffer()
+    {
+        Start(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
+        UIAbyssalTreasureView.OnShow();
+        game.Driver.Seconds(0.5f);
+        Page.Tell(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Driver.Tap(new Vector2(-320, 150 - 1080));    // where the player gives up
+            game.Driver.Tap(i % 2 == 0 ? Page.Boxes[2] : Page.CloseBtn);
+            if (IsOpen<UIAbyssalTreasureFailView>()) break;
+        }
+        game.Driver.Tap(new Vector2(-320, 150 - 1080));
+        Assert.True(IsOpen<UIAbyssalTreasureFailView>());
+        Assert.True(Dive.Data.IsFail);
+
+        // However it was closed, it comes back.
+        foreach (RectNode touched in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
+        {
+            UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
+            game.Driver.Seconds(1);
+            Assert.False(IsOpen<UIAbyssalTreasureFailView>());
+            game.Driver.Tap(touched);
+            game.Driver.Seconds(1);
+            Assert.True(IsOpen<UIAbyssalTreasureFailView>());
+        }
+        Assert.True(IsOpen<UIAbyssalTreasureView>());
+    }
+}
