@@ -79,7 +79,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        if (!Data.IsUnLock || IsShutOut || TeamRoom.OwnTeam == "" || SecondsLeft < 1) return [];
+        if (!Data.IsUnLock || IsShutOut || SecondsLeft < 1) return [];
         bool counts = Room.Counts, joins = !Room.IsInRoom && CanFight;
         if (!Data.IsGameSuc && (counts || joins))
         {
@@ -90,15 +90,15 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
         {
             if (isIn) Room.Add(points, hasJustJoined: true);
         });
-        Room.Add(points);
         if (!counts) return [];
+        Room.Add(points);
         Bring(Shield, points, PosType.teamBattle);
         return [new(Shield, $"+{points}")];
     }
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Data.IsUnLock && !Data.IsLeave && (SecondsLeft > 0 || Room.IsInRoom && IsOver);
+    bool ITeamEvent.IsAtStake => Room.IsAtStake;
 
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
@@ -123,7 +123,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     void Open(Action? next = null)
     {
         if (!Data.IsUnLock) next?.Invoke();
-        else if (TeamRoom.OwnTeam == "" || !Room.IsInRoom && !Data.IsGameSuc) UITeamBattleStart.OnShow(next);
+        else if (!Room.IsInRoom && (!TeamRoom.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, Result.IsOwed);
     }
 
@@ -162,7 +162,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
 
     public override void Ended(AsyncQueue queue)
     {
-        if (!Room.IsInRoom || Data.SelfScore < 1 || Data.IsLeave) Close(-1, -1);
+        if (!Room.HasPlayed) Close(-1, -1);
         else Result.Push(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 
@@ -176,7 +176,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Both places count: the team's among the teams, and the player's within it.</summary>
     internal sealed class BattleResult(TeamBattleModel battle) : Settlement
     {
-        public override bool IsOwed => battle is { IsMet: true, IsOver: true } && battle.Room.IsInRoom;
+        public override bool IsOwed => battle is { IsMet: true, IsOver: true } && battle.Room.HasPlayed;
 
         protected override long EndTime => battle.Data.ActEndTime;
 
@@ -188,7 +188,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
 
         /// <summary>Who has left the team after the end still has its place.</summary>
         protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ => battle.Room.AskMembers(hasMembers => battle.Room.AskTeams(hasTeams =>
-            told(hasTeams && (hasMembers || TeamRoom.IsTeamKnown && TeamRoom.OwnTeam == "") ? RoomNews.Fresh : RoomNews.NoAnswer))));
+            told(hasTeams && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

@@ -10,15 +10,15 @@ public sealed class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UITeamBattleStart>(closed: action);
 
-    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] })
-    {
-    }
+    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] }) =>
+        this.Listen(EventEnum.TeamProfileChange, Refresh);
 
     protected override long SecondsLeft => Battle.SecondsLeft;
 
-    static bool HasTeam => TeamRoom.OwnTeam != "";
+    static bool HasTeam => TeamRoom.HasTeam;
 
-    static bool IsReady => Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
+    /// <summary>Until somebody knows better, the team is large enough.</summary>
+    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
 
     protected override void Refresh()
     {

@@ -63,11 +63,7 @@ public sealed class UITeamBattleView : UIPage
         ShowTab();
         Show();
         if (isResult) Battle.Result.Await(this, Decide);
-        else if (Battle.Room.IsInRoom) Ask();
-        else Battle.Room.Join(isIn =>
-        {
-            if (isIn && IsAcitive()) Ask();
-        });
+        else Battle.Room.Join(this, Ask);
     }
 
     void Ask()

@@ -91,7 +91,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Data.IsUnLock && !Data.IsLeave && (SecondsLeft > 0 || Room.IsInRoom && IsOver);
+    bool ITeamEvent.IsAtStake => Room.IsAtStake;
 
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
@@ -119,7 +119,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     void Open(Action? next = null)
     {
-        if (Room.IsInRoom && (TeamRoom.OwnTeam != "" || IsOver)) UITeamTreasureView.OnShow(next, Result.IsOwed);
+        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Result.IsOwed);
         else UITeamTreasureStart.OnShow(next);
     }
 
@@ -157,7 +157,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     public override void Ended(AsyncQueue queue)
     {
-        if (!Room.IsInRoom || Data.SelfScore < 1 || Data.IsLeave) Close(-1, -1);
+        if (!Room.HasPlayed) Close(-1, -1);
         else Result.Push(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 
@@ -190,14 +190,14 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         protected override void AskLevel(Action<int> told)
         {
             if (treasure.SecondsLeft < 1 && Data.End < 1) told(-1);
-            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(Data.End > 0 ? Data.End : GameTime.Seconds + treasure.SecondsLeft, Room.Activity, told);
+            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(Data.End > 0 ? Data.End : GameTime.Seconds + treasure.SecondsLeft, Room.Activity, Data.Team ?? "", told);
         }
     }
 
     /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
     internal sealed class TreasureResult(TeamTreasureModel treasure) : Settlement
     {
-        public override bool IsOwed => treasure is { IsMet: true, IsOver: true } && treasure.Room.IsInRoom;
+        public override bool IsOwed => treasure is { IsMet: true, IsOver: true } && treasure.Room.HasPlayed;
 
         protected override long EndTime => treasure.Data.ActEndTime;
 
@@ -206,7 +206,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         public int Place => treasure.Room.PlaceInTeam is > 0 and var place ? place : Math.Max(treasure.Data.SelfRank, 0);
 
         protected override void Ask(Action<RoomNews> told) => treasure.Room.SendAgain(_ => treasure.Room.AskMembers(hasMembers => treasure.Boxes.Find(hasLevel =>
-            told(hasLevel && (hasMembers || TeamRoom.IsTeamKnown && TeamRoom.OwnTeam == "") ? RoomNews.Fresh : RoomNews.NoAnswer))));
+            told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

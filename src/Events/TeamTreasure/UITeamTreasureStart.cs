@@ -5,13 +5,12 @@ public sealed class UITeamTreasureStart : UIEventStart
 {
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
-    static bool HasTeam => TeamRoom.OwnTeam != "";
+    static bool HasTeam => TeamRoom.HasTeam;
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITeamTreasureStart>(closed: closed);
 
-    public UITeamTreasureStart() : base("ID30315", new Stage("jungle", 620) { Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)] })
-    {
-    }
+    public UITeamTreasureStart() : base("ID30315", new Stage("jungle", 620) { Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)] }) =>
+        this.Listen(EventEnum.TeamProfileChange, Refresh);
 
     protected override long SecondsLeft => Treasure.SecondsLeft;
 

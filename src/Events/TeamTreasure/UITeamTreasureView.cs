@@ -48,17 +48,13 @@ public sealed class UITeamTreasureView : UIPage
         won = null;
         Show();
         if (isResult) Treasure.Result.Await(this, Decide);
-        else if (Treasure.Room.IsInRoom) Ask();
-        else Treasure.Room.Join(isIn =>
-        {
-            if (isIn && IsAcitive()) Ask();
-        });
+        else Treasure.Room.Join(this, Ask);
     }
 
     void Ask()
     {
         members.Ask();
-        Boxes.Find(_ => Show());
+        Boxes.Find(this, Show);
     }
 
     /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>

@@ -10,6 +10,8 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 {
     public const int Count = 3;
 
+    const float AskAgain = 2;
+
     protected TeamRoom Room => room;
 
     protected ITeamRecord Data => record();
@@ -62,6 +64,14 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
             told(IsKnown);
         });
     }
+
+    /// <summary>For a page that shows the boxes: asks until the level is known, as long as it is open.</summary>
+    public void Find(UIPanel page, Action known) => Find(isKnown =>
+    {
+        if (!page.IsAcitive()) return;
+        if (isKnown) known();
+        else page.After(AskAgain, () => Find(page, known));
+    });
 
     /// <summary>Opens a box for the player, once. Null when it can't be.</summary>
     public IReadOnlyList<RewardFlight>? Take(int box)

@@ -41,6 +41,8 @@ public interface ITeamRecord
 /// <param name="leastSeconds">With less time left nobody joins any more.</param>
 public sealed partial class TeamRoom(KXCOPSNode node, string activity, int leastSeconds, Func<ITeamRecord> record, Action save)
 {
+    const float AskAgain = 2;
+
     /// <summary>The last total that the service has confirmed, for the room in which it was sent.</summary>
     (string? Room, int Score) arrived;
 
@@ -64,13 +66,25 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The player's team; empty when there is none or nobody knows.</summary>
     public static string OwnTeam => Guild.IsInit && Guild.IsGuildMember() ? Guild.GetMyGuild()?.Id ?? "" : "";
 
+    /// <summary>As long as the service hasn't answered, the player is still in the team of the last time.</summary>
+    public static bool HasTeam => IsTeamKnown ? OwnTeam != "" : TeamModel.Instance.IsJoinTeam();
+
     public bool IsInRoom => !string.IsNullOrEmpty(Data.Room);
+
+    /// <summary>The player has won something for the team, so the end brings a result.</summary>
+    public bool HasPlayed => IsInRoom && Data is { Score: > 0, HasLeft: false };
+
+    /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
+    bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
     /// <summary>The player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
 
     /// <summary>A point that is won now counts for the team.</summary>
-    public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && OwnTeam != "" && SecondsLeft > 0 && GameTime.Seconds < Data.End;
+    public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && HasTeam && !IsPast;
+
+    /// <summary>Leaving the team now would cost what was won in this round.</summary>
+    public bool IsAtStake => Data.IsOpen && !Data.HasLeft && !IsPast;
 
     /// <summary>The mates as they were told last, the best first; who has left stands at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
@@ -97,6 +111,14 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <param name="joined">Whether the player is in a room now.</param>
     public void Join(Action<bool> joined) => Enter(Guild.CallAddTeamActivity, isTold => joined(isTold && IsInRoom));
 
+    /// <summary>For a page that shows the room: asks until the player is in, as long as it is open.</summary>
+    public void Join(UIPanel page, Action joined) => Join(isIn =>
+    {
+        if (!page.IsAcitive()) return;
+        if (isIn) joined();
+        else if (SecondsLeft >= leastSeconds) page.After(AskAgain, () => Join(page, joined));
+    });
+
     void Enter(Action<long, string, Action<bool, string>> ask, Action<bool> told)
     {
         long left = SecondsLeft, end = GameTime.Seconds + left;
@@ -122,6 +144,12 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     {
         if (!(Counts || hasJustJoined && IsInRoom) || points < 1) return;
         Data.Score += points;
+        Data.Total = (int)Math.Min((long)Data.Total + points, int.MaxValue);
+        if (Own is { } own && !Data.HasLeft)
+        {
+            own.Score += points;
+            Members = Sorted(Members);
+        }
         save();
         SendAgain();
         Changed?.Invoke();
@@ -162,20 +190,20 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
             return;
         }
         string? room = Data.Room;
-        Guild.TeamActivityRank(room!, Activity, players =>
+        Guild.TeamActivityRank(room!, Activity, Data.Team ?? "", players =>
         {
             if (players is not { Count: > 0 } || room != Data.Room)
             {
                 told(false);
                 return;
             }
-            var own = players.Find(static player => player.Uid != "" && player.Uid == Guild.GetUserId);
-            if (own is not null)
+            Members = players;
+            if (Own is { } own)
             {
                 (own.Name, own.Icon) = (UserModel.Instance.username, PlayerLook.Own.Icon);
                 own.Score = Data.HasLeft ? 0 : Math.Max(own.Score, Data.Score);
             }
-            Members = [.. players.OrderBy(player => player == own && Data.HasLeft).ThenByDescending(static player => player.Score)];
+            Members = Sorted(players);
             long total = Members.Sum(static player => player.Score);
             Data.Total = (int)Math.Min(Math.Max(total, Data.Total), int.MaxValue);
             save();
@@ -184,8 +212,12 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         });
     }
 
+    PlayerActivity? Own => Members.FirstOrDefault(TeamRows.IsOwn);
+
+    PlayerActivity[] Sorted(IEnumerable<PlayerActivity> players) => [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
+
     /// <summary>The player's place among the mates, from 1; 0 without a row or without points.</summary>
-    public int PlaceInTeam => PlaceOf(Members, static player => player.Uid != "" && player.Uid == Guild.GetUserId && player.Score > 0);
+    public int PlaceInTeam => PlaceOf(Members, static player => TeamRows.IsOwn(player) && player.Score > 0);
 
     /// <summary>The place of the team for which the player plays, from 1; 0 while unknown.</summary>
     public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.Team);
@@ -213,10 +245,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         });
     }
 
-    /// <summary>Notes for which team it is played, as long as that is the player's.</summary>
+    /// <summary>Notes for which team it is played. With a room that is settled.</summary>
     public void NoteTeam()
     {
-        if (OwnTeam is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft) return;
+        if (OwnTeam is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
         Data.Team = team;
         save();
     }
@@ -225,7 +257,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <returns>Whether anything was at stake.</returns>
     public bool Leave(bool isLeave)
     {
-        if (SecondsLeft < 1 || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.Team)) return false;
+        if (IsPast || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.Team)) return false;
         (Data.HasLeft, Data.Score, Data.Total, Data.Place, Data.Room) = (true, 0, 0, -1, "");
         (Members, Teams, arrived) = ([], [], default);
         save();

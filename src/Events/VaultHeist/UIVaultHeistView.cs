@@ -100,11 +100,7 @@ public sealed class UIVaultHeistView : UIPage
         ShowTasks();
         Show();
         if (isFinish) Heist.Result.Await(this, Decide);
-        else if (Heist.Room.IsInRoom) Ask();
-        else Heist.Room.Join(isIn =>
-        {
-            if (isIn && IsAcitive()) Ask();
-        });
+        else Heist.Room.Join(this, Ask);
 
         static (string Badge, int Level)? TeamData() => QZGuildAgentMgr.Instance.GetMyGuild() is { } guild ? (guild.Badge, Tumbletray.Game.TeamData.Of(guild).LogoFrameLv) : null;
     }
@@ -112,7 +108,7 @@ public sealed class UIVaultHeistView : UIPage
     void Ask()
     {
         members.Ask();
-        Boxes.Find(_ => Show());
+        Boxes.Find(this, Show);
     }
 
     /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>

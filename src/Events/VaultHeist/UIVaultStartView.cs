@@ -5,13 +5,12 @@ public sealed class UIVaultStartView : UIEventStart
 {
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
-    static bool HasTeam => TeamRoom.OwnTeam != "";
+    static bool HasTeam => TeamRoom.HasTeam;
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIVaultStartView>(closed: action);
 
-    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] })
-    {
-    }
+    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] }) =>
+        this.Listen(EventEnum.TeamProfileChange, Refresh);
 
     protected override long SecondsLeft => Heist.SecondsLeft;
 

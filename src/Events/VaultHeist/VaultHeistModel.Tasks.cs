@@ -98,6 +98,8 @@ public sealed partial class VaultHeistModel
     public void AddCollectTask(VaultType kind, int count)
     {
         if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || SecondsLeft < 1) return;
+        // What is done on a new day belongs to its tasks, also when the hall hasn't been seen yet.
+        UpdateTaskAndSave();
         foreach (var task in TaskList)
         {
             int slot = task.Slot;

@@ -45,7 +45,7 @@ public class VaultHeistData : ITeamRecord
 /// A team gathers keys that open three boxes in the museum: three lie on the board of each level and count when it is won, and three tasks of
 /// the day bring more. The tasks stand in the other part.
 /// </summary>
-public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, ITeamEvent, ITeamNews, ITesterCommands
+public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamEvent, ITeamNews, ITesterCommands
 {
     const string Key = "key";
     const int InLevel = 3;
@@ -78,7 +78,6 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     {
         base.InitData();
         PadTasks();
-        // A box that waits takes the place of the tasks.
         GameController.Instance.ReadDotMgr.Follow(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.Waiting == 0 ? ReadyTasks : 0);
     }
 
@@ -100,11 +99,15 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => Room.Counts ? [new(CollectType.CollectType_groupskey, "groupskey", InLevel)] : [];
 
+    static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
+
+    IEnumerable<Stake> IStake.AtStake() => KeysFound > 0 && Room.Counts ? [new(Key, $"-{KeysFound}")] : [];
+
     void ILevelFollower.LevelStarted() => OpenLevelSaveWinStreak();
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
-        int keys = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
+        int keys = KeysFound;
         if (keys < 1 || !Room.Counts) return [];
         Room.Add(keys);
         Bring(Key, keys, PosType.VaultHeist);
@@ -113,7 +116,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Data.IsUnlock && !Data.IsLeave && (SecondsLeft > 0 || Room.IsInRoom && IsOver);
+    bool ITeamEvent.IsAtStake => Room.IsAtStake;
 
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
@@ -149,13 +152,14 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         SecondsLeft = () => SecondsLeft,
         Call = () => Room.IsInRoom || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
-        Dot = Dot,
+        // A box that waits takes the place of the tasks.
+        Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,
         Lands = [PosType.VaultHeist],
     };
 
     void Open(Action? next = null)
     {
-        if (Room.IsInRoom && (TeamRoom.OwnTeam != "" || IsOver)) UIVaultHeistView.OnShow(next, Result.IsOwed);
+        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Result.IsOwed);
         else UIVaultStartView.OnShow(next);
     }
 
@@ -184,7 +188,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     public override void Ended(AsyncQueue queue)
     {
         // Whoever hasn't done his share has a result only if that isn't known yet.
-        if (!Room.IsInRoom || Data.SelfScore < 1 || Data.IsLeave || Boxes.IsKnown && Data.SelfScore < Data.AwardLimit) Close(0, -1, -1);
+        if (!Room.HasPlayed || Boxes.IsKnown && Data.SelfScore < Data.AwardLimit) Close(0, -1, -1);
         else Result.Push(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
 
@@ -224,7 +228,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         /// <summary>Nobody waits long for the league; an answer that comes late counts all the same.</summary>
         protected override void AskLevel(Action<int> told)
         {
-            if (TeamRoom.OwnTeam is not { Length: > 0 } team)
+            if (Data.Team is not { Length: > 0 } team)
             {
                 told(0);
                 return;
@@ -253,7 +257,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
     internal sealed class HeistResult(VaultHeistModel heist) : Settlement
     {
-        public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.IsInRoom;
+        public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.HasPlayed;
 
         protected override long EndTime => heist.Data.ActEndTime;
 
@@ -262,7 +266,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         public int Place => heist.Room.PlaceInTeam is > 0 and var place ? place : Math.Max(heist.Data.SelfRank, 0);
 
         protected override void Ask(Action<RoomNews> told) => heist.Room.SendAgain(_ => heist.Room.AskMembers(hasMembers => heist.Boxes.Find(hasLevel =>
-            told((hasLevel && hasMembers) || TeamRoom.IsTeamKnown && TeamRoom.OwnTeam == "" ? RoomNews.Fresh : RoomNews.NoAnswer))));
+            told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

@@ -34,11 +34,12 @@ public sealed partial class QZGuildAgentMgr
         else QZGuildAgent.CommitGuildActivity(activityid, GetUserId, ScoreNum, roomId, (isSucess, _, _) => callFunc?.Invoke(isSucess));
     }
 
-    /// <summary>What the members of the own team have brought, and who has left it with points in this run.</summary>
-    public void TeamActivityRank(string roomId, string activityid, Action<List<PlayerActivity>?> callBack)
+    /// <summary>What the members of a team have brought, and who has left it with points in this run.</summary>
+    /// <param name="team">For which the player has played, whatever his team is today.</param>
+    public void TeamActivityRank(string roomId, string activityid, string team, Action<List<PlayerActivity>?> callBack)
     {
-        if (!IsInit || GetMyGuild() is not { Id: var own }) callBack(null);
-        else QZGuildAgent.FetchPlayerActivity(activityid, roomId, own, (isSucess, _, _, players) => callBack(isSucess ? players ?? [] : null));
+        if (!IsInit) callBack(null);
+        else QZGuildAgent.FetchPlayerActivity(activityid, roomId, team, (isSucess, _, _, players) => callBack(isSucess ? players ?? [] : null));
     }
 
     /// <summary>How the teams in the room stand.</summary>
@@ -49,9 +50,9 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>Which chests the team plays for, 1 to 5; -1 when that can't be said yet.</summary>
-    public void CallTeamActivityAwardId(long endtime, string activityid, Action<int> callFunc)
+    public void CallTeamActivityAwardId(long endtime, string activityid, string team, Action<int> callFunc)
     {
-        if (!IsInit || GetMyGuild() is not { Id: var own }) callFunc(-1);
-        else QZGuildAgent.SAGetCurrentTreasure(activityid, endtime, own, (isSucess, _, _, treasure) => callFunc(isSucess ? treasure : -1));
+        if (!IsInit) callFunc(-1);
+        else QZGuildAgent.SAGetCurrentTreasure(activityid, endtime, team, (isSucess, _, _, treasure) => callFunc(isSucess ? treasure : -1));
     }
 }

@@ -90,6 +90,55 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void WhoGoesToAnotherTeamAfterTheEndHasWonAllTheSame()
+    {
+        using var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        ComeHome(online);
+        Win(online);
+        Battle.Room.Add(500);
+        online.Driver.Seconds(1);
+        online.Wait(TimeSpan.FromDays(2));
+        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
+        JoinTeam(online, which: 1);
+        ((ITeamEvent)Battle).SaveTeamId();
+        long coins = UserModel.Instance.Coin;
+        ComeHome(online);
+        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.Equal((1, 1, 5000), (Battle.Result.TeamPlace, Battle.Result.OwnPlace, UserModel.Instance.Coin - coins));
+    }
+
+    [Fact]
+    public void WhoHasOnlyLookedAtTheBattleWinsNothing()
+    {
+        using var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(online.Ask<bool>(Battle.Room.Join));
+        online.Wait(TimeSpan.FromDays(2));
+        Assert.False(Battle.Result.IsOwed);
+    }
+
+    [Fact]
+    public void AWinCountsWhileTheServiceIsSilent()
+    {
+        using var game = new TestGame(clock: static () => tuesday);
+        game.StartUp();
+        TestGame.OnlyOn([new ScheduleConfigDB { Id = "treasure", Node = $"{KXCOPSNode.ps_teamTreasure}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" }]);
+        UserModel.Instance.SetLevel(60);
+        game.Driver.Seconds(1);
+        var treasure = TeamTreasureModel.Instance;
+        ((IHallEvent)treasure).Meet();
+        treasure.UnLockAndStart();
+        (treasure.Data.roomId, treasure.Data.TeamId, treasure.Data.ActEndTime) = ("7", "9", GameTime.Seconds + treasure.SecondsLeft);
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(0, treasure.Data.SelfScore);
+        TeamModel.Instance.SetTeamData(new() { TeamID = "9" });
+        UserModel.Instance.OnNextLevel();
+        Assert.True(treasure.Data.SelfScore > 0);
+    }
+
+    [Fact]
     public void ATeamsTotalOpensChestsForWhoHasHelped()
     {
         using var online = Start(KXCOPSNode.ps_teamTreasure);
@@ -164,9 +213,10 @@ public class TeamEventTests
 
         // Finished ones pay once, and never for another task that has taken their place.
         var done = Heist.TaskList[0];
+        int total = Heist.Data.totalNum;
         Assert.True(Heist.Claim(done));
         Assert.False(Heist.Claim(done));
-        Assert.Equal(done.Row.Rewards, Heist.Data.SelfScore);
+        Assert.Equal((done.Row.Rewards, total + done.Row.Rewards), (Heist.Data.SelfScore, Heist.Data.totalNum));
         var shown = Heist.TaskList[1];
         Heist.Data.TaskListId[1] = eightLevels;
         Assert.False(Heist.Claim(shown));
@@ -191,7 +241,7 @@ public class TeamEventTests
         var keys = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_groupskey).ToArray();
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.AddCollect(key);
-        Assert.Equal(0, Heist.Data.SelfScore);
+        Assert.Equal((0, "-3"), (Heist.Data.SelfScore, ((IStake)Heist).AtStake().Single().Number));
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();

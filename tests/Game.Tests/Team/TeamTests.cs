@@ -309,6 +309,30 @@ public class TeamTests
     }
 
     [Fact]
+    public void TheWeeksResultComesWithTheFirstVisitAfterItAndOnce()
+    {
+        using var online = Start();
+        Found(online);
+        var league = TeamLvModel.Instance;
+        online.Wait(TimeSpan.FromSeconds(league.Data.Endtime - GameTime.Seconds - 5));
+        Visit();
+        Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
+        UserModel.Instance.OnNextLevel();
+        long end = league.Data.Endtime;
+        // Not even when the week really ends.
+        online.Wait(TimeSpan.FromSeconds(10));
+        Visit();
+        Assert.Equal((false, end, 1), (UIManager.Instance.GetActive<UITeamLvResultView>(), league.Data.Endtime, league.Data.CurScore));
+
+        void Visit()
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            UIHallView.OnShow();
+            online.Driver.Seconds(4);
+        }
+    }
+
+    [Fact]
     public void ATeamHasOneRoomInAnEvent()
     {
         using var online = Start();
@@ -322,7 +346,7 @@ public class TeamTests
         Assert.Equal((true, room), Room());
         Guild.UpdateTeamActivityScore(7, battle, room);
         online.Driver.Seconds(1);
-        Assert.Equal(7, Assert.Single(online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, answer))!).Score);
+        Assert.Equal(7, Assert.Single(online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, Guild.GetMyGuild()!.Id, answer))!).Score);
         Assert.True(online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(room, answer))!.Count > 1);
     }
 

@@ -20,6 +20,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     /// <summary>Seconds before the end at which the new level is known.</summary>
     const int Early = 12;
 
+    /// <summary>So many seconds the hall waits for a result.</summary>
+    const int Patience = 2;
+
     const int Highest = 5, TestWeek = 600;
 
     /// <summary>The newest level; after a week that is over not yet the one in force.</summary>
@@ -33,9 +36,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
+    /// <summary>Of the week in which levels count that are won now: whoever has seen the result early begins the next one early.</summary>
     static long WeekEnd => VanteoSdkManager.Instance.IsDebug()
-        ? GameTime.Seconds / TestWeek * TestWeek + TestWeek
-        : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow)), TimeSpan.Zero).ToUnixTimeSeconds();
+        ? (GameTime.Seconds + Early) / TestWeek * TestWeek + TestWeek
+        : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(Early))), TimeSpan.Zero).ToUnixTimeSeconds();
+
+    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early;
 
     /// <summary>A team's level; of the own one the newest.</summary>
     public static int LevelOf(TeamData team) => team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
@@ -46,14 +52,17 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     /// <summary>Looks how the member's week stands.</summary>
     public void GetTeamLv()
     {
-        if (!Guild.IsGuildMember()) return;
+        // A result that waits stays as it is.
+        if (!Guild.IsGuildMember() || IsOpenTeamlvView) return;
         TeamLV = Data.CurTeamLv;
         VanteoEventMark.UpdateTeamLevel(TeamLV);
         if (Data.Endtime <= 0) StartWeek(1);
-        else if (Data.Endtime - GameTime.Seconds <= Early)
+        else if (IsWeekOver)
             AskLevel(level =>
             {
-                TeamLV = level;
+                // Several may have asked.
+                if (!IsWeekOver) return;
+                TeamLV = Math.Clamp(level, 1, Highest);
                 IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
             });
         else
@@ -72,7 +81,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     }
 
     /// <summary>The player has seen how the last week ended.</summary>
-    public void OpenTeamlvView() => StartWeek(TeamLV);
+    public void OpenTeamlvView()
+    {
+        if (!IsOpenTeamlvView) return;
+        StartWeek(TeamLV);
+        Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
+    }
 
     void StartWeek(int level)
     {
@@ -138,9 +152,18 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        // A week may end while the game runs; then its result comes with the next visit.
-        if (phase == HallPhase.Ended && !IsOpenTeamlvView && Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early) GetTeamLv();
-        if (phase == HallPhase.Ended && IsOpenTeamlvView && Guild.IsGuildMember()) queue.push(next => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next.Invoke));
+        if (phase == HallPhase.Ended && TeamModel.Instance.IsJoinTeam() && (IsOpenTeamlvView || IsWeekOver)) queue.push(next => GameController.Instance.Run(Announce(next.Invoke)));
+    }
+
+    /// <summary>Waits a moment for the level that the week has brought. Without an answer it is told at the next visit.</summary>
+    IEnumerator<Wait> Announce(Action next)
+    {
+        if (!IsOpenTeamlvView) GetTeamLv();
+        double until = Host.Current.Clock.RealNow + Patience;
+        yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
+        bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.HasOpen(UILayer.Dialog);
+        if (IsOpenTeamlvView && isFree && Guild.IsGuildMember()) UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next);
+        else next();
     }
 
     string ITesterCommands.TesterGroup => "Team League";
