@@ -58,7 +58,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
 
     /// <summary>The treasure was there first.</summary>
-    static bool IsShutOut => TeamTreasureModel.Instance.Data.IsUnFirst;
+    static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamTreasure);
 
     bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
 

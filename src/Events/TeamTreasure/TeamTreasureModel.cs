@@ -66,7 +66,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     internal TreasureResult Result { get; }
 
     /// <summary>The battle was there first.</summary>
-    static bool IsShutOut => TeamBattleModel.Instance.Data.IsUnFirst;
+    static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamBattle);
 
     internal bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
 

@@ -27,18 +27,16 @@ public sealed partial class VaultHeistModel
     /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => CollectModel.Instance.Data.IsUnLock,
-        VaultType.GlacierAct => IsOn(GlacierQuestModel.Instance),
-        VaultType.BalloonAct => IsOn(BalloonFestivalModel.Instance),
-        VaultType.DailyTask => IsOn(NewDailyModel.Instance),
-        VaultType.ArenaAct or VaultType.ArenaCollect => IsOn(ArenaModel.Instance),
-        VaultType.WeekRankAct => IsOn(WeekRankModel.Instance),
-        VaultType.AbyssalAct => IsOn(AbyssalActivityModel.Instance),
-        VaultType.TurnTableBig => IsOn(TurnTableNewModel.Instance),
+        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsKnown(KXCOPSNode.ps_mainTop),
+        VaultType.GlacierAct => HallEvents.IsOn(KXCOPSNode.ps_glacierQuest),
+        VaultType.BalloonAct => HallEvents.IsOn(KXCOPSNode.ps_balloonFestival),
+        VaultType.DailyTask => NewDailyModel.Instance.IsShowIcon(),
+        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsOn(KXCOPSNode.ps_oneOnOne),
+        VaultType.WeekRankAct => HallEvents.IsOn(KXCOPSNode.ps_weeklyRanking),
+        VaultType.AbyssalAct => HallEvents.IsOn(KXCOPSNode.ps_4chests),
+        VaultType.TurnTableBig => TurnTableNewModel.Instance.IsShowIcon(),
         _ => true,
     };
-
-    static bool IsOn(IModel model) => model is ILiveEvent liveEvent && liveEvent.IsShowIcon();
 
     static int DayOf(long secondsLeft) => (int)(secondsLeft / Day);
 

@@ -168,4 +168,10 @@ public static class HallEvents
         VanteoSdkManager.Instance.ChangeActivityStatus(one.Node);
         one.IsMet = true;
     }
+
+    /// <summary>The player knows a round of the event that the schedule calls so, and it hasn't been settled. For events that keep out of each other's way.</summary>
+    public static bool IsKnown(KXCOPSNode node) => Features.Who<IHallEvent>().Any(one => one.Node == node && one.IsMet);
+
+    /// <summary>It runs, and the hall shows it.</summary>
+    public static bool IsOn(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0 && Features.Who<IHallEvent>().Any(one => one.Node == node && one is ILiveEvent live && live.IsShowIcon());
 }
