@@ -90,6 +90,13 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override void MarkEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
 
+    /// <summary>Here the rest begins with the fall.</summary>
+    private protected override void GiveUp(int step)
+    {
+        if (SecondsLeft > 0) Data.FailEndTime = SecondsLeft;
+        MarkEnd(step);
+    }
+
     public override string? Lesson => Data.HasShowGuide ? null : "LavaAdvModel";
 
     public override void LearnLesson()

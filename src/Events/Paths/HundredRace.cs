@@ -212,10 +212,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         if (!IsAtStake) return;
         hasFallen = true;
-        if (SecondsLeft > 0) Data.WaitsFrom = SecondsLeft;
+        GiveUp(at);
         SaveData();
-        MarkEnd(at);
     }
+
+    /// <summary>The loss that the level's start has booked is certain.</summary>
+    private protected virtual void GiveUp(int step) { }
 
     /// <summary>Who has made the last step is paid at once.</summary>
     private protected virtual void Win()

@@ -26,6 +26,8 @@ public abstract partial class RacePage
         });
         ferry.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
         SoundManager.Instance.PlaySound("glacier6_boat.mp3");
+        // When the round is over there is no way on.
+        if (IsEnd) return;
         Words.Add(new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID11", SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
         next.Offset = new(220, 150);
     }

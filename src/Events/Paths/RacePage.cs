@@ -284,7 +284,7 @@ public abstract partial class RacePage : CrossingPage
             Await(isVisit && !IsEnd ? "ID769" : "ID54");
             return;
         }
-        Await("ID54");
+        Await(stage == 3 && IsEnd ? "ID11" : "ID54");
     }
 
     void Await(string wordId)
@@ -329,7 +329,7 @@ public abstract partial class RacePage : CrossingPage
 
     void OnNext()
     {
-        if (stage == 3)
+        if (stage == 3 && !IsEnd)
         {
             LetSail();
             return;
@@ -342,7 +342,8 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>In the middle of a step it ends first.</summary>
     public override void OnCloseClick()
     {
-        if (IsOver && stage != 4) Close();
+        if (stage == 3 && IsEnd) SailHome();
+        else if (IsOver && stage != 4) Close();
         else speed = Hurry;
     }
 

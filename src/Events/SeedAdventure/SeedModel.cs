@@ -21,7 +21,7 @@ public class SeedAdvData
 
 /// <summary>
 /// Each level won in a row lifts a seed by a leaf, a lost one sends it back to the ground. What lies on a leaf is the player's in the
-/// moment in which the seed gets there. Who reaches the top has a longer way the next time, who finds little a shorter one.
+/// moment in which the seed gets there. Who reaches the top has a longer way the next time, who ends low a shorter one.
 /// </summary>
 public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelFollower, IStake, ITesterCommands
 {
@@ -63,15 +63,14 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     // Rounds
 
-    /// <summary>A new round. How the last one went decides about its way, once.</summary>
+    /// <summary>A new round. Where the seed stood at the end of the last one decides about its way, once.</summary>
     public void RefreshData()
     {
         long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
         if (start != Data.StartTime && Data.StartTime > 0)
         {
-            int best = Data.RewardSates.Keys.DefaultIfEmpty().Max(), reached = Math.Max(best, Data.SeedCurLevel);
-            if (Tables.IsFished(reached, CurSatge)) CurSatge++;
-            else if (Tables.GetCurStageLv(reached, CurSatge) < FewPrizes) CurSatge--;
+            if (Tables.IsFished(Data.SeedCurLevel, CurSatge)) CurSatge++;
+            else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < FewPrizes) CurSatge--;
         }
         (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
         (Data.IsResult, Data.IsUnLock, Data.IsStart, Data.IsFirstOpened, Data.SeedLastLevel) = (false, true, true, false, 0);

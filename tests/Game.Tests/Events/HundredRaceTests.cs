@@ -168,6 +168,49 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The rest begins with the level; who comes to a boat as the round ends is taken home by it, and the next round begins.</summary>
+    [Fact]
+    public void ABoatThatCameAtTheEndOfTheRoundBringsItsShareHome()
+    {
+        var time = now;
+        using var game = new TestGame(clock: () => time);
+        Begin(game, KXCOPSNode.ps_glacierQuest);
+        Glacier.Meet();
+        Glacier.BeginRound();
+        Glacier.Data.IsSevenConfig = false;
+        Glacier.LearnLesson();
+        Glacier.Join();
+        Start(Glacier);
+        Wait(TimeSpan.FromMinutes(10));
+        ((ILevelFollower)Glacier).LevelLost();
+        Assert.InRange(Glacier.WaitLeft, 1190, 1200);
+        Assert.True(Glacier.TakeNews().HasFallen);
+        Wait(TimeSpan.FromMinutes(20));
+        Assert.True(Glacier.Join());
+        for (int i = 0; i < 7; i++) Win(Glacier);
+        Wait(TimeSpan.FromDays(2));
+        long coins = UserModel.Instance.Coin;
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        game.Driver.Seconds(6);
+        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
+        game.Driver.Seconds(4);
+        Assert.Equal((coins + 600, false), (UserModel.Instance.Coin, Glacier.Record.IsRacing));
+        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
+        UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.Close();
+        Wait(TimeSpan.FromDays(1));
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't come.");
+        Assert.Equal((0, true), (Glacier.Data.CurProcess, Glacier.CanJoin));
+        Assert.Empty(game.Faults);
+
+        void Wait(TimeSpan span)
+        {
+            time += span;
+            game.Driver.Seconds(1);
+        }
+    }
+
     [Theory]
     [InlineData(true, "1 1 1", false)]
     [InlineData(true, "1 0 1 0 1 1", false)]

@@ -49,7 +49,10 @@ public class StreakPathTests
         Win(Seed, 15);
         Assert.Equal((14, false), (Seed.Data.SeedCurLevel, Seed.Data.IsStart));
         Next(2);
-        Win(Seed, 3);
+        Win(Seed, 7);
+        Next(2);
+        Win(Seed, 7);
+        ((ILevelFollower)Seed).LevelStarted();    // and lost: it ends on the ground
         Next(1);
         Next(1);
         ILevelFollower level = Seed;
