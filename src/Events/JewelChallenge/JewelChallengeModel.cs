@@ -13,7 +13,7 @@ public class JewelChallengeData
 /// </summary>
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
-    const int openLimit = 99_999_998, InLevel = 2, Week = 7 * 86_400;
+    const int openLimit = 99_999_998, InLevel = 2;
 
     /// <summary>Until the game ends, levels don't matter.</summary>
     bool isTested;
@@ -36,7 +36,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool IsShowIcon() => IsOpenJewel();
 
     /// <summary>The last round is over, so that another may begin.</summary>
-    public bool IsFirestOpen() => Data.EndTimes < GameTime.Seconds;
+    public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
     public bool IsShowRedDot() => IsOpenJewel() && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
 
@@ -109,8 +109,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         new("Begin a week of gems", () =>
         {
             isTested = true;
-            RecoverData();
-            SetJewelEndTime(GameTime.Seconds + Week);
+            ActivityManager.Instance.SetJewelChanllgerActivityData([new() { index = 1, startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
         }) { Thing = "gem_purple" },
         new("Collect gems", 10, AddChallengeTimes),

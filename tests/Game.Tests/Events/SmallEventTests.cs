@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tumbletray.Game.Tests;
 
 /// <summary>Events that only testers open.</summary>
@@ -41,6 +43,22 @@ public class SmallEventTests
         Assert.True(challenge.RecvieReward());
         Assert.False(challenge.RecvieReward());
         Assert.Equal((3, 1), (challenge.Data.JewelCollectNum, challenge.Data.Rewardindex));
+    }
+
+    /// <summary>Days count from Monday, 1.</summary>
+    [Theory]
+    [InlineData(1, 0, 7, 24, "1 00:01, 4 12:00, 7 23:59", "1 00:00")]
+    [InlineData(3, 10, 3, 12, "3 10:01, 3 11:59", "3 10:00, 3 12:00, 4 11:00")]
+    [InlineData(5, 20, 1, 8, "5 20:01, 1 07:59", "5 19:59, 6 12:00, 7 12:00, 1 08:00")]
+    public void WeeklyTimesOpenAndClose(int startDay, int startHour, int endDay, int endHour, string open, string closed)
+    {
+        foreach (string moment in $"{open}, {closed}".Split(", "))
+        {
+            var at = monday.Date.AddDays(moment[0] - '1') + TimeSpan.Parse(moment[2..], CultureInfo.InvariantCulture);
+            using var game = new TestGame(clock: () => new(at, TimeSpan.Zero));
+            game.Driver.Seconds(0.1f);
+            Assert.Equal((moment, open.Contains(moment)), (moment, ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour })));
+        }
     }
 
     [Fact]
