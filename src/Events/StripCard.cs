@@ -63,12 +63,12 @@ public class StripCard : RectNode
         {
             Children =
             [
-                new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Offset = new(20, 88), Size = new(560, 64), Wrap = false, SmallestSize = 32 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", () =>
+                new TextI18N(textId, Lettering.OnScene with { Size = 48 }, args) { Offset = new(20, 88), Size = new(560, 64), Wrap = false, SmallestSize = 32 },
+                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32", () =>
                 {
                     UIManager.Instance.Hide<UILevelEnterPro>();
                     start();
-                }) { Offset = new(-10, -46), Size = new(330, 140) },
+                }) { Offset = new(-10, -40), Size = new(300, 124) },
             ],
         },
         Prize = prize,

@@ -17,6 +17,7 @@ public sealed class FairWheel : RectNode
     static readonly Sprite
         stand = Sprite.Painted("wheel stand", new(800, High), Stand, slow: true),
         wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), slow: true),
+        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * Rim), Gloss, slow: true),
         fields = Sprite.Painted("wheel fields", new(Diameter - 2 * Rim), p => Field(p), slow: true);
 
     /// <summary>Coloured fields that turn with it, or a plain board.</summary>
@@ -29,6 +30,7 @@ public sealed class FairWheel : RectNode
             new Image(Bits.Glow) { Size = new(Diameter * 1.34f), Tint = new(1, 0.7f, 1, 0.55f) },
             new Image(wood),
             Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
+            new Image(gloss) { TouchThrough = true },
             .. Enumerable.Range(0, Bulbs).Select(Bulb),
         ];
     }
@@ -60,22 +62,46 @@ public sealed class FairWheel : RectNode
             .Wait(turn * lit).Append(light.FadeTo(1, 0.05f).From(0)).Wait(lit - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((Chase - 1 - turn) * lit);
     }
 
-    /// <summary>Two legs from the axle down to a foot.</summary>
+    /// <summary>A carved board with brass edges on a plinth, which throws a shadow on what it stands on.</summary>
     static Colour Stand(Vector2 p)
     {
-        const float half = High / 2;
-        var side = p with { X = MathF.Abs(p.X) };
-        Colour foot = Beam(p, new(-330, 46 - half), new(330, 46 - half), 40, 0xF0A02E), leg = Beam(side, new(30, half), new(270, 60 - half), 44, 0x8A4BE0);
-        return Colour.Mix(leg with { A = 1 }, foot with { A = 1 }, foot.A).Fade(MathF.Max(foot.A, leg.A));
-
-        static Colour Beam(Vector2 p, Vector2 from, Vector2 to, float thick, Colour colour)
+        const float half = High / 2, plinth = 96 - half, trim = 13;
+        float x = MathF.Abs(p.X), shadow = new Vector2(x / 392, (p.Y + half - 34) / 34).Length();
+        var colour = new Colour(0.1f, 0.03f, 0.24f, 0.5f * Math.Clamp((1 - shadow) * 2.4f, 0, 1));
+        // It grows broader toward its foot, in a soft curve.
+        float down = (half - p.Y) / High, wide = 120 + 190 * down * down, inside = wide - x;
+        if (p.Y > plinth && inside > 0)
         {
-            var way = to - from;
-            var off = p - from - way * Math.Clamp(Vector2.Dot(p - from, way) / way.LengthSquared(), 0, 1);
-            float far = off.Length() / thick;
-            var shaded = Colour.Mix(Colour.Mix(colour, Colour.Black, 0.4f), Colour.Mix(colour, Colour.White, 0.35f), Math.Clamp(0.5f + (off.Y + 0.5f * off.X) / thick * 0.5f, 0, 1));
-            return shaded.Fade(Math.Clamp((1 - far) * thick, 0, 1));
+            float light = 0.5f + 0.5f * MathF.Cos((x - 40) / wide * 2.2f);
+            var wood = Colour.Mix(0x5426A8, 0x9A5CF2, light);
+            // Flutes run down between the edges, and a star sits where they are seen.
+            if (inside > 3.4f * trim) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / wide * 7 * MathF.PI), 0));
+            var brass = Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.5f * MathF.Sin(inside / trim * MathF.PI), 0, 1));
+            var from = p - new Vector2(0, -205);
+            float turn = MathF.Atan2(from.X, from.Y), star = 78 / (1 + 0.42f * (1 - MathF.Cos(5 * turn))) - from.Length();
+            if (star > 0) wood = Colour.Mix(0xE08A12, 0xFFE27A, Math.Clamp(0.5f + from.Y / 120 + star / 90, 0, 1));
+            else if (star > -9) wood = Colour.Mix(wood, 0x2A1068, 0.6f);
+            colour = Colour.Mix(colour with { A = 1 }, inside < trim ? brass : wood, 1).Fade(Math.Clamp(inside, 0, 1));
         }
+        // Two steps, the lower one broader.
+        foreach (var (middle, size, face) in ((float, Vector2, Colour)[])[(plinth - 2, new(322, 24), 0xF0A02E), (plinth - 46, new(362, 30), 0x8A4BE0)])
+        {
+            const float round = 16;
+            var off = Vector2.Max(new Vector2(x, MathF.Abs(p.Y - middle)) - size + new Vector2(round), Vector2.Zero);
+            float step = round - off.Length();
+            if (step <= 0) continue;
+            var shaded = Colour.Mix(Colour.Mix(face, 0x2A0A50, 0.45f), Colour.Mix(face, Colour.White, 0.4f), Math.Clamp(0.5f + (p.Y - middle) / size.Y * 0.5f, 0, 1));
+            colour = Colour.Mix(colour with { A = 1 }, shaded, 1).Fade(MathF.Max(colour.A, Math.Clamp(step, 0, 1)));
+        }
+        return colour;
+    }
+
+    /// <summary>Lacquer shines where it looks up to the lights; the shine stays while the wheel turns.</summary>
+    static Colour Gloss(Vector2 p)
+    {
+        float radius = Radius - Rim, far = p.Length(), edge = Math.Clamp((radius - 12 - far) / 3, 0, 1);
+        float low = (p - new Vector2(60, -190)).Length() - radius * 1.02f;
+        return Colour.White.Fade(edge * Math.Clamp(low / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / radius, 0, 1)));
     }
 
     static Colour Wood(Vector2 p)

@@ -69,15 +69,19 @@ public static class Wallboards
         .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch { > 0.7f => Colour(0xD49A5C), < -0.74f => Colour(0xF8D09A), _ => old })
         .Add(Box(0.03f, 1.1f, 0.05f, 0.015f, 0xB8703A).Move(0.985f, 0, 0.06f).MirrorX());
 
+    /// <summary>So flat that the shelf's shadow lies on it without a step; how deep they are is painted.</summary>
     static Clay Pigeonholes()
     {
-        const float apart = 0.5f, thick = 0.022f, deep = 0.07f;
-        var boards = Solid(0xA4C0FF, static p =>
+        const float apart = 0.5f, thick = 0.022f;
+        Vector3 board = Colour(0xB4CCFF), edge = Colour(0x8CA8F0), dark = Colour(0x5C80DC), light = Colour(0x90AEF8);
+        return Box(1, 1, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
         {
-            float aside = apart / 2 - MathF.Abs(MathF.IEEERemainder(p.X, apart)), up = apart / 2 - MathF.Abs(MathF.IEEERemainder(p.Y, apart));
-            return MathF.Max(MathF.Min(aside, up) - thick, MathF.Abs(p.Z) - deep);
+            float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart), aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
+            if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
+            // It is darkest under the upper board.
+            float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
+            return Vector3.Lerp(dark, light, shade * shade * (3 - 2 * shade));
         });
-        return boards.Add(Box(1, 1, 0.03f, 0, 0x7EA0F4).Move(0, 0, -deep));
     }
 
     static Clay Drawers()

@@ -22,6 +22,9 @@ public static class Festival
         Sky = new(0.3f, 0.3f, 0.78f), Ground = new(0.2f, 0.14f, 0.42f), Sun = new(0.2f, 0.22f, 0.5f),
     };
 
+    /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
+    public static readonly Vector2 Top = new(0, 540 * MathF.Cos(18 * MathF.PI / 180) * (Meadow + 0.21f * 0.84f));
+
     public static readonly Sprite Podium = Of("prize stage", Prizes), Fairground = Of("fairground", Fair);
 
     static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(above: 18, unit: 540)

@@ -20,49 +20,48 @@ public static class Jewels
         },
     }, new(520)));
 
-    /// <summary>Of the temple: one that fills a rectangle of so many tiles. Each tile has facets of its own, so every piece that looks out is a jewel.</summary>
+    /// <summary>Of the temple: one that fills a rectangle of so many tiles. Its steps run around all of them, so a piece that looks out tells where the rest lies.</summary>
     internal static Sprite Buried(Colour colour, int across, int down)
     {
         Vector2 size = new(across, down);
         Vector3 own = new(colour.R, colour.G, colour.B);
-        return Things.Landscape($"gem {colour} {across} {down}", new(above: 0, TempleArt.Tile) { Things = () => [new(Cut(size), default, Reach(size))], Light = p => Sparkle(p, InTile(p.Place, size), own) }, size * TempleArt.Tile);
+        return Things.Landscape($"gem {colour} {across} {down}", new(above: 0, TempleArt.Tile) { Things = () => [new(Cut(size), default, Reach(size))], Light = p => Sparkle(p, size, own) }, size * TempleArt.Tile);
     }
 
     /// <summary>Of the ball around a gem; a tile is 1 wide.</summary>
     static float Reach(Vector2 size) => size.Length() / 2;
 
-    /// <summary>From the middle of its tile.</summary>
-    static Vector2 InTile(Vector3 p, Vector2 size) => new(MathF.IEEERemainder(p.X - (size.X - 1) / 2, 1), MathF.IEEERemainder(p.Y - (size.Y - 1) / 2, 1));
-
-    /// <summary>Within a bevelled rim each tile rises over eight sides to a little table.</summary>
-    static Clay Cut(Vector2 size)
+    /// <summary>How far a place is from the edge of a gem with cut corners.</summary>
+    static float FromEdge(Vector2 size, float x, float y)
     {
-        const float margin = 0.06f, corner = 0.22f;
+        const float margin = 0.06f, corner = 0.26f;
         var half = size / 2 - new Vector2(margin);
-        return Solid(0xFFFFFF, p =>
-        {
-            Vector2 q = new(MathF.Abs(p.X), MathF.Abs(p.Y)), tile = Vector2.Abs(InTile(p, size));
-            float rim = MathF.Min(MathF.Min(half.X - q.X, half.Y - q.Y), (half.X + half.Y - corner - q.X - q.Y) * 0.7071f);
-            float far = MathF.Max(MathF.Max(tile.X, tile.Y), (tile.X + tile.Y) * 0.7071f);
-            float high = MathF.Min(0.06f + MathF.Max(rim, 0) * 1.2f, 0.13f + 0.8f * Math.Clamp(0.5f - far, -0.1f, 0.24f));
-            return MathF.Max(-rim, (MathF.Abs(p.Z) - high) * 0.6f);
-        }).Scale(1 / Reach(size));
+        (x, y) = (MathF.Abs(x), MathF.Abs(y));
+        return MathF.Min(MathF.Min(half.X - x, half.Y - y), (half.X + half.Y - corner - x - y) * 0.7071f);
     }
 
-    /// <summary>Through the table one sees facets of the back, which shine where those in front are dark.</summary>
-    /// <param name="place">From the table's middle.</param>
-    static Vector3 Sparkle(VistaPoint p, Vector2 place, Vector3 own)
+    /// <summary>Three steps, each flatter, lead up to a table.</summary>
+    static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
+    {
+        float rim = FromEdge(size, p.X, p.Y), up = MathF.Max(rim, 0);
+        float high = 0.05f + 1.5f * MathF.Min(up, 0.1f) + 0.8f * Math.Clamp(up - 0.1f, 0, 0.1f) + 0.4f * Math.Clamp(up - 0.2f, 0, 0.08f);
+        return MathF.Max(-rim, (MathF.Abs(p.Z) - high) * 0.55f);
+    }).Scale(1 / Reach(size));
+
+    /// <summary>Through the table one sees the steps of the back, which shine where those in front are dark.</summary>
+    static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 own)
     {
         float light = 0.9f * Toward(p);
-        if (p.Facing.Z > 0.96f)
+        if (p.Facing.Z > 0.98f)
         {
-            float wedge = MathF.Floor(MathF.Atan2(place.Y, place.X) / (MathF.PI / 4));
-            var (sin, cos) = MathF.SinCos((wedge + 0.5f) * MathF.PI / 4);
-            light = 0.16f + Vector2.Dot(new(cos, sin), new(0.3f, -0.42f)) + (wedge % 2 == 0 ? 0.12f : -0.12f);
+            float rim = FromEdge(size, p.Place.X, p.Place.Y), step = MathF.Floor(rim / 0.09f);
+            Vector2 half = size / 2, side = new(p.Place.X / half.X, p.Place.Y / half.Y);
+            var away = half.X - MathF.Abs(p.Place.X) < half.Y - MathF.Abs(p.Place.Y) ? new Vector2(MathF.Sign(side.X), 0) : new(0, MathF.Sign(side.Y));
+            light = 0.12f + Vector2.Dot(away, new(0.2f, -0.3f)) + (step % 2 == 0 ? 0.14f : -0.1f);
         }
-        // A glint sits on the upper left edge of the table.
-        float glint = (place - new Vector2(-0.15f, 0.17f)).Length();
-        return Vector3.Lerp(Lit(own, light), Vector3.One, Math.Clamp((0.065f - glint) * 30, 0, 0.95f));
+        // A glint sits on the upper left corner of the table.
+        float glint = (new Vector2(p.Place.X, p.Place.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
+        return Vector3.Lerp(Lit(own, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
     }
 
     /// <summary>How much a facet looks up to the light.</summary>

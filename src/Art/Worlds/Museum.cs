@@ -25,12 +25,17 @@ public static class Museum
         // Moonlight falls through the skylight; gold lights the treasury by itself.
         Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
-        Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f))
+        Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
+        // The lanterns outside, and one in the street before the house.
+        Outside(-1.36f, 0.5f), Outside(1.36f, 0.5f), Outside(-2.5f, -0.5f), Outside(2.5f, -0.5f), new(new(0, 0.1f, 2.5f), new(1.5f, 1.2f, 1.5f), 2.2f))
     {
         Sky = new(0.17f, 0.19f, 0.46f), Ground = new(0.11f, 0.08f, 0.24f), Sun = new(0.14f, 0.18f, 0.4f),
     };
 
-    static readonly ClayVista vista = new(above: 17, unit: 630) { Shift = new(0, Above), Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold()], Light = lamps.Shade, Sky = Sky, Shine = Moonlight };
+    static readonly ClayVista vista = new(above: 17, unit: 630) { Shift = new(0, Above), Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold(), .. Town()], Ground = Street, Light = lamps.Shade, Sky = Sky, Shine = Moonlight };
+
+    /// <summary>Where lawn and pavement lie, below the museum's lowest floor.</summary>
+    const float Foot = -5.86f * Scale, TownEnd = -2.7f;
 
     public static readonly Sprite Landscape = Things.Landscape("museum", vista);
 
@@ -81,6 +86,36 @@ public static class Museum
 
     static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float reach) =>
         new(new Vector3(x, y - Middle, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
+
+    static ClayLamp Outside(float x, float z) => new(new(x, Foot + 0.56f, z + 0.12f), new(3.2f, 2.2f, 1), 1.3f);
+
+    /// <summary>Slabs in front of the museum, lawn beside it.</summary>
+    static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - Foot, TownEnd - p.Z)).Paint(static (p, old) =>
+        p.Z > 0.3f ? Colour(p.Z < 0.36f ? 0x9AA2DCu : MathF.Min(FromLine(p.X + (MathF.Floor(p.Z / 0.34f) % 2 == 0 ? 0.2f : 0), 0.4f), FromLine(p.Z, 0.34f)) < 0.012f ? 0x4A5298u : 0x6C76BCu)
+        : MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old);
+
+    /// <summary>Sleeping neighbours, seen beside the museum in a wide window. One reads late.</summary>
+    static IEnumerable<VistaThing> Town()
+    {
+        Furniture lantern = new(static () => Rod(default, new(0, 0.5f, 0), 0.022f, 0.016f, 0x343C84).Add(Cylinder(0.07f, 0.03f, 0.01f, 0x343C84).Move(0, 0.03f, 0))
+            .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0)).Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0)), 0.42f, 0.34f);
+        Furniture[] houses = [new(static () => House(0x7A6CC8, 3), 0.96f, 0.68f), new(static () => House(0x5C86C0, 7), 0.96f, 0.68f), new(static () => House(0x9468B0, 11), 0.96f, 0.68f)];
+        foreach (int side in (int[])[-1, 1])
+        {
+            for (int i = 0; i < 4; i++) yield return houses[(i + (side > 0 ? 1 : 0)) % 3].At(new(side * (1.36f + 0.86f * i), Foot, -2.1f + 0.12f * (i % 2)), 0.84f + 0.1f * MathF.Sin(i * 2.4f + side));
+            for (int i = 0; i < 6; i++) yield return Trail.Tree.At(new(side * (1.22f + 0.44f * i), Foot, -1.1f + 0.5f * MathF.Sin(i * 2.3f)), 0.62f + 0.12f * MathF.Sin(i * 5)) with { Tint = 0x9CA4E8 };
+            yield return lantern.At(new(side * 1.36f, Foot, 0.5f), 1.1f);
+            yield return lantern.At(new(side * 2.5f, Foot, -0.5f), 1.1f);
+        }
+    }
+
+    /// <param name="late">Says whose light still burns.</param>
+    static Clay House(uint wall, int late) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
+        {
+            float x = p.X + 0.42f, y = p.Y + 0.56f;
+            if (p.Z < 0.28f || MathF.Abs(MathF.IEEERemainder(x - 0.14f, 0.28f)) > 0.07f || MathF.Abs(MathF.IEEERemainder(y - 0.2f, 0.36f)) > 0.1f) return old;
+            return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == late ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
+        }).Move(0, 0.56f, 0).Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0)).Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
 
     static Clay Build() => Together([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
 

@@ -174,7 +174,7 @@ sealed class DuelRing : RectNode
             Children =
             [
                 face = new FrameCom { Size = new(176), Offset = new(0, 96) },
-                name = new Label("", Accent.Of(colour).Letters with { Size = 42 }) { Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 24, Ellipsis = true },
+                name = new Label("", Accent.Of(colour).Letters with { Size = 42 }) { Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true },
                 score = new Label("", Lettering.Golden with { Size = 132 }) { Offset = new(0, -118), Size = new(230, 140), Wrap = false },
             ];
         }

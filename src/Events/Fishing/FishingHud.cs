@@ -113,7 +113,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
 
     static TextI18N NameBelow(int water, float x, float size) => new(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = size == Large ? 44 : 30 })
     {
-        Pivot = new(0.5f, 1), Offset = new(x, 28 - size * 0.5f), Size = size == Large ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = size != Large, SmallestSize = 24,
+        Pivot = new(0.5f, 1), Offset = new(x, 28 - size * 0.5f), Size = size == Large ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = size != Large, SmallestSize = 28,
     };
 
     static Node[] Goal(FishUnlockConfigDB goal, float weight)

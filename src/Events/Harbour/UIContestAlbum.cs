@@ -99,7 +99,7 @@ sealed class AlbumTitle : RectNode
     readonly Image ribbon;
     readonly TextI18N name;
 
-    public AlbumTitle() => Children = [ribbon = new Image { Size = new(420, 78), Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 24 }] }];
+    public AlbumTitle() => Children = [ribbon = new Image { Size = new(420, 78), Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }] }];
 
     public void Show(Rarity rarity)
     {
@@ -144,7 +144,7 @@ sealed class AlbumLine : RectNode
             [
                 picture = new Image { Anchor = Anchor.Top, Size = new(200), Offset = new(0, -112), KeepsShape = true },
                 riddle = new Image { Sprite = Things.Portrait("questionmark"), Anchor = Anchor.Bottom, Size = new(84), Offset = new(0, 62) },
-                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-20, 62), Offset = new(0, 50), SmallestSize = 24 },
+                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-12, 76), Offset = new(0, 52), SmallestSize = 28 },
                 worth = new Label("", Lettering.OnScene with { Size = 46 }) { Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 46) },
             ];
         }
@@ -176,7 +176,7 @@ sealed class AlbumBox : RectNode
         rays = new Image(Bits.Rays) { Size = new(420), Offset = new(-330, 6), Tint = new(1, 0.9f, 0.4f, 0.8f) }.Repeat(Reactions.Turn),
         Chest = new ButtonAnimation(Things.LargePortrait("chest_purple"), touched) { Size = new(270), Offset = new(-330, 20) },
         tick = new Image { Sprite = Things.Portrait("tick"), Size = new(120), Offset = new(-250, -40) },
-        words = new TextI18N("ID1333", Lettering.Reading with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 26 },
+        words = new TextI18N("ID1333", Lettering.Reading with { Size = 42 }) { Size = new(600, 110), Offset = new(170, 52), SmallestSize = 28 },
         bar = new ProgressBar { Size = new(520, 64), Offset = new(170, -48) },
     ];
 

@@ -78,7 +78,7 @@ sealed class RiseTip : Image
     public RiseTip() : base(Skins.Tip)
     {
         (Size, Active) = (new(640, 120), false);
-        Children = [arrow = new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) }, words = new TextI18N("ID1461", Lettering.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 26 }];
+        Children = [arrow = new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) }, words = new TextI18N("ID1461", Lettering.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 }];
     }
 
     public void Show(bool isUp)

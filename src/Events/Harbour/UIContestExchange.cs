@@ -116,9 +116,9 @@ sealed class ExchangeCard : ButtonAnimation
     public const float High = 398;
 
     readonly UIAwardLay thing;
-    readonly TextI18N left, none;
+    readonly TextI18N left, none, discount;
     readonly RectNode price, badge;
-    readonly Label cost, discount;
+    readonly Label cost;
     readonly Image locked, tick;
     IExchangeOffer? offer;
 
@@ -133,15 +133,15 @@ sealed class ExchangeCard : ButtonAnimation
         Children =
         [
             thing = new UIAwardLay(width: 206) { Anchor = Anchor.Top, Offset = new(0, -118) },
-            left = new TextI18N("ID1344", Lettering.Reading with { Size = 32 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 128), Wrap = false, SmallestSize = 22 },
+            left = new TextI18N("ID1344", Lettering.Reading with { Size = 32 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 128), Wrap = false, SmallestSize = 28 },
             price = new Image(Skins.GreenButton)
             {
                 Anchor = Anchor.BottomStretch, Size = new(-40, 92), Offset = new(0, 60), Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
             },
-            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 62), SmallestSize = 22 },
+            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 62), SmallestSize = 28 },
             locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
-            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(128, 76), Offset = new(50, -18), Angles = new(0, 0, 8), Children = [discount = new Label("", Lettering.OnRed with { Size = 38 }) { Ticking = true, Offset = new(0, 6) }] },
+            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(72, -18), Angles = new(0, 0, 6), Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }] },
         ];
     }
 
@@ -159,8 +159,9 @@ sealed class ExchangeCard : ButtonAnimation
         (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
         // Who can't pay it sees at once that it isn't for now.
         price.Alpha = isLocked || shop.Points < offer.ExchangePoint ? 0.55f : 1;
-        cost.Text = $"{offer.ExchangePoint}";
-        (badge.Active, discount.Text) = (offer.Discount > 0, $"-{offer.Discount}%");
+        cost.Text = $"{offer.ExchangePoint:N0}";
+        badge.Active = offer.Discount > 0;
+        discount.SetKeyId("ID986", offer.Discount);
     }
 }
 

@@ -75,12 +75,12 @@ sealed class PackCard : Image
             Children =
             [
                 new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(100), Offset = new(74, 10) },
-                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 24 },
+                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 28 },
             ],
         },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
-        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 22 },
-        ribbon = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10), Children = [name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 }) { Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 22 }] },
+        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 28 },
+        ribbon = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10), Children = [name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 }) { Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 28 }] },
     ];
 
     public EventPack? Pack { get; private set; }

@@ -73,7 +73,7 @@ sealed class ContestTask : Image
     public ContestTask(Action<ContestTask> claim) => Children =
     [
         icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
-        title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+        title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 56) },
         rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
         ClaimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4) },

@@ -26,7 +26,7 @@ sealed class StandingStrip : RectNode
             Children =
             [
                 face,
-                new Label(name, Lettering.Reading with { Size = 32 }) { Plain = true, Size = new(Wide - 20, 40), Offset = new(0, -30), Wrap = false, SmallestSize = 20, Ellipsis = true },
+                new Label(name, Lettering.Reading with { Size = 32 }) { Plain = true, Size = new(Wide - 20, 40), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true },
                 new Label(score, Lettering.OnScene with { Size = 50 }) { Size = new(Wide - 16, 60), Offset = new(0, -72), Wrap = false },
                 place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Anchor = Anchor.TopLeft, Size = new(70), Offset = new(22, -26) }
                     : new Label($"{place}", Lettering.OnBlue with { Size = 44 }) { Anchor = Anchor.TopLeft, Offset = new(24, -28) },

@@ -51,7 +51,7 @@ public sealed class UITreasureRankView : UIPage
                 Children =
                 [
                     pointer = new Image(Skins.Pointer),
-                    new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(232, 50), SmallestSize = 24, Wrap = false },
+                    new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(232, 50), SmallestSize = 28, Wrap = false },
                     new Stack { Offset = new(0, -22), Gap = 16, Children = [next = new Label("", Lettering.Over(0x1F7A6E) with { Size = 72, Fill = 0xFFE65C }), new Image { Sprite = Things.Portrait("shell"), Size = new(70) }] },
                 ],
             },

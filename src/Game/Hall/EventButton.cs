@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 160, LineHeight = 38, Lip = 16;
+    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 160, CallWidth = 180, LineHeight = 38, Lip = 16;
 
     /// <summary>Where a badge has its right end, from the upper right corner.</summary>
     static readonly Vector2 corner = new(-4, -26);
@@ -37,7 +37,7 @@ sealed class EventButton : ButtonAnimation
         if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
         if (about.Progress is not null) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
         if (about.Worth is not null) worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -Lip / 2 - LineHeight / 2), Wrap = false });
-        if (hasWord) word = plate!.Add(new Label { SmallestSize = 24, Wrap = false });
+        if (hasWord) word = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
         if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
         if (about.Badge is not null || about.Rank is not null)
         {
@@ -66,13 +66,13 @@ sealed class EventButton : ButtonAnimation
         {
             // A call takes the place of all that is below the emblem.
             float high = call is null ? below : LineHeight + Lip;
-            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(PlateWidth, high), new(0, (call is null ? high : below) / 2));
+            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(call is null ? PlateWidth : CallWidth, high), new(0, (call is null ? high : below) / 2));
         }
         if (word is not null)
         {
             word.Style = (call is null || isLocked ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 36, OutlineWidth = 0.11f };
             word.Inset = new(3, call is null && (bar is not null || worth is not null) ? LineHeight + Lip / 2 : 0, 3, 5);
-            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeDayHourStr(left) : I18N.GetText("ID646"));
+            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;
         if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());

@@ -23,7 +23,7 @@ sealed class LevelButton : RectNode
                 mark = new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(330, 84), Offset = new(0, 6),
-                    Children = [markText = new Label("", Lettering.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 24 }],
+                    Children = [markText = new Label("", Lettering.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 28 }],
                 },
             ],
         },

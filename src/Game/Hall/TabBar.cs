@@ -41,7 +41,7 @@ sealed class TabBar : RectNode
     void FitTexts()
     {
         float widest = tabs.Max(static tab => tab.TextWidth);
-        foreach (var tab in tabs) tab.TextSize = Math.Clamp(Tab.LargestText * (Narrow - 14) / widest, 22, Tab.LargestText);
+        foreach (var tab in tabs) tab.TextSize = Math.Clamp(Tab.LargestText * (Narrow - 14) / widest, 28, Tab.LargestText);
     }
 
     public void Choose(OpenType type)
@@ -74,7 +74,7 @@ sealed class TabBar : RectNode
             Children =
             [
                 icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
-                this.text = new TextI18N(text, plain) { Size = new(Narrow - 8, 50), Offset = new(0, -60), Wrap = false },
+                this.text = new TextI18N(text, plain) { Size = new(Narrow - 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }

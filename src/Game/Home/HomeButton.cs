@@ -23,7 +23,7 @@ sealed class HomeButton : ButtonAnimation
             strip = new Image(Skins.GreenButton)
             {
                 Anchor = Anchor.Bottom, Size = new(212, 60), Offset = new(0, 40), Active = false,
-                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 24, Wrap = false }],
+                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },

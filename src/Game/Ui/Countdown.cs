@@ -9,7 +9,7 @@ public sealed class Countdown : Label
     public Countdown(Func<long> left, TextStyle style) : base("", style)
     {
         this.left = left;
-        (Wrap, SmallestSize) = (false, style.Size / 2);
+        (Wrap, SmallestSize) = (false, MathF.Max(style.Size / 2, 28));
         this.EachSecond(Show);
     }
 
@@ -29,10 +29,10 @@ public sealed class TimeFinshedAni : Image
     public TimeFinshedAni(Func<long> left) : base(Skins.Pill)
     {
         this.left = left;
-        Size = new(250, 76);
+        Size = new(256, 76);
         Children =
         [
-            new Countdown(left, Lettering.OnBlue with { Size = 38 }) { Inset = new(66, 0, 20, 5) },
+            new Countdown(left, Lettering.OnBlue with { Size = 38 }) { Inset = new(62, 0, 12, 5) },
             clock = Picture(),
             ringing = Picture().Repeat(Ring),
         ];

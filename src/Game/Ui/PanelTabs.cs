@@ -6,7 +6,7 @@ public sealed class PanelTabs : RectNode
     readonly Action<int> chosen;
     readonly Button[] tabs;
 
-    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 8, 20, 14), Wrap = false })], chosen)
+    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(14, 8, 14, 14), Wrap = false, SmallestSize = 28 })], chosen)
     {
     }
 

@@ -11,7 +11,7 @@ public sealed class ProgressBar : RectNode
     public ProgressBar()
     {
         Size = new(400, 58);
-        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), SmallestSize = 24, Wrap = false }];
+        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), SmallestSize = 28, Wrap = false }];
     }
 
     /// <summary>A word in place of the numbers when all is done.</summary>

@@ -25,14 +25,14 @@ public sealed class TopBar : RectNode
                 Size = new(208, 92), Offset = new(-258, 0),
                 Children =
                 [
-                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(62, 0, 48, 6), SmallestSize = 22, Wrap = false },
+                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(62, 0, 48, 6), SmallestSize = 28, Wrap = false },
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(-26, -2), IsCounting = true },
                 ],
             },
-            coins = new Counter(RewardType.RewardType_Coin, "coin", 240, OnCoinClick) { Offset = new(49, 0) },
+            coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick) { Offset = new(54, 0) },
             stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
@@ -151,7 +151,7 @@ public sealed class TopBar : RectNode
         void Show(long count)
         {
             Seen[type] = Shown = count;
-            number.Text = $"{count}";
+            number.Text = $"{count:N0}";
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void GainsAreCountedUpAndWhatIsSpentIsGoneAtOnce()
     {
-        Assert.True(Shows("1000"));
+        Assert.True(Shows("1,000"));
         Player.OnAddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.Seconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);

@@ -9,7 +9,8 @@ public class SceneTests
     public void NoViewLogsAFaultKeepsAWordOfTheOldLanguageOrHasTooLittleRoomForOne()
     {
         var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly);
-        Assert.Empty(scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}")));
+        string[] faults = [.. scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}"))];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
     static List<string> Look(Action<Host> build)

@@ -6,7 +6,7 @@ namespace Tumbletray.Game.Tests;
 /// </summary>
 static class TextRoom
 {
-    const float Readable = 24, Touch = 12;
+    const float Readable = 28, Touch = 12;
 
     public static IEnumerable<string> FindFaults()
     {

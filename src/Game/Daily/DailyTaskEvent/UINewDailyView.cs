@@ -156,7 +156,7 @@ sealed class NewDailyItem : Image
         Children =
         [
             taskPic = new Image { Anchor = Anchor.Left, KeepsShape = true },
-            title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+            title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
             inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right },
             award = new Label("", Lettering.OnOrange) { Anchor = Anchor.Right },

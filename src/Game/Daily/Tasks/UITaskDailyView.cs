@@ -111,7 +111,7 @@ sealed class UITaskDailyItem : Image
     public UITaskDailyItem(Action<UITaskDailyItem> claim, Action<UITaskDailyItem> go) => Children =
     [
         icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
-        title = new TextI18N("", Lettering.Reading) { SmallestSize = 26, Align = TextAlign.Start },
+        title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
         rewards = new Stack { Anchor = Anchor.Right },
         GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "", () => go(this)) { Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4) },

@@ -7,10 +7,13 @@ namespace Tumbletray.Game;
 /// </summary>
 public class TextI18N : Label
 {
+    /// <summary>Smaller letters can't be read on a desktop: give the text a second line or more room instead.</summary>
+    const float Readable = 32;
+
     LinkedListNode<Action>? listener;
 
     public TextI18N(string keyId, TextStyle style, params object[] args) =>
-        (KeyId, Args, Style, SmallestSize) = (keyId, args, style, style.Size / 2);
+        (KeyId, Args, Style, SmallestSize) = (keyId, args, style, MathF.Max(style.Size / 2, Readable));
 
     /// <summary>The text's id; without one the label is empty.</summary>
     public string KeyId { get; private set; }

@@ -88,7 +88,7 @@ sealed class SettingRow : ButtonAnimation
         Add(text = new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false });
         Add(value = new Label("", Lettering.Reading with { Size = 42, Fill = 0x5B7FF0 })
         {
-            Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right, Plain = true, Wrap = false, SmallestSize = 26,
+            Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right, Plain = true, Wrap = false, SmallestSize = 28,
         });
         Add(new Label("›", Lettering.Reading with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
         if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });

@@ -38,11 +38,11 @@ public sealed class UILevelEnterPro : UIEffectPanel
         {
             Content =
             [
-                // It hangs from the ribbon.
+                // It looks out behind the ribbon.
                 titleHard = hardSkin = new Image(Skins.RedButton)
                 {
-                    Name = "TitleHard", Anchor = Anchor.Top, Size = new(380, 100), Offset = new(0, 30),
-                    Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 48 }) { Inset = new(20, 22, 20, 18) }],
+                    Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
+                    Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
                 },
                 rows = new Stack
                 {
@@ -109,7 +109,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     void FitPanel()
     {
         int grade = LevelModel.Instance.GetDiffGrade();
-        float head = grade > 1 ? 174 : 112;
+        const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
         panel.Stage = events.Stage is { } place ? new(place, head + events.Height - UILevelEnterProAcitity.Ground, isFree: true) : null;
         panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;

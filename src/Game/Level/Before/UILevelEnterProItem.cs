@@ -26,8 +26,8 @@ sealed class UILevelEnterProItem : ButtonAnimation
                     plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
                     free = new Image(Skins.GreenButton)
                     {
-                        Anchor = Anchor.Bottom, Size = new(170, 74), Offset = new(0, 14),
-                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 44 }) { Inset = new(10, 2, 10, 10) }],
+                        Anchor = Anchor.Bottom, Size = new(200, 74), Offset = new(0, 14),
+                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
                     time = new Image(Skins.Pill)
                     {

@@ -33,8 +33,8 @@ sealed class UIlevelItem : ButtonAnimation
                     video = Badge(Skins.PurpleButton, new Image { Sprite = Things.Portrait("video"), Size = new(58) }),
                     free = new Image(Skins.GreenButton)
                     {
-                        Anchor = Anchor.Bottom, Size = new(150, 66), Offset = new(0, 6),
-                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 40 }) { Inset = new(10, 2, 10, 10) }],
+                        Anchor = Anchor.Bottom, Size = new(192, 66), Offset = new(0, 6),
+                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 40 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
                 ],
             },

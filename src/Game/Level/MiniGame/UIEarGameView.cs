@@ -8,6 +8,9 @@ public sealed class UIEarGameView : UIPage
 
     const float BathHeight = 190;
 
+    /// <summary>So many tasks are seen at a time.</summary>
+    const int InSight = 5;
+
     readonly RectNode tasks, room, bath, paws, foam;
     readonly Slider way, rubbed;
     readonly Label percent;
@@ -125,7 +128,7 @@ public sealed class UIEarGameView : UIPage
 
     protected override void OnUpdate()
     {
-        rubbed.Active = bedside is { IsAwake: true, Rubbed: not null };
+        rubbed.Active = bedside is { IsAwake: true, Rubbed: > 0 };
         rubbed.Value = bedside?.Rubbed ?? 0;
     }
 
@@ -152,22 +155,24 @@ public sealed class UIEarGameView : UIPage
     void Show(bool isNew = false)
     {
         int passed = cells.TakeWhile(cell => done >= cell.From + cell.Steps).Count();
+        // What is done long ago makes room for what comes next.
+        int seen = Math.Min(cells.Length, InSight), first = Math.Clamp(passed - 1, 0, cells.Length - seen);
         // A wipe at the end belongs to no task.
         int part = bedside!.Next is null ? 100 : Math.Min(passed * 100 / cells.Length, 99);
-        float width = MathF.Min(190, 960f / cells.Length), reached = cells.Length > 1 ? Math.Min((float)passed / (cells.Length - 1), 1) : 1;
-        way.Size = new(width * (cells.Length - 1) + 60, 40);
+        float width = 190, reached = seen > 1 ? Math.Min((float)(passed - first) / (seen - 1), 1) : 1;
+        way.Size = new(width * (seen - 1) + 60, 40);
         if (isNew) way.Value = reached;
         else way.SlideTo(reached, 0.4f, Ease.OutQuad);
         percent.Text = $"{part}%";
         EarGameModel.Instance.SaveLevelData(row.Level, Math.Min(part, 99));
         tasks.DestroyChildren();
-        for (int i = 0; i < cells.Length; i++)
+        for (int i = first; i < first + seen; i++)
         {
             var cell = cells[i];
             bool isDone = i < passed, isNow = i == passed;
             var card = tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
             {
-                Offset = new((i - (cells.Length - 1) / 2f) * width, 0), Size = new(150), Scale = new((isNow ? 1.16f : 0.92f) * MathF.Min(1, width / 164)),
+                Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isNow ? 1.2f : 1),
                 Children =
                 [
                     new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, cell.Steps > 1 && !isDone ? 18 : 4), Alpha = isDone ? 0.45f : 1 },

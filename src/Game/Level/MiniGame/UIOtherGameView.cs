@@ -63,7 +63,7 @@ public sealed class UIOtherGameView : UIPage
                     Children =
                     [
                         new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
-                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 }) { Inset = new(54, 0, 14, 4), SmallestSize = 24, Wrap = false },
+                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 }) { Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false },
                     ],
                 },
                 new Image { Sprite = Things.Portrait("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isHelped },

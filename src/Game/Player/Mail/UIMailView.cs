@@ -19,7 +19,16 @@ public sealed class UIMailView : UIListPage
             rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i])) { Anchor = Anchor.Fill, HeightOf = i => MailItem.HighOf(mails[i]), Gap = 24, Margin = 24 },
             empty = new RectNode("empty")
             {
-                Children = [new Image(Skins.Bubble) { Size = new(640, 170), Offset = new(0, 260), Children = [new TextI18N("ID30239", Lettering.Reading with { Size = 56 }) { Inset = new(30, 14, 30, 22) }] }],
+                Children =
+                [
+                    // What the postman leaves when nobody writes.
+                    Found("beachball", -270, 0, 170), Found("duck", 270, 1, 176), Found("teapot", 0, 2, 180),
+                    new Image(Skins.Bubble)
+                    {
+                        Size = new(720, 200), Offset = new(0, 250),
+                        Children = [new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) }, new TextI18N("ID32940", Lettering.Reading with { Size = 52 }) { Inset = new(36, 14, 36, 24) }],
+                    },
+                ],
             },
         ];
         Footer.Children =
@@ -29,6 +38,13 @@ public sealed class UIMailView : UIListPage
             claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];
     }
+
+    /// <summary>Something in a pigeonhole, so many rows further down.</summary>
+    static RectNode Found(string thing, float x, int row, float size) => new(thing)
+    {
+        Offset = new(x, -30 - 264 * row),
+        Children = [new Image(Bits.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) }, new Image { Sprite = Things.Portrait(thing), Size = new(size) }],
+    };
 
     protected override void Refresh()
     {

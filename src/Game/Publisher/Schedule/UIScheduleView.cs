@@ -84,7 +84,7 @@ public sealed class UIScheduleView : UIPanel
             state = Text(new(420, 8, 30, 14), 32),
         ];
 
-        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size }) { Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 20 };
+        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size }) { Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28 };
 
         public void Show(ScheduleConfigDB entry)
         {

@@ -92,8 +92,8 @@ sealed class ShopGiftOffer : ShopCell
         listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }, isStep: true))];
         Children =
         [
-            pageView = new PageView { Inset = new(0, 70, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
-            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(0, 116), Offset = new(0, 60) },
+            pageView = new PageView { Inset = new(0, 40, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
+            new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             ribbon,
             new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -8) },
         ];

@@ -31,7 +31,7 @@ public sealed class UIIsLandTresureView : UIPage
                 Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label($"{Consts.IsLandGiftRewardCoins}", Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
             },
             process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 136) },
-            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 208), Size = new(940, 64), SmallestSize = 26 },
+            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 208), Size = new(940, 64), SmallestSize = 28 },
             content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 254), Vertical = true, Gap = 20 },
             reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
         ];

@@ -23,8 +23,8 @@ sealed class ShopItemMonthlyCard : ShopCell
             Children =
             [
                 total = new TextI18N("ID839", Lettering.OnOrange with { Size = 56 }) { Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30 },
-                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 26 },
-                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 26 },
+                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
+                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
         buybtn = Price(OnClickBuy),
@@ -126,7 +126,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 210) },
                 price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, 84) },
                 info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(680, 64), SmallestSize = 28 },
-                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 236), Size = new(680, 56), SmallestSize = 26 },
+                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 236), Size = new(680, 56), SmallestSize = 28 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
             ],
         },

@@ -35,9 +35,9 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 public sealed class UIRemoveAdView : UIEffectPanel
 {
     readonly Image ads, coins, badge;
-    readonly Label off, addGold, before;
+    readonly Label addGold, before;
     readonly Block line;
-    readonly TextI18N tipText;
+    readonly TextI18N tipText, off;
     KXOPSItem? offer;
     ResChangeType reason;
 
@@ -67,7 +67,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
                 BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
-                    Anchor = Anchor.TopLeft, Size = new(250, 118), Offset = new(90, -50), Angles = new(0, 0, 8), Children = [off = new Label("", Lettering.OnRed with { Size = 66 }) { Offset = new(0, 10) }],
+                    Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8), Children = [off = new TextI18N("", Lettering.OnRed with { Size = 58 }) { Inset = new(22, 6, 22, 22) }],
                 }.Repeat(Reactions.Beat),
             ],
         },
@@ -82,9 +82,10 @@ public sealed class UIRemoveAdView : UIEffectPanel
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
         coins.Active = addGold.Active = tipText.Active = more > 0;
         ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 200 : 130);
-        addGold.Text = $"+{more}";
+        addGold.Text = $"+{more:N0}";
         tipText.Args = [more];
-        (badge.Active, off.Text) = (percent is not null, $"-{percent}%");
+        badge.Active = percent is not null;
+        off.SetKeyId("ID986", percent ?? "");
         (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);
         BuyBtn.Money = offer.Price;
         ads.ScaleTo(1, 0.45f, Ease.OutBack).From(0);

@@ -34,7 +34,7 @@ sealed class OfferRow : Image
             badge = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(290, 100), Offset = new(-PriceWidth / 2 - 10, -6), Angles = new(0, 0, -4),
-                Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 22, Wrap = false }],
+                Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false }],
             },
         ];
     }

@@ -9,9 +9,9 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     const int Notice = 2;
 
     readonly PopUpPanel panel;
-    readonly TextI18N tipsText;
+    readonly TextI18N tipsText, percent;
     readonly Image award, clapper;
-    readonly Label awardGold, before, percent, addGold;
+    readonly Label awardGold, before, addGold;
     readonly RectNode buyItem, discount, coins, off;
     readonly Block line;
     readonly Button getBtn;
@@ -70,7 +70,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                                 line = new Block(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
                                 off = new Image(Skins.RedButton)
                                 {
-                                    Anchor = Anchor.TopRight, Size = new(190, 92), Offset = new(-36, 6), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 50 }) { Offset = new(0, 8) }],
+                                    Anchor = Anchor.TopRight, Size = new(230, 92), Offset = new(-56, 6), Angles = new(0, 0, -6), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                                 },
                             ],
                         },
@@ -98,14 +98,15 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         award.Active = awardGold.Active = Coins > 0;
         (clapper.Offset, award.Offset, awardGold.Offset) = (new(Coins > 0 ? -170 : 0, -170), new(isSeen ? 0 : 190, -170), new(isSeen ? 0 : 190, isSeen ? -306 : -280));
         award.Size = new(isSeen ? 320 : 230);
-        awardGold.Text = $"+{Coins}";
+        awardGold.Text = $"+{Coins:N0}";
         // A special price is the surprise at the end.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
         panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
-        (before.Text, percent.Text, addGold.Text, BuyBtn.Money) =
-            ($"${infos.GetValueOrDefault("price_before")}", $"-{infos.GetValueOrDefault("discount")}%", $"+{offer.Rewards.Sum(static reward => reward.PropNum)}", offer.Price);
+        (before.Text, addGold.Text, BuyBtn.Money) =
+            ($"${infos.GetValueOrDefault("price_before")}", $"+{offer.Rewards.Sum(static reward => reward.PropNum):N0}", offer.Price);
+        percent.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First what it costs, then that it doesn't any more.

@@ -59,23 +59,25 @@ sealed class ShopKeeper : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }
 }
 
-/// <summary>The name of what lies below it.</summary>
+/// <summary>What the shelves below it have in common. It is written on the wall, for each card has a ribbon of its own.</summary>
 sealed class ShopHeadline : ShopCell
 {
-    readonly Image ribbon;
     readonly TextI18N text;
 
-    public ShopHeadline() => Children = [ribbon = new Image { Size = new(600, 104), Children = [text = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }] }];
+    public ShopHeadline() => Children = [Line(-1), text = new TextI18N("", Lettering.Reading) { Size = new(620, 100), Offset = new(0, 6), Wrap = false }, Line(1)];
+
+    /// <summary>To both sides of the words.</summary>
+    static Block Line(int side) => new(0xE88C78) { Size = new(150, 10), Offset = new(side * 400, 0) };
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        var (look, textId) = packs[0].PackID switch
+        var (colour, textId) = packs[0].PackID switch
         {
-            "redTips" => (Accent.Of(0xF2495C), "ID1098"),
-            "blueTips" => (Accent.Of(0x4A83F5), "ID31800"),
-            _ => (Accent.Of(0xFFA01E), "ID20001"),
+            "redTips" => ((Colour)0xC8283C, "ID1098"),
+            "blueTips" => (0x2C58C8, "ID31800"),
+            _ => (0xB0560A, "ID20001"),
         };
-        (ribbon.Sprite, text.Style) = (look.Ribbon, look.Letters with { Size = 58 });
+        text.Style = Lettering.Reading with { Size = 62, Weight = TextWeight.Black, Fill = colour };
         text.SetKeyId(textId);
     }
 }

@@ -31,7 +31,7 @@ sealed class ShopItemAB : ShopCell
         badge = new Image(Skins.RedButton)
         {
             Anchor = Anchor.TopRight, Offset = new(-140, -14), Size = new(260, 108), Angles = new(0, 0, -5),
-            Children = [discounttxt = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 24 }],
+            Children = [discounttxt = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
         }.Repeat(Reactions.Beat),
     ];
 
@@ -49,7 +49,7 @@ sealed class ShopItemAB : ShopCell
         if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
-        coins.Text = $"{_db.PropsClass.Where(static reward => reward.PropID == Coins).Sum(static reward => reward.PropNum)}";
+        coins.Text = $"{_db.PropsClass.Where(static reward => reward.PropID == Coins).Sum(static reward => reward.PropNum):N0}";
         rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Coins).GroupBy(UIAwardLay.AmountOf).Select(Group)];
         rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
     }

@@ -38,13 +38,13 @@ sealed class ShopItemC : RectNode
         Children =
         [
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
-            title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -36), Size = new(320, 60), SmallestSize = 24 },
+            title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -36), Size = new(320, 60), SmallestSize = 28 },
             coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 158), Size = new(270), KeepsShape = true },
             rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 30), Size = new(330, 84), SmallestSize = 40, Wrap = false },
             tag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
-                Children = [orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 20 }, new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) }],
+                Children = [orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 }, new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) }],
             },
             BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
@@ -60,7 +60,7 @@ sealed class ShopItemC : RectNode
         title.SetKeyId(pack.PackName);
         ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         coinIcon.Alpha = 1;
-        rewardnum.Text = $"{pack.PropsClass[0].PropNum}";
+        rewardnum.Text = $"{pack.PropsClass[0].PropNum:N0}";
         BuyBtn.Money = Checkout.Money(pack.Price);
         (tag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.Money(pack.Oprice));
     }

@@ -32,7 +32,8 @@ sealed class ShopRemoveAd : ShopCell
     {
         readonly KXCOPSNode node;
         readonly Image coin, badge;
-        readonly Label coins, percent;
+        readonly Label coins;
+        readonly TextI18N percent;
         readonly PriceButton buy;
 
         public Offer(KXCOPSNode node)
@@ -46,7 +47,7 @@ sealed class ShopRemoveAd : ShopCell
                 coin = Ware("coins", 210, 130, Front),
                 coins = new Label("", Lettering.OnOrange with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(130, Front + 34) },
                 buy = Price(OnBuy),
-                badge = new Image(Skins.RedButton) { Anchor = Anchor.Bottom, Size = new(170, 88), Offset = new(160, Front + 230), Angles = new(0, 0, -6), Children = [percent = new Label("", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }] },
+                badge = new Image(Skins.RedButton) { Anchor = Anchor.Bottom, Size = new(230, 92), Offset = new(130, Front + 236), Angles = new(0, 0, -6), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }] },
             ];
             (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
         }
@@ -57,10 +58,10 @@ sealed class ShopRemoveAd : ShopCell
         {
             if (Item is not { } offer) return;
             buy.Money = offer.Price;
-            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{reward.PropNum}"));
+            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{reward.PropNum:N0}"));
             coin.Active = coins.Text != "";
             badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
-            percent.Text = $"-{off}%";
+            percent.SetKeyId("ID986", off ?? "");
         }
 
         void OnBuy()

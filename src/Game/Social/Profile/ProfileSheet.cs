@@ -128,8 +128,8 @@ public sealed class ProfileSheet : RectNode
             [
                 card = new PinCard(place,
                     Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
-                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(214, 40, 18, 160), SmallestSize = 26 },
-                    number = new Label("", numbers) { Inset = new(214, 126, 18, 34), SmallestSize = 26 })
+                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(214, 40, 18, 160), SmallestSize = 28 },
+                    number = new Label("", numbers) { Inset = new(214, 126, 18, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
             card.Clicked = () => RewardTipsShow.OnShow(card, [], sentence);
@@ -155,7 +155,7 @@ public sealed class ProfileSheet : RectNode
         public Medal() => Children =
         [
             medal = new Image { Size = new(200), Offset = new(0, 46) },
-            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-24, 80), Offset = new(0, 66), Wrap = false, SmallestSize = 24 },
+            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-24, 84), Offset = new(0, 60), SmallestSize = 28 },
         ];
 
         public void Show(long end, int value)

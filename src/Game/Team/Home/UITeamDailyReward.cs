@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamDailyReward : Image
 {
-    public const float High = 200;
+    public const float High = 318;
 
     const int MostCells = 5;
-    const float CellSize = 108;
+    const float CellSize = 140;
 
     readonly Image cup;
     readonly Label rankText, more;
@@ -27,17 +27,17 @@ public sealed class UITeamDailyReward : Image
         Children =
         [
             new Button { Anchor = Anchor.Fill, Clicked = UITeamDailyRewardTipView.OnShow },
-            cup = new Image { Anchor = Anchor.Left, Size = new(150), Offset = new(88, 6) },
-            rankText = new Label("", Lettering.OnOrange with { Size = 84 }) { Ticking = true, Anchor = Anchor.Left, Size = new(130, 100), Offset = new(88, 6) },
-            new Button { Anchor = Anchor.Left, Size = new(168, High), Offset = new(84, 0), Clicked = OnRankBtn },
+            cup = new Image { Anchor = Anchor.TopLeft, Size = new(124), Offset = new(84, -56) },
+            rankText = new Label("", Lettering.OnOrange with { Size = 84 }) { Ticking = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60) },
+            new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OnRankBtn },
             new Stack
             {
-                Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(184, -34), Gap = 18,
-                Children = [title = new TextI18N("ID1089", Lettering.Reading with { Size = 36, Weight = TextWeight.Black }), time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 32 })],
+                Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
+                Children = [title = new TextI18N("ID1089", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }), time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 38 })],
             },
-            rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(176, 84), Gap = 2 },
-            more = new Label("", Lettering.Reading with { Size = 40, Weight = TextWeight.Black }) { Anchor = Anchor.BottomRight, Offset = new(-292, 72) },
-            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.Right, Size = new(246, 134), Offset = new(-142, -6) },
+            rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106), Gap = 6 },
+            more = new Label("", Lettering.Reading with { Size = 40, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Offset = new(-80, -60) },
+            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106) },
             recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
         ];
         this.EachSecond(() =>
@@ -89,7 +89,7 @@ public sealed class UITeamDailyReward : Image
     static UIAwardLay CellOf(MessageInfo gift)
     {
         var cell = new UIAwardLay(TeamChat.GiftOf(gift), CellSize);
-        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(50), Offset = new(-14, -26) };
+        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(72), Offset = new(-18, -26) };
         cell.Add(face);
         face.Show(gift.Look);
         return cell;

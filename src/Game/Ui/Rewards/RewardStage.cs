@@ -7,7 +7,9 @@ sealed class RewardStage : RectNode
 {
     /// <summary>How many lie in each row, from the top; more than these are granted but not shown.</summary>
     static readonly int[][] rows =
-        [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]];
+        [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]],
+        // No row stands on a podium that is wider than its step.
+        standing = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
 
     const float Gap = 0.12f;
 
@@ -16,24 +18,33 @@ sealed class RewardStage : RectNode
 
     public int Count => pieces.Length;
 
+    /// <summary>On what the lowest row stands, in own units; without it all hang in the air.</summary>
+    public float? Floor { get; init; }
+
+    /// <summary>How far up they reach.</summary>
+    public float Top { get; private set; }
+
     public void Set(IReadOnlyList<RewardFlight> rewards)
     {
         LandAll();
         flights = rewards;
-        int[] layout = rows[Math.Min(rewards.Count, rows.Length) - 1];
+        int[] layout = (Floor is null ? rows : standing)[Math.Min(rewards.Count, rows.Length) - 1];
         // The fewer there are, the larger each is.
         float size = MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460), step = size * 1.13f;
-        Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place, size))];
+        // From the middle of all to where the lowest ones would have their feet.
+        float foot = (layout.Length - 1) / 2f * step * 1.12f + size * 0.37f, up = Floor + foot ?? 0;
+        Top = up + foot;
+        Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place + new Vector2(0, up), size, stands: Floor is not null && place.Y < size - foot))];
     }
 
-    /// <summary>Each row bows a little, like a fan.</summary>
-    static IEnumerable<Vector2> Places(int[] layout, float step)
+    /// <summary>Each row in the air bows a little, like a fan.</summary>
+    IEnumerable<Vector2> Places(int[] layout, float step)
     {
         for (int row = 0; row < layout.Length; row++)
             for (int i = 0; i < layout[row]; i++)
             {
                 float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - side * side * step * 0.09f);
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - side * side * step * (Floor is null ? 0.09f : 0));
             }
     }
 
@@ -88,13 +99,16 @@ sealed class RewardStage : RectNode
     {
         readonly RectNode light, swaying;
         readonly Label amount;
+        readonly Image? shadow;
         readonly Vector2 place;
 
-        public Piece(RewardFlight flight, Vector2 place, float size)
+        public Piece(RewardFlight flight, Vector2 place, float size, bool stands)
         {
             (Flight, this.place, Offset) = (flight, place, place);
+            if (stands) shadow = new Image(Bits.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
             Children =
             [
+                .. shadow is null ? (Node[])[] : [shadow],
                 light = new ShiningRays { Scale = new(size / 300), Active = false },
                 swaying = new RectNode("swaying")
                 {
@@ -126,13 +140,14 @@ sealed class RewardStage : RectNode
             light.Active = isAlone;
             // Each in its own time, or they would march.
             float time = 1.1f + 0.3f * Host.Current.LooksRandom.NextSingle();
-            if (sways) swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
+            if (sways && shadow is null) swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
         }
 
         /// <summary>Only the thing itself flies.</summary>
         public void Leave()
         {
             light.Active = false;
+            shadow?.FadeTo(0, 0.15f);
             foreach (var part in swaying.Children)
                 if (part != Icon) ((RectNode)part).FadeTo(0, 0.15f);
         }

@@ -16,9 +16,9 @@ public sealed class UIAwardLay : Image
         Children =
         [
             icon = new Image { Size = new(146 * unit), Offset = new(0, 26 * unit), KeepsShape = true },
-            number = new Label("", Lettering.OnScene with { Size = 62 * unit })
+            number = new Label("", Lettering.OnScene with { Size = MathF.Max(62 * unit, 34) })
             {
-                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, 40 * unit), SmallestSize = 30 * unit, Wrap = false,
+                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, 40 * unit), SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
             },
             taken = new Image { Sprite = Things.Portrait("tick"), Size = new(110 * unit), Offset = new(44 * unit, -44 * unit), Active = false },
         ];
@@ -63,7 +63,7 @@ public sealed class UIAwardLay : Image
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
             reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : Utility.TimeBoxStr(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
-        RewardType.RewardType_Coin => $"{reward.PropNum}",
+        RewardType.RewardType_Coin => $"{reward.PropNum:N0}",
         _ => $"x{reward.PropNum}",
     };
 }

@@ -10,7 +10,8 @@ public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, Asc
 /// </summary>
 public sealed class UIResultAwardView : UIEffectPanel
 {
-    const float TitlePlace = 700;
+    /// <summary>The title stands above the rewards, but not among the counters.</summary>
+    const float TitleAbove = 330, HighestTitle = 700;
 
     readonly RectNode place, burst;
     readonly Image rays;
@@ -42,12 +43,12 @@ public sealed class UIResultAwardView : UIEffectPanel
     public UIResultAwardView() => Children =
     [
         place = Place("party"),
-        rays = new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.96f, 0.78f, 0.4f) }.Repeat(Reactions.Turn),
+        rays = new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.84f, 0.4f, 0.5f) }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, TitlePlace), Size = new(960, 190), Wrap = false },
-        stage = new RewardStage { Offset = new(0, 40) },
-        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(Breathe),
+        title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
+        stage = new RewardStage { Floor = Festival.Top.Y },
+        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }.Repeat(Breathe),
         new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
     ];
 
@@ -69,6 +70,8 @@ public sealed class UIResultAwardView : UIEffectPanel
             _ => "ID1090",
         });
         stage.Set(about.Rewards);
+        title.Offset = new(0, MathF.Min(stage.Top + TitleAbove, HighestTitle));
+        rays.Offset = new(0, (Festival.Top.Y + stage.Top) / 2);
     }
 
     protected override void OnEnter()

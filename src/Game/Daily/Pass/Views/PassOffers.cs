@@ -161,7 +161,7 @@ sealed class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(170), Offset = new(86, 10) },
-            des = new TextI18N("ID973", Lettering.Reading with { Size = 42 }) { Inset = new(176, 14, 310, 24), SmallestSize = 26 },
+            des = new TextI18N("ID973", Lettering.Reading with { Size = 42 }) { Inset = new(176, 14, 310, 24), SmallestSize = 28 },
             BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(270, 116), Offset = new(-160, 4) },
         ];
     }
