@@ -29,7 +29,7 @@ public sealed class UIAblyssalGiftView : UIPage
             UIResultAwardView.OnShow(rewards);
         }));
         row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(place) ? OfferState.ForSale : OfferState.Taken);
-        if (Gifts.LeftOf(place) is > 0 and var left) row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 32 }, left) { Anchor = Anchor.BottomRight, Offset = new(-179, 32), Size = new(290, 44), Wrap = false, SmallestSize = 22 });
+        if (Gifts.LeftOf(place) is > 0 and var left) row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 32 }, left) { Anchor = Anchor.BottomRight, Offset = new(-179, 32), Size = new(290, 44), Wrap = false, SmallestSize = 28 });
         return row;
     }
 

@@ -74,7 +74,7 @@ sealed class TabBar : RectNode
             Children =
             [
                 icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
-                this.text = new TextI18N(text, plain) { Size = new(Narrow - 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
+                this.text = new TextI18N(text, plain) { Size = new(Narrow + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }

@@ -66,7 +66,14 @@ public sealed class LessonWords : RectNode
             .. things?.Select(thing => (thing, 4f / things.Count)) ?? [],
         ];
         Area[] taken = words.Active ? PlaceWords(place, Hidden) : [];
-        if (hand.Active) PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part)));
+        tail.Active = true;
+        if (hand.Active && PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part))) is var finger && words.Active && Share(finger, taken[0]) > 0.05f)
+        {
+            // In a corner of the screen the finger stands between them, and shows the way as well as a tail does.
+            float high = taken[0].Height / 2, side = MathF.Sign(taken[0].Centre.Y - place.Centre.Y);
+            words.Offset = words.Offset with { Y = (side > 0 ? finger.Max.Y : finger.Min.Y) + side * high };
+            tail.Active = false;
+        }
 
         // How much of the others would be hidden.
         float Hidden(Area by) => others.Sum(other => other.Weight * Share(other.Place, by));
@@ -104,8 +111,8 @@ public sealed class LessonWords : RectNode
         return [body, stalk];
     }
 
-    /// <summary>At one of the corners.</summary>
-    void PlaceHand(Area place, Func<Area, float> hidden)
+    /// <summary>At one of the corners, rather a right one. Answers what it takes.</summary>
+    Area PlaceHand(Area place, Func<Area, float> hidden)
     {
         var screen = Area.Around(Vector2.Zero, Area.Size);
         var inner = place.Size / 2 - Vector2.Min(new(30), place.Size / 4);
@@ -113,10 +120,11 @@ public sealed class LessonWords : RectNode
             from corner in new Vector2[] { new(1, -1), new(-1, -1), new(1, 1), new(-1, 1) }
             let tip = place.Centre + inner * corner
             let room = Area.Around(tip + handSize * corner / 2, handSize)
-            orderby hidden(room) + 20 * (1 - Share(room, screen))
+            orderby hidden(room) + 20 * (1 - Share(room, screen)) - corner.X / 2
             select (tip, corner)).First();
         hand.Offset = at;
         hand.Scale = new(way.X, -way.Y, 1);
+        return Area.Around(at + handSize * way / 2, handSize);
     }
 
     /// <summary>How much of a rectangle lies in another one.</summary>

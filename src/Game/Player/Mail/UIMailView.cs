@@ -42,7 +42,7 @@ public sealed class UIMailView : UIListPage
     /// <summary>Something in a pigeonhole, so many rows further down.</summary>
     static RectNode Found(string thing, float x, int row, float size) => new(thing)
     {
-        Offset = new(x, -30 - 264 * row),
+        Offset = new(x, 60 - 262 * row),
         Children = [new Image(Bits.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) }, new Image { Sprite = Things.Portrait(thing), Size = new(size) }],
     };
 

@@ -67,7 +67,7 @@ sealed class ShopHeadline : ShopCell
     public ShopHeadline() => Children = [Line(-1), text = new TextI18N("", Lettering.Reading) { Size = new(620, 100), Offset = new(0, 6), Wrap = false }, Line(1)];
 
     /// <summary>To both sides of the words.</summary>
-    static Block Line(int side) => new(0xE88C78) { Size = new(150, 10), Offset = new(side * 400, 0) };
+    static Block Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {

@@ -7,7 +7,8 @@ public sealed class ProfileSheet : RectNode
 
     static readonly TextStyle
         numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 92 },
-        small = Lettering.Reading with { Size = 34, Fill = 0x7381B5 };
+        small = Lettering.Reading with { Size = 34, Fill = 0x7381B5 },
+        still = Lettering.Reading with { Size = 40, Fill = 0x5A6AA6 };
 
     readonly FrameCom face;
     readonly NameCom name;
@@ -69,7 +70,7 @@ public sealed class ProfileSheet : RectNode
                             Anchor = Anchor.Fill,
                             Children =
                             [
-                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.42f, Children = [.. ((int[])[1, 0, 2]).Select(static medal => new Image { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) })] },
+                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.7f, Children = [.. ((int[])[1, 0, 2]).Select(static medal => new Image { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) })] },
                                 new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76) },
                             ],
                         },
@@ -104,7 +105,7 @@ public sealed class ProfileSheet : RectNode
         }
         records[0].Show(player.PlayRank, Sentence(player.PlayRank, "ID1316", "ID1312"));
         records[1].Show(player.TeamRank, Sentence(player.TeamRank, "ID1317", "ID1318"));
-        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}");
+        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", counts: true);
         records[3].Show(player.WeekRank, Sentence(player.WeekRank, "ID1321", "ID1322"));
         ResLoadMgr.Instance.LoadWeekRankCupIcon(records[3].Picture, $"ProfileCup{player.Stage}");
         won = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
@@ -137,12 +138,11 @@ public sealed class ProfileSheet : RectNode
 
         public Image Picture { get; }
 
-        public void Show(int value, string sentence)
+        public void Show(int value, string sentence, bool counts = false)
         {
             this.sentence = sentence;
-            // Nobody is proud of a dash.
-            (number.Text, number.Style) = value > 0 ? ($"{value}", numbers) : (sentence, small);
-            Picture.Alpha = value > 0 ? 1 : 0.5f;
+            // Nobody is proud of a dash, and a streak may well be 0.
+            (number.Text, number.Style) = value > 0 || counts ? ($"{value}", numbers) : (sentence, still);
         }
     }
 

@@ -34,6 +34,10 @@ public sealed class UIOtherProfileView : UIPage
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        OnShow(new() { UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2, TeamID = "9", TeamName = "77", Logo = "ui_gh_gicon_12", LogoFrameLv = 3 });
+        OnShow(new() { UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2, TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3 });
+        // As the services would answer.
+        var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
+        view.waiting.Active = false;
+        view.sheet.Show(ProfileFacts.Of(view.who) with { Level = 212, PlayRank = 87, TeamRank = 12, WinStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4 });
     }
 }

@@ -29,6 +29,11 @@ sealed class UILaborOpen : RectNode
         Inset = HallTeam.Room with { Top = CampHeight };
         Children =
         [
+            new RectNode("sign")
+            {
+                Anchor = Anchor.Top, Offset = new(0, CampHeight),
+                Children = [WoodenSign.Ropes(230, 110), new WoodenSign(new(620, 150), "ID30273") { Offset = new(0, -150) }],
+            },
             tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58) },
             finding = new RectNode("finding")
             {
