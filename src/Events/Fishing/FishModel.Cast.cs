@@ -56,10 +56,11 @@ public sealed partial class FishModel
     }
 
     /// <summary>Pays the bait and begins a cast. Otherwise it answers the text that says why not.</summary>
-    public string? StartFinish()
+    /// <param name="isGuided">What is taught can be tried at any time.</param>
+    public string? StartFinish(bool isGuided = false)
     {
         int bait = LureUsed[Lure];
-        if (!NeedsGuide && !CheckIsCanFish() || !HasFish(Water)) return "ID1450";
+        if (!isGuided && !CheckIsCanFish() || !HasFish(Water)) return "ID1450";
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
         if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return "ID1414";
         Deeds.Tell(Deed.UsedBait, bait);

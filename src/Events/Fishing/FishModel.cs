@@ -58,9 +58,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         })
         {
             DaysHaveNumbers = true,
-            Taken = static pack =>
+            Taken = pack =>
             {
-                if (pack.IsSpecial) VanteoEventMark.FishRodUnLock(0);
+                if (pack.IsSpecial && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(0);
             },
         },
         Board = new(this, QZActivityFishMgr.Instance.GetFishId),

@@ -75,6 +75,19 @@ static class FishScenes
     [PictureScene("fishing-hall")]
     static void Hall(Host host) => Begin(host, HallScenes.Quiet);
 
+    [PictureScene("fishing-over")]
+    static void Over(Host host) => Begin(host, static () => AfterTheEnd());
+
+    [PictureScene("fishing-leave")]
+    static void Leave(Host host) => Begin(host, static () => AfterTheEnd().After(0.6f, static () => UIManager.Instance.GetUIPanle<UIFishView>()!.OnCloseClick()));
+
+    static UIFishView AfterTheEnd()
+    {
+        GameTime.Move(TimeSpan.FromDays(3));
+        UIFishView.OnShow();
+        return UIManager.Instance.GetUIPanle<UIFishView>()!;
+    }
+
     static RodData Caught(int lure)
     {
         Fishing.ChangeLureUsed(lure);

@@ -106,7 +106,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
                 new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
                 isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
-                .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh) : [],
+                .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh, MathF.Min(310 - x, 0)) : [],
             ],
         };
     }
@@ -116,13 +116,14 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         Pivot = new(0.5f, 1), Offset = new(x, 28 - size * 0.5f), Size = size == Large ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = size != Large, SmallestSize = 28,
     };
 
-    static Node[] Goal(FishUnlockConfigDB goal, float weight)
+    /// <param name="aside">What it brings stays in the picture.</param>
+    static Node[] Goal(FishUnlockConfigDB goal, float weight, float aside)
     {
-        var bar = new ProgressBar { Size = new(300, 56), Offset = new(0, -200) };
+        var bar = new ProgressBar { Size = new(300, 56), Offset = new(aside, -200) };
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
         (words.Plain, words.Text) = (true, $"{weight:0.#}/{goal.UnlockKG} kg");
-        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(96), Offset = new(168, -198) }];
+        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(96), Offset = new(168 + aside, -198) }];
     }
 
     /// <summary>The waters hang on it like floats.</summary>

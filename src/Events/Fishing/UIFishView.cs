@@ -29,6 +29,7 @@ public sealed class UIFishView : UIPage
 
     UIActivityGuideView? guide;
     float goal;
+    int rod;
     bool isHeld, isGuiding;
     (int Mood, bool IsHeld) heard;
 
@@ -58,14 +59,14 @@ public sealed class UIFishView : UIPage
                     },
                 ],
             },
-            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -826, () => UIContestPacks<FishModel>.OnShow(ShowThings)), lure = new PierButton("bait", -450, -982, NextLure)] },
+            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -826, () => UIContestPacks<FishModel>.OnShow(ComeBack)), lure = new PierButton("bait", -450, -982, NextLure)] },
             right = new RectNode("right")
             {
                 Children =
                 [
                     album = new PierButton("album", 450, -514, () => UIContestAlbum<FishModel>.OnShow(Fishing.Water, ShowThings)),
                     tasks = new PierButton("cork_note", 450, -670, () => UIContestTasks<FishModel>.OnShow(ShowThings)),
-                    exchange = new PierButton("fishpoint", 450, -826, () => UIContestExchange<FishModel>.OnShow(ShowThings)),
+                    exchange = new PierButton("fishpoint", 450, -826, () => UIContestExchange<FishModel>.OnShow(ComeBack)),
                     ranks = new PierButton("cup_gold", 450, -982, () => UIContestBoard<FishModel>.OnShow(ShowThings)),
                 ],
             },
@@ -89,6 +90,7 @@ public sealed class UIFishView : UIPage
         if (Fishing.IsOver) Fishing.Harbour.End.Settle();
         if (!Fishing.NeedsGuide || !Fishing.CheckIsCanFish()) return;
         Fishing.GuideAddBit();
+        Fishing.FitLure();
         isGuiding = true;
         guide = Add(new UIActivityGuideView("FishViewModel", this, EndGuide));
         ShowThings();
@@ -117,6 +119,7 @@ public sealed class UIFishView : UIPage
 
     void ShowWater()
     {
+        rod = Fishing.Rod;
         Scenery.Landscape = FishingWater.LandscapeOf(Fishing.Water);
         var best = FishController.Instance.GetFishById(Fishing.Data.BestFishId);
         scene.Show(Fishing.Water, Fishing.Rod, best is null ? null : (best.Icon, Fishing.Data.BestWeight));
@@ -135,6 +138,16 @@ public sealed class UIFishView : UIPage
         exchange.Show(harbour.Exchange.HasAffordable, $"{Fishing.Data.PointScore}");
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
         if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");
+    }
+
+    /// <summary>The player has been shopping, and a better rod is shown at once.</summary>
+    internal void ComeBack()
+    {
+        if (!IsAcitive()) return;
+        ShowThings();
+        if (Fishing.Rod == rod) return;
+        ShowWater();
+        UIFishRewardView.OnShow(Fishing.Rod);
     }
 
     /// <summary>The three best, who have caught more further out.</summary>
@@ -200,10 +213,10 @@ public sealed class UIFishView : UIPage
     {
         if (Fishing.IsOver)
         {
-            UIContestExchange<FishModel>.OnShow(ShowThings);
+            UIContestExchange<FishModel>.OnShow(ComeBack);
             return;
         }
-        if (Fishing.StartFinish() is { } reason)
+        if (Fishing.StartFinish(isGuiding) is { } reason)
         {
             UITipView.OnShow(I18N.GetText(reason));
             // There is more where the first came from.

@@ -9,8 +9,6 @@ public sealed class ContestBoard(IContest contest, Func<string> id)
 {
     public const int Most = 1000;
 
-    const int Podium = 3;
-
     /// <summary>Seconds before the end from which on nothing new counts: it might not arrive in time.</summary>
     const long LastCall = 180;
 
@@ -24,13 +22,7 @@ public sealed class ContestBoard(IContest contest, Func<string> id)
 
     public static string PlaceOf(int place) => place switch { < 1 => "?", > Most => $"{Most}+", _ => $"{place}" };
 
-    /// <summary>How many of the best three have done anything yet.</summary>
-    public int InHead => Rows.Take(Podium).Count(static row => row.Score > 0);
-
     public bool IsOwn(RankData row) => row.UID == QZRankManager.Instance.AdJustId;
-
-    /// <summary>Rows worth showing: a player without a score, or below the best thousand, isn't listed.</summary>
-    public int Listed => Rows.Count > 0 && IsOwn(Rows[^1]) && (contest.Score <= 0 || Rows.Count > Most) ? Rows.Count - 1 : Rows.Count;
 
     /// <summary>What is won now still arrives in time.</summary>
     public bool Counts => contest.Record.ActEndTime - GameTime.Seconds > LastCall;

@@ -113,7 +113,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
     /// <summary>Only <see cref="ContestEnd"/> calls it.</summary>
     protected void Close()
     {
-        IsMet = false;
+        IsMet = IsEntered = false;
         Clear();
         SaveData();
     }

@@ -34,7 +34,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>Numbers for packs that belong to a day, where those of the round have numbers of their own.</summary>
     public bool DaysHaveNumbers { get; init; }
 
-    /// <summary>A pack was taken: what else has to be told of it.</summary>
+    /// <summary>A pack is the player's, but not yet opened: what else has to be told of it.</summary>
     public Action<EventPack> Taken { get; init; } = static _ => { };
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);
@@ -98,9 +98,8 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         void Grant()
         {
             pack.Used++;
-            var rewards = RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind));
             Taken(pack);
-            taken(rewards);
+            taken(RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind)));
         }
     }
 }

@@ -6,8 +6,8 @@ public sealed class FishingTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(game.Faults);
         game.Dispose();
+        Assert.Empty(game.Faults);
     }
 
     static FishModel Fishing => FishModel.Instance;
@@ -117,10 +117,36 @@ public sealed class FishingTests : IDisposable
         Fishing.FitLure();
         Assert.Null(Fishing.StartFinish());
         Assert.Equal("ID1414", Fishing.StartFinish());
-        Fishing.Data.BaitNum = 5;
+        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // who comes so late is taught the next time
         GameTime.Move(TimeSpan.FromSeconds(Fishing.TimeLeft - 600));
         Assert.Equal("ID1450", Fishing.StartFinish());
         Assert.Equal(5, Fishing.Data.BaitNum);
+    }
+
+    [Fact]
+    public void ABoughtRodIsInTheHandsAtOnceAndAfterTheEndTheLastVisitIsTheLast()
+    {
+        Start();
+        (Fishing.Data.PointScore, Fishing.Data.TotalWidgh, Fishing.Data.UnLockTaskId) = (500, 31, 3);
+        UIFishView.OnShow();
+        game.Driver.Seconds(1);
+        UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.ComeBack);
+        Assert.NotNull(Fishing.Harbour.Exchange.Exchange(Fishing.Harbour.Exchange.Offers.First(static offer => offer.ItemId == 1026), 1));
+        UIManager.Instance.Hide<UIContestExchange<FishModel>>();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFishRewardView>));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        game.Driver.Seconds(1);
+
+        // The end finds the player in the hall, whose button still leads there.
+        Fishing.Data.TotalWidgh = 0;
+        GameTime.Move(TimeSpan.FromDays(3));
+        Assert.True(Fishing.IsShowIcon());
+        UIFishView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.Equal((true, 50), (Fishing.IsOver, Fishing.Data.PointScore));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        game.Driver.Seconds(1);
+        Assert.Equal((false, false, 0), (Fishing.IsOver, Fishing.IsShowIcon(), Fishing.Data.PointScore));
     }
 
     /// <summary>The same fight with the same hands: it takes as long and ends the same however fast the pictures come.</summary>

@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 /// <summary>What fishing and the abyss have in common, tried with fishing.</summary>
@@ -21,8 +23,8 @@ public sealed class HarbourTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(game.Faults);
         game.Dispose();
+        Assert.Empty(game.Faults);
     }
 
     static FishModel Fishing => FishModel.Instance;
@@ -68,6 +70,13 @@ public sealed class HarbourTests : IDisposable
         Wait(TimeSpan.FromDays(3));
         Level(isWon: true);
         Assert.Equal((4, 0), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
+    }
+
+    /// <summary>A missing one would be in the game's log.</summary>
+    [Fact]
+    public void EveryKindOfTaskHasAPicture()
+    {
+        foreach (var kind in Enum.GetValues<VaultType>()) Assert.NotNull(Things.Portrait(TaskLadders.ThingOf((int)kind)));
     }
 
     [Fact]
@@ -134,16 +143,16 @@ public sealed class HarbourTests : IDisposable
 
     /// <summary>How many others there are, the last one's score, the own score, and where the player stands.</summary>
     [Theory]
-    [InlineData(3, 700, 0, 4, 3)]
-    [InlineData(3, 700, 701, 3, 4)]
-    [InlineData(1000, 700, 699, 1001, 1000)]
-    [InlineData(1000, 700, 700, 1000, 1000)]
-    [InlineData(0, 0, 5, 1, 1)]
-    public void ThePlayerStandsAmongTheOthersWhereverThatIs(int others, int last, int own, int place, int listed)
+    [InlineData(3, 700, 0, 4)]
+    [InlineData(3, 700, 701, 3)]
+    [InlineData(1000, 700, 699, 1001)]
+    [InlineData(1000, 700, 700, 1000)]
+    [InlineData(0, 0, 5, 1)]
+    public void ThePlayerStandsAmongTheOthersWhereverThatIs(int others, int last, int own, int place)
     {
         Fishing.Data.TotalWidgh = own / 100f;
         Harbour.Board.Show([.. Enumerable.Range(0, others).Select(i => new RankData { UID = $"{i}", Score = last + others - 1 - i })]);
-        Assert.Equal((place, listed), (Fishing.Data.SelfRank, Harbour.Board.Listed));
+        Assert.Equal((place, place - 1), (Fishing.Data.SelfRank, Harbour.Board.Rows.ToList().FindIndex(Harbour.Board.IsOwn)));
         Assert.Equal(own > 0 ? place > 1000 ? "1000+" : $"{place}" : "?", Harbour.Board.PlaceText);
         Assert.Equal(own > 0 ? true : null, Harbour.Board.TakeRise());
         Assert.Null(Harbour.Board.TakeRise());
