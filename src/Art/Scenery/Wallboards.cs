@@ -23,25 +23,48 @@ public static class Wallboards
 
     /// <summary>Behind the shop's counters, with more of the shop on both sides; and felt for all that one is proud of.</summary>
     public static readonly Sprite
-        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves), Felt = Whole("felt board", FeltBoard, static () => Wall(0x8CB0FF, 0x80A4F8));
+        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves), Felt = Whole("felt board", FeltBoard, Gallery);
+
+    /// <summary>So many pieces of a wall take turns.</summary>
+    const int Kinds = 4;
 
     /// <summary>The same from the upper edge of the page to the lower one.</summary>
-    static Sprite Whole(string name, Func<Clay> middle, Func<Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
+    /// <param name="beside">What wide windows show to the left and right.</param>
+    static Sprite Whole(string name, Func<Clay> middle, Func<int, Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
     {
         Things = () =>
         {
-            Clay wall = middle(), more = beside();
-            return from column in Enumerable.Range(-2, 5) from row in Enumerable.Range(-1, 3) select new VistaThing(column == 0 ? wall : more, new(column * 2, row * 2, 0)) { IsPlace = true };
+            var wall = middle();
+            Clay[] more = [.. Enumerable.Range(0, Kinds).Select(beside)];
+            return from column in Enumerable.Range(-2, 5) from row in Enumerable.Range(-1, 3) select new VistaThing(column == 0 ? wall : more[(column * 3 + row + 7) % Kinds], new(column * 2, row * 2, 0)) { IsPlace = true };
         },
         Light = new LampLight(new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f), new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4), new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
     });
 
-    static Clay ShopShelves()
+    static Clay ShopShelves(int kind)
     {
+        string[] goods = kind switch
+        {
+            0 => ["coinjar", "gift", "picnicbasket", "gift_blue", "coinbag", "purse"],
+            1 => ["teapot", "bear", "gift_purple", "crate", "duck", "lantern"],
+            2 => ["gift_green", "beachball", "coinjar", "panda", "picnicbasket", "gift"],
+            _ => ["purse", "gift_blue", "teapot", "coinbag", "gift_purple", "drum"],
+        };
         var board = Box(1, 0.035f, 0.3f, 0.02f, 0xE39A4A).Move(0, 0, -0.4f);
         return Together(Wall(0xFFDCD0, 0xFFC4B8), board.Move(0, 0.1f, 0), board.Move(0, -0.9f, 0), Box(0.04f, 1, 0.3f, 0.02f, 0xB5662A).Move(0.98f, 0, -0.4f).MirrorX(),
-            Thing("coinjar", 0.24f, -0.6f, 0.135f, -0.36f), Thing("gift", 0.22f, 0, 0.135f, -0.36f, 14), Thing("picnicbasket", 0.25f, 0.6f, 0.135f, -0.36f),
-            Thing("gift_blue", 0.23f, -0.62f, -0.865f, -0.36f, -14), Thing("coinbag", 0.24f, 0, -0.865f, -0.36f), Thing("purse", 0.23f, 0.6f, -0.865f, -0.36f));
+            Together(goods.Select(static (thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, i < 3 ? 0.135f : -0.865f, -0.36f, i * 37 % 30 - 15))));
+    }
+
+    /// <summary>Beside what one is proud of hang pictures of friends.</summary>
+    static Clay Gallery(int kind)
+    {
+        string[] friends = ["duck", "panda", "cat", "bear", "frog", "penguin", "robot", "biscuit"];
+        uint[] grounds = [0xFFD98A, 0xA8E0B8, 0xFFB8C8, 0xB8DCFF];
+        return Together(Wall(0x8CB0FF, 0x80A4F8), Framed(2 * kind, -0.42f, 0.4f, 0.3f), Framed(2 * kind + 1, 0.44f, -0.45f, 0.36f));
+
+        Clay Framed(int friend, float x, float y, float size) =>
+            Box(size, size, 0.03f, 0.01f, grounds[friend % 4]).Add(Things.Model(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f))
+                .Add(Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, 0xE0A05C).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, 0xE0A05C))).Move(x, y, -0.6f);
     }
 
     /// <summary>Soft, in a frame of wood, with a seam along it.</summary>

@@ -70,7 +70,7 @@ public sealed class UIBalloonFestivalView : UIPage
         lanes.DestroyChildren();
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
-        rewardText.Text = $"{Race.Coins}";
+        rewardText.Text = $"{Race.Coins:N0}";
         stageText.Text = $"{Race.Data.LevelStage}";
         chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();

@@ -20,10 +20,10 @@ sealed class HomeButton : ButtonAnimation
             shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
-            strip = new Image(Skins.GreenButton)
+            strip = new Image(Skins.BlueButton)
             {
-                Anchor = Anchor.Bottom, Size = new(212, 60), Offset = new(0, 40), Active = false,
-                Children = [word = new TextI18N("ID425", Lettering.OnGreen with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(212, 60), Offset = new(12, 40), Active = false,
+                Children = [word = new TextI18N("ID425", Lettering.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
@@ -50,7 +50,7 @@ sealed class HomeButton : ButtonAnimation
         if (isDone)
         {
             word.SetKeyId(isLast ? "ID67" : "ID425");
-            (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.GreenButton, Lettering.OnGreen with { Size = 36 });
+            (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.BlueButton, Lettering.OnBlue with { Size = 36 });
         }
         else if (!isComing) progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
         shine.Active = !isComing && model.IsCanShowRedDot();

@@ -36,7 +36,9 @@ public class UIPictureHelpView : UIEffectPanel
     protected override void Refresh()
     {
         float high = MathF.Min(Tallest, All / about.Lines.Length);
-        panel.Title.SetKeyId(about.TitleId);
+        // The page behind it says its name itself.
+        bool isSaid = Host.Current.Screen.GetBelow<TextI18N>().Any(text => text.IsSeen && text.KeyId == about.TitleId && text.GetAbove<UIPage>() is not null);
+        panel.Title.SetKeyId(isSaid ? "ID30225" : about.TitleId);
         panel.Accent = Stage.AccentOf(about.Lines[^1].Place);
         panel.Size = new(960, 390 + about.Lines.Length * high);
         lines.Children = [.. about.Lines.Select((line, i) =>

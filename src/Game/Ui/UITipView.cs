@@ -39,7 +39,8 @@ public sealed class UITipView : UIPanel
         // It lies over whatever is open and belongs to none of it.
         ground.Size = text.Layout.Size + new Vector2(110, 56);
         if (place is { } at) message.WorldPosition = at;
-        else message.Offset = new(0, -200);
+        // What is written on a card may be what it is about.
+        else message.Offset = new(0, Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsSeen) is { } card ? MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2) - 200 : -200);
         message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         (message.Scale, message.Alpha) = (new(0.01f), 1);
         flight = new Sequence()

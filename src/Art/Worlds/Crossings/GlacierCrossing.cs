@@ -101,7 +101,9 @@ public sealed class GlacierCrossing : Crossing
     {
         // Right in front there is open water as far as a narrow page shows.
         foreach (var (x, y, from, tower, any) in Shores(Wide, Deep).Where(static place => place.From > 0 || MathF.Abs(place.X) < 610))
-            Broken(x, y, 0.4f + Math.Min(from, 3) * 0.5f + 2.2f * tower + 0.3f * any, Shade(0.92f + 0.1f * any));
+            Broken(x, y, 0.4f + Math.Min(from, 3) * 0.5f + 2.2f * tower * (1 - 0.8f * Step(600, 1000, MathF.Abs(x))) + 0.3f * any,
+                // What only wide windows show lies in a blue shadow.
+                Mix(Shade(0.92f + 0.1f * any), new(0.5f, 0.7f, 0.9f), 0.75f * Step(620, 1250, MathF.Abs(x))));
     }
 
     /// <summary>Low, so that one sees the summit behind it.</summary>

@@ -80,7 +80,9 @@ public sealed class LavaCrossing : Crossing
     void Shores()
     {
         foreach (var (x, y, from, tower, any) in Shores(Wide * Thick, Deep * Thick))
-            Put(cliff, x, y, new(Thick, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower + 0.25f * any, Thick), 0, Shade((0.8f + 0.24f * any) * (1 - 0.3f * Step(430, 600, MathF.Abs(x)))));
+            Put(cliff, x, y, new(Thick, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower * (1 - 0.8f * Step(600, 1000, MathF.Abs(x))) + 0.25f * any, Thick), 0,
+                // What only wide windows show lies in the dusk.
+                Shade((0.8f + 0.24f * any) * (1 - 0.3f * Step(430, 600, MathF.Abs(x))) * (1 - 0.5f * Step(620, 1250, MathF.Abs(x)))));
     }
 
     /// <summary>Level ground for a hundred.</summary>

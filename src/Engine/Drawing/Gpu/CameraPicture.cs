@@ -34,6 +34,9 @@ sealed class CameraPicture(int width, int height) : IDisposable
     /// <summary>For how many frames nothing has changed.</summary>
     public int StillFrames { get; private set; }
 
+    /// <summary>How much of it has been drawn carefully since then.</summary>
+    public int CarefulStrips { get; set; }
+
     /// <summary>Takes over what there is to see now and compares it with the last frame.</summary>
     /// <param name="covered">In which part of the picture they lie, from (-1, -1) to (1, 1).</param>
     public void Update(ReadOnlySpan<ModelCopy> now, Vector4 view, in Area covered)
@@ -44,7 +47,7 @@ sealed class CameraPicture(int width, int height) : IDisposable
             Fresh = default;
             return;
         }
-        StillFrames = 0;
+        StillFrames = CarefulStrips = 0;
         View = view;
         count = now.Length;
         if (copies.Length < count) copies = new ModelCopy[count * 2];

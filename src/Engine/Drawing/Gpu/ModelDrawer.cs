@@ -2,8 +2,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Keeps a picture of what each camera sees and has it drawn again when something in it changes. A machine without a
-/// good graphics card draws moving things roughly; once all lies still the careful picture follows, strip by strip, so
-/// that no frame takes long.
+/// good graphics card draws moving things roughly; once all lies still the careful picture follows, strip by strip and
+/// one camera after another, so that no frame takes long.
 /// </summary>
 sealed class ModelDrawer : IDisposable
 {
@@ -21,7 +21,13 @@ sealed class ModelDrawer : IDisposable
 
     int roughPictures;
 
+    /// <summary>This frame has had its strip.</summary>
+    bool hasStrip;
+
     public bool MovesRoughly { get; set; }
+
+    /// <summary>Before the first camera of each frame.</summary>
+    public void Begin() => hasStrip = false;
 
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {
@@ -32,9 +38,14 @@ sealed class ModelDrawer : IDisposable
         Collect(new(-Vector2.One, Vector2.One));
         var covered = painter.Scene.Covered;
         picture.Update(painter.Scene.Copies, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
-        int strip = picture.StillFrames - StillFrames;
+        int strip = picture.CarefulStrips;
         if (carefully) picture.Fresh = picture.Fresh.With(picture.Drawn);
-        else if (MovesRoughly && strip is >= 0 and < Strips) picture.Fresh = picture.Drawn.Strip(strip, Strips);
+        else if (MovesRoughly && !hasStrip && !picture.IsEmpty && picture.StillFrames >= StillFrames && strip < Strips)
+        {
+            picture.Fresh = picture.Drawn.Strip(strip, Strips);
+            picture.CarefulStrips++;
+            hasStrip = true;
+        }
         if (picture.IsEmpty || picture.Fresh.IsEmpty) return picture;
         if (carefully || picture.StillFrames == 0)
         {

@@ -104,6 +104,7 @@ public sealed class ScreenDrawer : IDisposable
 
         (lastSeen, seen) = (seen, lastSeen);
         seen.Clear();
+        models.Begin();
         foreach (var camera in stage.Cameras)
         {
             if (!camera.Node.IsSeen) continue;

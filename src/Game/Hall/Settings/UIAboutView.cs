@@ -21,18 +21,17 @@ public sealed class UIAboutView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32200", OnCloseClick)
             {
-                Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(920, 880 + 158 * rows.Length),
+                Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Length),
                 Content =
                 [
                     new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
-                    new ButtonAnimation(Skins.Dot, Copy)
+                    new ButtonAnimation
                     {
-                        Anchor = Anchor.Top, Size = new(300, 110), Offset = new(0, -606),
-                        Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 48 }) { Offset = new(0, 2) }],
+                        Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22), Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 36, Fill = 0x7381B5 })],
                     },
                     new Stack
                     {
-                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 50), Vertical = true, Gap = 20,
+                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 84), Vertical = true, Gap = 20,
                         Children = rows,
                     },
                 ],

@@ -5,6 +5,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly Image picture, padlock;
+    readonly RectNode guests;
     readonly TextI18N text, condition;
     readonly TimeFinshedAni time;
     readonly TextButton start;
@@ -24,7 +25,16 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             Content =
             [
                 picture = new Image { Size = new(520), Offset = new(0, 200) },
-                padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(200, 30) },
+                // Two of the hungry ones wait for the café.
+                guests = new RectNode("guests")
+                {
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait("cat"), Size = new(230), Offset = new(-286, 66) }.Hop(14, 0.3f, pause: 1.8f),
+                        new Image { Sprite = Things.Portrait("biscuit"), Size = new(230), Offset = new(290, 60) }.Hop(18, 0.26f, pause: 2.3f),
+                    ],
+                },
+                padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
                 text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -180) },
                 condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -300) },
@@ -41,6 +51,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             panel.Title.SetKeyId(acitity.StartTitle);
             text.SetKeyId(acitity.StartDes);
             picture.Sprite = Things.LargePortrait(acitity.StartIcon);
+            guests.Active = acitity.StartIcon == "makeover_cafe";
         }
         condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
         condition.Active = padlock.Active = isLocked;

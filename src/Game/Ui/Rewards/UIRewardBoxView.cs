@@ -48,7 +48,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     public UIRewardBoxView() => Children =
     [
         place = Place("party"),
-        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = new(1, 0.96f, 0.78f, 0.4f) }
+        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = new(1, 0.84f, 0.4f, 0.5f) }
             .Repeat(Reactions.Turn),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         chest = new TreasureChest { Size = new(560) },

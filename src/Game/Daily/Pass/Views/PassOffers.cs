@@ -39,7 +39,7 @@ public sealed class UIGatePassActive : UIEffectPanel
                             Perk(new Image { Sprite = Things.Portrait("noads"), Size = new(128) }, "ID20013"),
                         ],
                     },
-                    fail = new TextI18N("", Lettering.Reading with { Size = 44, Fill = 0xD8304A }) { Anchor = Anchor.Bottom, Offset = new(0, 246), Size = new(800, 90), SmallestSize = 28 },
+                    fail = new TextI18N("", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 246), Size = new(800, 90), SmallestSize = 28 },
                     price = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
@@ -97,18 +97,18 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         Children =
         [
             Place("party"),
-            new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.9f, 0.5f, 0.4f) }.Repeat(Reactions.Turn),
+            new Image(Bits.Rays) { Size = new(1900), Offset = new(0, Festival.Top.Y + 130), Tint = new(1, 0.84f, 0.4f, 0.5f) }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
-            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 640), Size = new(960, 170), Wrap = false },
-            new Stack { Vertical = true, Gap = 64, Offset = new(0, 0), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
-            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 260), Size = new(900, 90) }.Repeat(UIResultAwardView.Breathe),
+            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 60), Size = new(960, 170), Wrap = false },
+            new Stack { Gap = 12, Offset = Festival.Top + new Vector2(0, 110), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
+            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }.Repeat(UIResultAwardView.Breathe),
             new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
         ];
         tips[0].Add(new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 110 }) { Offset = new(0, 6) });
         tips[1].Add(face = new FrameCom { Anchor = Anchor.Fill });
     }
 
-    static Image Perk(string thing) => new() { Sprite = thing == "" ? null : Things.LargePortrait(thing), Size = new(270) };
+    static Image Perk(string thing) => new() { Sprite = thing == "" ? null : Things.LargePortrait(thing), Size = new(232) };
 
     protected override void Refresh()
     {
