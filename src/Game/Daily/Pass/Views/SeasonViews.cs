@@ -48,6 +48,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         prizes.Children = [.. earned.Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1330 : 1120);
         tipLabel.Offset = new(0, isOver ? 530 : 300);
+        (charm.Offset, unClockPic.Offset) = (new(0, isOver ? 290 : 180), new(130, isOver ? 170 : 60));
     }
 
     void OnClickContinue()
