@@ -12,6 +12,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     const float Step = 166, Foot = -972;
 
     readonly RectNode best, doors;
+    readonly Image what;
     readonly TextButton go;
     readonly Door silver, gold;
     readonly PierButton tasks, packs, store, album, exchange, ranks;
@@ -40,10 +41,11 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                 Mirrors = false,
                 Children =
                 [
-                    silver = new Door(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", Down) { Name = "SilverStart", Offset = new(-262, -420) },
+                    silver = new Door(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", Down) { Offset = new(-262, -420) },
                     gold = new Door(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", Down) { Offset = new(262, -420) },
                 ],
             },
+            what = new Image { Size = new(400), Offset = new(0, -300) }.Wander(0, 10, 1.3f),
             go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
             tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
             packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
@@ -75,7 +77,8 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         var harbour = Activity.Harbour;
         bool isOver = Activity.IsOver;
         doors.Active = !isOver && !Dive.IsDiving;
-        go.Active = !doors.Active;
+        go.Active = what.Active = !doors.Active;
+        what.Sprite = Things.LargePortrait(Dive.IsDiving ? "abyss_bag" : "pearl");
         go.Text.SetKeyId(Dive.IsDiving ? "ID54" : "ID30216");
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
@@ -148,7 +151,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                 new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
                 box = new ButtonAnimation(Things.LargePortrait(thing), () => RewardTipsShow.OnShow(box, Deepest(type))) { Size = new(430), Offset = new(0, 80) },
                 new Image(Skins.Pill) { Size = new(190, 76), Offset = new(120, 250), Children = [new Image(Things.Portrait(ticket)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) }, tickets = new Label("", Lettering.OnBlue with { Size = 46 }) { Ticking = true, Offset = new(32, 3) }] },
-                down = new PriceButton("ID36110", () => chosen(type)) { Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1 },
+                down = new PriceButton("ID36110", () => chosen(type)) { Name = type == AbyssaTreasureModel.Silver ? "SilverStart" : "GoldStart", Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1 },
             ];
         }
 

@@ -1,0 +1,82 @@
+namespace Tumbletray.Game.Tests;
+
+public class AbyssJourneyTests
+{
+    const int Lesson = 1100009;
+
+    static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
+
+    static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
+
+    static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
+
+    /// <summary>From the invitation to the prize in the mail and the next round, against the real services. The end comes in the middle of a dive.</summary>
+    [Fact]
+    public void ADiveOutlivesTheRoundWhichIsPaidOnceAndTheNextOneBeginsClean()
+    {
+        using var online = new OnlineGame(new(2026, 1, 9, 10, 0, 0, TimeSpan.Zero));
+        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
+        UserModel.Instance.SetLevel(70);
+        UIHallView.OnShow();
+        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureStartView>));
+        online.Driver.Seconds(1);
+        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
+        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureModelView>));
+
+        // The first ticket is a present, and the first dive is shown.
+        GuideModel.Instance.ShowGuideId(Lesson);
+        online.Driver.Seconds(2);
+        online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
+        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
+        Assert.Equal((0, true, 1), (Dive.Data.NorTickets, Dive.IsDiving, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]));
+
+        // A find comes home, and all see it.
+        (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [2008] = new(2008, 2) });
+        Dive.TakeHome();
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        Assert.True(online.Ask<bool>(answered => Activity.Harbour.Board.Refresh(isFinal: false, answered)));
+        Assert.Equal((160, 160), (Activity.Score, Activity.Harbour.Board.Rows[Activity.Harbour.Board.Place - 1].Score));
+
+        // The round ends under water.
+        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
+        Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
+        (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [1000] = new(1000, 500), [2001] = new(2001, 1) });
+        online.Wait(TimeSpan.FromDays(7));
+        Visit();
+        Assert.True(online.Driver.Until(IsLedTo<UIAbyssalTreasureView>, 12));
+        Assert.Equal((true, true), (Activity.IsOver, Dive.IsDiving));
+        long coins = UserModel.Instance.Coin;
+        Dive.TakeHome();
+        Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the board
+        for (int i = 0; i < 4; i++) Visit();
+        var mail = Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.Equal("ID1467", mail.StrTitle);
+        Assert.Equal((false, false, 0, 0), (Dive.Data.IsNoFirst, Activity.IsShowIcon(), Dive.Data.PointScore, Activity.Score));
+
+        // Who comes back after so long is welcomed first.
+        online.Wait(TimeSpan.FromDays(21));
+        Visit();
+        if (!IsLedTo<UIAbyssalTreasureStartView>()) Visit();
+        Assert.True(IsLedTo<UIAbyssalTreasureStartView>());
+        Assert.Equal((true, 1, 0, 0), (Activity.IsOpen, Dive.Data.NorTickets, Activity.Data.PropIdList.Count, Dive.Data.UserTick));
+
+        // Whatever else welcomes the player comes first.
+        bool IsLedTo<T>() where T : UIPanel
+        {
+            for (int i = 0; i < 8 && !IsOpen<T>(); i++)
+            {
+                UIManager.Instance.CloseAll(UILayer.Dialog);
+                online.Driver.Seconds(1.5f);
+            }
+            return IsOpen<T>();
+        }
+
+        void Visit()
+        {
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            online.Driver.Seconds(0.5f);
+            UIHallView.OnShow();
+            online.Driver.Seconds(3);
+        }
+    }
+}
