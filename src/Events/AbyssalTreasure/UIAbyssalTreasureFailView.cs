@@ -38,7 +38,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
                 .. puffs.Select(static (puff, i) => new Image
                 {
                     Sprite = Things.LargePortrait("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y), Angles = new(0, 0, i * 47), Tint = new(0.66f, 0.62f, 0.9f, 0.94f),
-                }.Repeat(ink => new Sequence().Append(ink.ScaleTo(1.06f, 1.6f + i % 3 * 0.3f, Ease.InOutSine).From(0.97f).Loop(2, back: true)))),
+                }),
             ],
         },
         new Image(Bits.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },

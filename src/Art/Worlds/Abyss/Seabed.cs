@@ -73,6 +73,7 @@ public static class Seabed
 
     // What moves
 
+    /// <summary>Light stands still: whatever is large and moves costs time in each frame.</summary>
     internal static RectNode[] Life() =>
     [
         Ray(-150, -20, 0.7f), Ray(-20, -5, 1.3f), Ray(110, 12, 1),
@@ -87,13 +88,12 @@ public static class Seabed
         Scenery.Full(Drifts.Bubbles),
     ];
 
-    static Image Ray(float x, float lean, float wide) => new Image(shaft)
+    static Image Ray(float x, float lean, float wide) => new(shaft)
     {
         Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(wide, 1, 1), Angles = new(0, 0, lean),
-    }.Sway(4, 4 + wide);
+    };
 
-    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new Image(Bits.Glow) { Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour }
-        .Repeat(light => new Sequence().Append(light.ScaleTo(1.15f, 1.6f + 2 * size, Ease.InOutSine).From(0.9f).Loop(2, back: true)));
+    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new(Bits.Glow) { Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour };
 
     /// <summary>Somebody looks out of a hole and blinks now and then.</summary>
     static RectNode Eyes(Vector2 place, float size, float pause) => new()
