@@ -96,6 +96,7 @@ public sealed class UIVaultHeistView : UIPage
     {
         won = null;
         ShowList(false, seconds: 0);
+        team.Active = TeamData() is not null;
         if (TeamData() is { } own) team.Show(own.Badge, own.Level);
         ShowTasks();
         Show();

@@ -15,7 +15,7 @@ public sealed class LessonWords : RectNode
     readonly Image bubble, tail;
     readonly TextI18N text, goOn;
     readonly TapHand hand;
-    Vector2? pointedAt;
+    Area? pointedAt;
 
     public LessonWords()
     {
@@ -55,9 +55,9 @@ public sealed class LessonWords : RectNode
     /// <param name="things">What else should, altogether as much as a few of those parts.</param>
     public void PointAt(Area place, RectNode view, IReadOnlyCollection<Area>? things = null)
     {
-        // What only breathes keeps its words where they are.
-        if (pointedAt is { } last && Vector2.Distance(last, place.Centre) < 2) return;
-        pointedAt = place.Centre;
+        // What only breathes keeps its words where they are; what still grows doesn't.
+        if (pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f) return;
+        pointedAt = place;
         Alpha = 1;
         (Area Place, float Weight)[] others =
         [

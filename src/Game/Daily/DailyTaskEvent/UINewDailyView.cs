@@ -167,7 +167,7 @@ sealed class NewDailyItem : Image
     }
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 204 };
+    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 218 };
 
     public DailyTaskConfigDB? Task { get; private set; }
 
@@ -188,7 +188,7 @@ sealed class NewDailyItem : Image
         (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
         bool isFull = state == TaskStatsEnum.TaskFull, isOver = state == TaskStatsEnum.TaskOver;
         (taskPic.Size, taskPic.Offset, taskPic.Alpha) = (new(isFull ? 180 : isOver ? 90 : 144), new(isOver ? 92 : 112, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 90), Lettering.Reading with { Size = isFull ? 50 : isOver ? 38 : 44 });
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 90), Lettering.Reading with { Size = isFull ? 46 : 42 });
         (inCollectBar.Active, inCollectBar.Offset, inCollectBar.Size) = (!isOver, new(210, isFull ? 70 : 56), new(isFull ? 420 : 470, 60));
         // Above the button there is less room for them.
         (Fire.Offset, award.Offset) = (isFull ? new(-206, 72) : new(-190, 4), isFull ? new(-126, 68) : new(-88, 0));

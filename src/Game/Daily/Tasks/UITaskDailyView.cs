@@ -121,7 +121,7 @@ sealed class UITaskDailyItem : Image
     ];
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 210 };
+    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 224 };
 
     public TaskData? Task { get; private set; }
 
@@ -137,7 +137,7 @@ sealed class UITaskDailyItem : Image
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
         bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 170 : isOver ? 90 : 140), new(isOver ? 92 : 108, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 92), Lettering.Reading with { Size = isFull ? 48 : isOver ? 38 : 44 });
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 92), Lettering.Reading with { Size = isFull ? 46 : 42 });
         (bar.Active, bar.Offset) = (!isOver, new(204, isFull ? 70 : 60));
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, isFull ? 200 : isOver ? 90 : 164))];
         (rewards.Offset, rewards.Alpha) = (new(isFull ? -374 : isOver ? -230 : -334, 6), isOver ? 0.5f : 1);
