@@ -100,7 +100,7 @@ public sealed class SettingTests : IDisposable
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
         game.Driver.Seconds(4);
-        Assert.True(Reads($"{1000 + coins}"));
+        Assert.True(Reads($"{1000 + coins:N0}"));
         UIHallView.OnClose();
         UIHallView.OnShow();
         game.Driver.Seconds(3);
