@@ -132,9 +132,9 @@ public sealed class UIFishView : UIPage
         bool isOver = Fishing.IsOver;
         bait.Text = $"{Fishing.Data.BaitNum}";
         lure.Show(isWaiting: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
-        packs.Show(!isOver && harbour.Packs.HasFree);
+        packs.Show(harbour.Packs.HasFree);
         album.Show(harbour.Album.FullSets.Count > 0);
-        tasks.Show(!isOver && harbour.Tasks.HasPrize);
+        tasks.Show(harbour.Tasks.HasPrize);
         exchange.Show(harbour.Exchange.HasAffordable, $"{Fishing.Data.PointScore}");
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
         if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");

@@ -49,7 +49,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         }
     }
 
-    public bool HasFree => Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
+    public bool HasFree => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
 
     IEnumerable<EventPack> Read(KXOPSItem whole)
     {

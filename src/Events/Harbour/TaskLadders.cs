@@ -27,7 +27,8 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
 
     bool IsFull(ITaskRung rung) => DoneOf(rung.TaskType) >= rung.TaskNum;
 
-    public bool HasPrize => Ladders.Any(ladder => NextOf(ladder) is { } next && IsFull(next));
+    /// <summary>Something can be claimed. What waited at the end is gone with it.</summary>
+    public bool HasPrize => !contest.IsOver && Ladders.Any(ladder => NextOf(ladder) is { } next && IsFull(next));
 
     /// <summary>What can be claimed, then what is under way, then what was taken.</summary>
     public IReadOnlyList<TaskLine> Lines
