@@ -184,7 +184,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Changed?.Invoke();
         }
         // Whoever is in the race but in no room has lost it: the service may have been set up anew.
-        if (GameTime.Seconds >= nextNews && waiting.Count == 0 && (IsIn || Own is not null)) Join(static _ => { });
+        if (GameTime.Seconds >= nextNews && waiting.Count == 0 && (IsIn || Own is not null || OwnScore > 0)) Join(static _ => { });
     }
 
     /// <summary>A race against these, as if a room had answered: for tests and pictures.</summary>

@@ -64,7 +64,7 @@ public abstract class Settlement
         {
             if (isDone) return;
             isDone = true;
-            isKnown = news != RoomNews.NoAnswer;
+            isKnown = IsOwed && news != RoomNews.NoAnswer;
             bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.HasOpen(UILayer.Dialog);
             if (IsOwed && isFree && news != RoomNews.NoAnswer) show(next);
             else next();

@@ -140,4 +140,17 @@ public class RoomRaceTests
         room.Tell(("ben", 5, 5));
         Assert.Equal((2, 2, 3), (race.Standing.Count, race.Place, race.Total));
     }
+
+    /// <summary>The game was closed before another room was found, and the rows aren't saved.</summary>
+    [Fact]
+    public void WhoHasPointsAndNoRoomLooksForOneInTheHall()
+    {
+        var (game, room, race) = Begin();
+        using var _ = game;
+        race.Total = 7;
+        race.Tick();
+        room.LetIn();
+        room.Tell(("ben", 5, 5));
+        Assert.Equal((2, 1, 7), (race.Standing.Count, race.Place, race.Own!.AcititySorce));
+    }
 }
