@@ -174,6 +174,13 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>For the page: waits until the final stars of all are known.</summary>
     internal void AwaitResult(UIPanel page, Action known) => end.Await(page, known);
 
+    /// <summary>For pictures: the time is up, and the room has told all stars.</summary>
+    internal void EndStage()
+    {
+        Data.CurStageEndTime = GameTime.Seconds;
+        end.Know();
+    }
+
     /// <summary>Closes a stage whose time is up, and pays who has won it. Null when there is none.</summary>
     public IReadOnlyList<RewardFlight>? Settle() => end.Settle();
 

@@ -200,8 +200,7 @@ public sealed class UIRaceCarView : UIPage
 
     static void Open(Host host, int stars, int[] rivals, bool isOver = false) => Stand(host, stars, rivals, () =>
     {
-        // Two days later nobody asks the room any more.
-        if (isOver) Race.Data.CurStageEndTime -= 200_000;
+        if (isOver) Race.EndStage();
         OnShow();
     });
 

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The end of a round that only the final scores of all others decide. It stays owed until the room has told them, is paid once, and
-/// never waits for ever: a day after the end, or when nobody knows the room any more, the rows decide that the record holds.
+/// never waits for ever: when nobody answers a day after the end, or nobody knows the room any more, the rows decide that the record holds.
 /// <code>
 /// public void Ended(AsyncQueue queue) => result.Push(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
 /// // and in the page, which only shows what has been granted:
@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class Settlement
 {
-    const float AskAgain = 10, HallWaits = 2;
+    const float AskAgain = 10, AskOnceMore = 3, HallWaits = 2;
     const int Day = 86_400;
 
     /// <summary>The final standing of the round that is owed has come.</summary>
@@ -32,19 +32,28 @@ public abstract class Settlement
     /// <returns>What the place has won.</returns>
     protected abstract IReadOnlyList<PropsClass> Close();
 
+    /// <summary>Whoever still doesn't answer needn't be waited for.</summary>
+    bool IsLate => GameTime.Seconds > EndTime + Day;
+
     /// <summary>For a page that shows the result: waits for the final standing as long as it is open.</summary>
     /// <param name="known">The standing is final; now <see cref="Settle"/>.</param>
-    public void Await(UIPanel page, Action known)
+    public void Await(UIPanel page, Action known) => Await(page, known, isAgain: false);
+
+    void Await(UIPanel page, Action known, bool isAgain)
     {
         if (!IsOwed) return;
-        if (isKnown || GameTime.Seconds > EndTime + Day) known();
+        if (isKnown) known();
         else Ask(news =>
         {
             if (!page.IsAcitive() || !IsOwed) return;
-            if (news == RoomNews.NoAnswer) page.After(AskAgain, () => Await(page, known));
-            else known();
+            // When the game has just begun, the first question may come too early.
+            if (news != RoomNews.NoAnswer || IsLate && isAgain) known();
+            else page.After(IsLate ? AskOnceMore : AskAgain, () => Await(page, known, isAgain: true));
         });
     }
+
+    /// <summary>For pictures: the room has answered.</summary>
+    internal void Know() => isKnown = true;
 
     /// <summary>
     /// On the way into the hall: the result is shown as soon as it is known. Without an answer nobody is held up, and it waits for the
@@ -53,7 +62,7 @@ public abstract class Settlement
     public void Push(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {
         bool isDone = false;
-        if (!IsOwed || GameTime.Seconds > EndTime + Day) Go(RoomNews.Fresh);
+        if (!IsOwed) next();
         else
         {
             GameController.Instance.After(HallWaits, () => Go(RoomNews.NoAnswer));
@@ -66,7 +75,7 @@ public abstract class Settlement
             isDone = true;
             isKnown = IsOwed && news != RoomNews.NoAnswer;
             bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.HasOpen(UILayer.Dialog);
-            if (IsOwed && isFree && news != RoomNews.NoAnswer) show(next);
+            if (IsOwed && isFree && (isKnown || IsLate)) show(next);
             else next();
         }
     });

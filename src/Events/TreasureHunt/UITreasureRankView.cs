@@ -260,8 +260,8 @@ public sealed class UITreasureRankView : UIPage
 
     static void End()
     {
-        // Long over, so nobody is asked any more.
-        Hunt.Data.startTime = GameTime.Seconds - 100_000;
+        Hunt.Data.startTime = GameTime.Seconds;
+        Hunt.Result.Know();
         OnShow(isEnd: true);
     }
 

@@ -125,8 +125,8 @@ public sealed class UIWeekRankReult : UIPage
     static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
     {
         ((IHallEvent)League).Meet();
-        // Long over, so nobody is asked any more.
-        League.Data.EndTime = GameTime.Seconds - 100_000;
+        League.Data.EndTime = GameTime.Seconds;
+        League.Result.Know();
         OnShow();
     });
 }

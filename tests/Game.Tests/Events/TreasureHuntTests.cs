@@ -97,7 +97,7 @@ public class TreasureHuntTests
             game.Driver.Seconds(1);
             HallHome.Instance!.ClearAsyncQueue();
             Visit();
-            Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 5));
+            Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
             Assert.Equal(2, Hunt.LastHunt!.Place);
         }
     }

@@ -69,6 +69,27 @@ public class WeekRankTests
         Assert.Empty(online.Game.Faults);
     }
 
+    /// <summary>The best of Monday isn't the best of the week, however late he comes back.</summary>
+    [Fact]
+    public void WhoReturnsDaysLaterIsPaidForTheFinalStanding()
+    {
+        using var online = new OnlineGame(monday);
+        OnlyThis();
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        online.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        Visit();
+        foreach (int _ in Enumerable.Range(0, 6)) Win();
+        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        Assert.InRange(League.GetLastRank(), 1, 10);
+        online.Wait(TimeSpan.FromDays(9));
+        Visit();
+        Assert.True(online.Driver.Until(() => League.LastWeek is not null, atMost: 5));
+        Assert.InRange(League.LastWeek!.Place, 31, 100);
+        Assert.Equal(0, League.Data.Stage);
+    }
+
     [Theory]
     [InlineData(0, 30, 1)]
     [InlineData(0, 100, 0)]
