@@ -17,15 +17,17 @@ public sealed class UIAblyssalGiftView : UIPage
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(KXCString.storeNode_abyssalTreasurePackage);
-        rows.Children = [.. AblyssalGiftModel.Packs.Select(Row)];
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_4chestsMain);
+        ShowPacks();
     }
+
+    void ShowPacks() => rows.Children = [.. AblyssalGiftModel.Packs.Select(Row)];
 
     OfferRow Row(KXOPSItem pack, int place)
     {
         var row = new OfferRow(() => Gifts.Buy(place, rewards =>
         {
-            Refresh();
+            ShowPacks();
             UIResultAwardView.OnShow(rewards);
         }));
         row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(place) ? OfferState.ForSale : OfferState.Taken);

@@ -69,7 +69,11 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         });
         ShowBest();
         ShowThings();
-        if (!Activity.IsOver && !Dive.IsDiving && !GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, static () => GuideModel.Instance.ShowGuideId(Lesson));
+        // Who has gone on by then needs no lesson, and the finger has no place on other pages.
+        if (!GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, () =>
+        {
+            if (doors.Active && !Covered) GuideModel.Instance.ShowGuideId(Lesson);
+        });
     }
 
     void ShowThings()
@@ -111,7 +115,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     /// <summary>Without a ticket the player is led to where there are some.</summary>
     void Down(int type)
     {
-        if (Dive.OnStartAcitity(type)) GoOn();
+        if (Dive.IsDiving || Dive.OnStartAcitity(type)) GoOn();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings);
         else UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings);

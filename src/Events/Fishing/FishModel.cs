@@ -57,7 +57,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             PackKind.Free => ResChangeType.FishGiftFree, PackKind.Video => ResChangeType.FishGiftVideo, _ => ResChangeType.FishGiftBuy,
         })
         {
-            DaysHaveNumbers = true,
+            Store = KXCString.storeNode_fishingEventPackage, DaysHaveNumbers = true,
             Taken = pack =>
             {
                 if (pack.IsSpecial && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(0);

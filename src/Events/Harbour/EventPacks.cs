@@ -31,6 +31,9 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
 {
     (KXOPSItem Whole, EventPack[] Packs) known;
 
+    /// <summary>What the page of these packs is called in reports.</summary>
+    public required KXCString Store { get; init; }
+
     /// <summary>Numbers for packs that belong to a day, where those of the round have numbers of their own.</summary>
     public bool DaysHaveNumbers { get; init; }
 

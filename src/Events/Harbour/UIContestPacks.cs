@@ -32,6 +32,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 
     protected override void Refresh()
     {
+        VanteoEventMark.ShowPurchase(Harbour.Packs.Store);
         cards.ScrollTo(0);
         ShowPacks();
     }

@@ -203,4 +203,57 @@ public sealed class AbyssTests : IDisposable
         }
         Assert.True(IsOpen<UIAbyssalTreasureView>());
     }
+
+    /// <summary>By touch alone: down, past the octopus for coins, home with the bag, and back at the reef's edge.</summary>
+    [Fact]
+    public void APlayerDivesPaysAndComesHomeRich()
+    {
+        GuideModel.Instance.SkipGuide();
+        int paid = 0, home = 0;
+        UIAbyssalTreasureModelView.OnShow();
+        for (int dive = 0; dive < 12; dive++)
+        {
+            int tickets = Dive.Data.NorTickets, goal = 3 + dive % 5;
+            game.Driver.Seconds(1);
+            var down = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
+            game.Driver.Tap(down);
+            game.Driver.Tap(down);
+            game.Driver.Seconds(1);
+            Assert.Equal((true, tickets - 1, false), (IsOpen<UIAbyssalTreasureView>(), Dive.Data.NorTickets, IsOpen<UIContestTasks<AbyssalActivityModel>>()));
+            for (int touch = 0; touch < 300 && Dive.IsDiving; touch++)
+            {
+                if (IsOpen<UIAbyssalTreasureFailView>())
+                {
+                    bool pays = Dive.Data.FailTime < 3;
+                    game.Driver.Seconds(0.8f);
+                    long coins = UserModel.Instance.Coin, price = Dive.Price;
+                    game.Driver.Tap(pays ? new(184, 150 - 1080) : new Vector2(-320, 150 - 1080));
+                    game.Driver.Seconds(0.5f);
+                    Assert.Equal((pays, coins - (pays ? price : 0)), (Dive.IsDiving, UserModel.Instance.Coin));
+                    if (pays) paid++;
+                }
+                else if (Dive.CanGoHome && Dive.Data.CurLevel > goal && !Dive.IsWin)
+                {
+                    game.Driver.Seconds(4);
+                    game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
+                    game.Driver.Seconds(1);
+                    Assert.True(IsOpen<UIQuestionView>());
+                    game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
+                    game.Driver.Seconds(0.3f);
+                    if (!Dive.IsDiving) home++;
+                }
+                else game.Driver.Tap(Page.Boxes[touch % 4]);
+                game.Driver.Seconds(0.4f);
+            }
+            Assert.False(Dive.IsDiving);
+            for (int i = 0; i < 40 && IsOpen<UIAbyssalTreasureView>(); i++)
+            {
+                game.Driver.Tap(Vector2.Zero);
+                game.Driver.Seconds(0.5f);
+            }
+            Assert.Equal((false, true), (IsOpen<UIAbyssalTreasureView>(), IsOpen<UIAbyssalTreasureModelView>()));
+        }
+        Assert.Equal(Dive.Data.PointScore, Activity.Score);
+        Assert.True(paid > 0 && home > 0);
+    }
 }
