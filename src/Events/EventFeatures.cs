@@ -72,7 +72,7 @@ public sealed class EventFeatures : FeaturePack
 
     public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
     {
-        [HallPhase.Earned] = [typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
+        [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
         [HallPhase.Ended] =
         [
             typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),

@@ -1,13 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How much one visit to the hall brings unasked. What was earned or has ended always comes. Of what is new there are two things at most, one
+/// How much one visit to the hall brings unasked. What was earned or has ended comes first, two things a visit: it stays owed until it has
+/// been seen, and who returns after a week in which many events ended is welcomed and finds one result, not a queue. Of what is new there are two things at most, one
 /// beside a result and one beside a gift; a single one on a player's first day, and none for who has just been welcomed back. Only when there
 /// was nothing new the hall teaches something, and only when there was nothing at all something is for sale, but not on the first day.
 /// <para>A view counts when it opens: a step that has nothing to show takes nobody's place.</para>
 /// </summary>
 sealed class HallDose
 {
+    /// <summary>A welcome is one of them.</summary>
+    const int MostResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
     readonly bool isWelcomed = WelcomBackModel.Instance.IsBack;
@@ -22,6 +25,7 @@ sealed class HallDose
     /// <summary>Whether there is room for one more view of a phase.</summary>
     bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
     {
+        HallPhase.Earned or HallPhase.Ended => results < MostResults,
         HallPhase.Opened => news < Most - (isPopUp ? 0 : Kept),
         HallPhase.Lessons => !isWelcomed && news == 0,
         HallPhase.Offers => !isWelcomed && !isFirstDay && results + news + others == 0,

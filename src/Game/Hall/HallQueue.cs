@@ -31,8 +31,8 @@ public enum HallPhase
 /// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
 /// opened something else they wait.
 /// <para>
-/// It speaks in doses (<see cref="HallDose"/>). What was earned or has ended always comes; of what is new a little, and the rest at the
-/// next visit. Until then an event that waits has a button that begins it.
+/// It speaks in doses (<see cref="HallDose"/>): a little of what was earned or has ended, a little of what is new, and the rest at the next
+/// visit. Until then an event that waits has a button that begins it.
 /// </para>
 /// </summary>
 public sealed class HallQueue

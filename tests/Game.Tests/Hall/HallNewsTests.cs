@@ -74,6 +74,12 @@ public sealed class HallNewsTests : IDisposable
             test.Show($"{node}", next);
         });
 
+        public void Ended(AsyncQueue queue) => queue.push(next =>
+        {
+            IsMet = false;
+            test.Show($"{node}'s end", next);
+        });
+
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page")) { IsShown = () => IsMet, SecondsLeft = () => 60, Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException() };
     }
 
@@ -212,6 +218,31 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal("", Read());
         ComeBack();
         Assert.Equal("gift", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AfterAWeekThereIsAWelcomeAndOneResultAndNoneIsLost()
+    {
+        KXCOPSNode[] nodes = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
+        game.StartUp();
+        GameController.Instance.Models =
+        [
+            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)),
+            .. nodes.Select(node => new Race(this, node) { IsMet = true }).Select(static race => (Func<IModel>)(() => race)),
+        ];
+        TestGame.OnlyOn(nodes.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d" }));
+        UserModel.Instance.SetLevel(13);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        GameTime.Move(TimeSpan.FromDays(7));
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        UIManager.Instance.Hide<UIWelcomBack>();
+        Assert.Equal("ps_skyRush's end", Read());
+        ComeBack();
+        Assert.Equal("ps_oneOnOne's end ps_fishingEvent's end", Read());
+        ComeBack();
+        Assert.Equal("ps_3stageTime's end", Read());
         Assert.Empty(game.Faults);
     }
 

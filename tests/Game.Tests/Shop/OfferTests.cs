@@ -181,6 +181,7 @@ public sealed class OfferTests
     public void WhoBuysAwayTheFilmsBeforeOneBeginsSeesNone()
     {
         using var game = Start(new(), monday);
+        CommonModel.Instance.LoginDay = 2;
         // What costs as much as ever is offered from the start.
         KXOPSMgr.Instance.Entry("winTipsDiscount")!.Infos.Clear();
         long before = Player.Coin;

@@ -125,7 +125,7 @@ public sealed class UIHomeClothView : UIPanel
             Model.LoadAhead();
             sky?.Destroy();
             sky = come.Sky is { } air ? ground.Add(air) : null;
-            (come.Order, come.Shift) = (HomeOrder, new(0, -110));
+            (come.Order, come.Shift) = (HomeOrder, new(0, -130));
             place.Add(come);
             // Who has left meanwhile finds it the next time.
             if (!IsAcitive()) return;
@@ -168,25 +168,31 @@ public sealed class UIHomeClothView : UIPanel
         home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
     }
 
-    /// <summary>A button with its price stands on each part that can be built.</summary>
+    /// <summary>Prices stand in a row below the home. A string of dots leads from each to its part, which answers to a finger as well.</summary>
     void Offer()
     {
+        const float apart = 300, dot = 20, step = 44, ring = 86;
         isBusy = false;
         builds.DestroyChildren();
         if (home is null || Model.IsComplete) return;
-        var taken = new List<Vector2>();
-        foreach (int part in Model.Choices.ToArray())
+        float row = 270 - front.Height / 2;
+        // From left to right as in the home, so that no strings cross.
+        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0])))).OrderBy(static choice => choice.Spot.X).ToArray();
+        for (int i = 0; i < choices.Length; i++)
         {
+            var (part, spot) = choices[i];
             if (!Model.IsStaged) home.Promise(part - 1);
-            // Below the middle, so that the thing itself can be seen.
-            var spot = FromScreen(home.SpotOf(home.Parts[part - 1][0])) - new Vector2(0, 90);
-            spot = Vector2.Clamp(spot, new(-430, -760), new(430, 560));
-            while (taken.Exists(other => MathF.Abs(other.X - spot.X) < 220 && MathF.Abs(other.Y - spot.Y) < 130)) spot.Y -= 40;
-            taken.Add(spot);
+            var place = new Vector2((i - (choices.Length - 1) / 2f) * apart, row);
+            var way = spot - place;
+            var thread = builds.Add(new RectNode("way"));
+            for (float at = 110; at < way.Length() - ring; at += step)
+                thread.Add(new Image(Bits.Disc) { Size = new(dot), Offset = place + Vector2.Normalize(way) * at, TouchThrough = true });
+            thread.FadeTo(0.9f, 0.5f).From(0);
+            builds.Add(new Button { Offset = spot, Size = new(2 * ring), Clicked = () => OnBuildBtn(part), Children = [new Image(Bits.Ring) { Size = new(2 * ring), TouchThrough = true }.Repeat(Reactions.Beat)] });
             var button = builds.Add(new ButtonAnimation(Skins.GreenButton, () => OnBuildBtn(part))
             {
-                Offset = spot, Size = new(216, 124),
-                Children = [new Stack { Gap = 8, Offset = new(0, 8), Children = [new Image { Sprite = Things.Portrait("buildstar"), Size = new(84) }, new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 54 })] }],
+                Offset = place, Size = new(270, 160),
+                Children = [new Stack { Gap = 10, Offset = new(0, 9), Children = [new Image { Sprite = Things.Portrait("buildstar"), Size = new(100) }, new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 66 })] }],
             });
             button.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
@@ -210,7 +216,7 @@ public sealed class UIHomeClothView : UIPanel
 
     IEnumerator<Wait> Build(int part, int stage)
     {
-        foreach (var button in BuildBtns) button.ScaleTo(0, 0.2f, Ease.InBack);
+        foreach (var offer in builds.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
         top.OffsetToY(Away, SlideTime, Ease.InBack);
         yield return 0.25f;
         var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;

@@ -25,8 +25,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
-    /// <summary>With coins and for less, if there is such an offer today. Both remove the advertisements.</summary>
-    static KXOPSItem? Offer => IsCheaper ? Part(2) : Part(1) is { IsOffered: true } plain ? plain : null;
+    /// <summary>With coins and for less, if there is such an offer today. Both remove the advertisements. Nobody is asked for money on the first day.</summary>
+    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : IsCheaper ? Part(2) : Part(1) is { IsOffered: true } plain ? plain : null;
 
     static bool IsCheaper => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
@@ -164,6 +164,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
+        CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UIManager.Instance.Show<UIResultAdTipsView>();

@@ -77,6 +77,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     {
         if (phase != HallPhase.Earned) return;
         UpdateActiveTime();
-        if (IsSucOrAwardShow()) queue.push(UIWelcomBack.OnShow);
+        // Once when the player comes, and once for the gift; nobody wants to be welcomed after each level.
+        if (IsBack || IsSucOrAwardShow() && Data.SucTime >= Wins) queue.push(UIWelcomBack.OnShow);
     }
 }
