@@ -4,13 +4,11 @@ namespace Tumbletray.Game;
 sealed class StreakLights : Stack
 {
     const int Steps = 5;
-    const float Rest = 1.1f, StepTime = 0.32f;
 
     readonly Image[] pills;
     readonly Image[] flames;
     readonly Label[] numbers;
-    int lit = -1, losesFrom;
-    double began;
+    int lit = -1;
 
     public StreakLights(int held = 0)
     {
@@ -20,9 +18,6 @@ sealed class StreakLights : Stack
         Children = pills = [.. Enumerable.Range(0, Steps).Select(step => new Image { Children = [flames[step], numbers[step]] })];
         Light(held);
     }
-
-    /// <summary>For the page that tells what a loss costs: the light runs back to the first, again and again.</summary>
-    public static StreakLights Losing(int held) => new(held) { losesFrom = held, began = Host.Current.Clock.RealNow };
 
     /// <summary>What a win is worth after so many others in a row.</summary>
     public static string Of(int held) => $"x{Streak.Points(held)}";
@@ -41,12 +36,5 @@ sealed class StreakLights : Stack
         }
         if (lit >= 0) pills[now].Pulse();
         lit = now;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (losesFrom < 1) return;
-        double passed = (Host.Current.Clock.RealNow - began) % (2 * Rest + losesFrom * StepTime);
-        Light(losesFrom - Math.Clamp((int)((passed - Rest) / StepTime) + (passed > Rest ? 1 : 0), 0, losesFrom));
     }
 }

@@ -9,12 +9,4 @@ sealed class StreakStrip : StripCard
         Add(new Label($"#{place}", Lettering.OnBlue with { Size = 120 }) { Offset = new(120, 66) });
         Add(new StreakLights(held) { Scale = new(0.62f), Offset = new(120, -74) });
     }
-
-    /// <summary>For the page that tells what a loss costs.</summary>
-    public static RectNode Loss(string thing, int held)
-    {
-        var lights = StreakLights.Losing(held);
-        (lights.Offset, lights.Scale) = (new(0, -150), new(0.8f));
-        return new("streak") { Children = [new Image(Things.LargePortrait(thing)) { Size = new(330), Offset = new(0, 70) }, lights] };
-    }
 }

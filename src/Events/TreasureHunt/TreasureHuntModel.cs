@@ -207,9 +207,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         return [new(Shell, $"+{points}")];
     }
 
-    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && Counts
-        ? [new(Shell, StreakLights.Of(streak.AtStake)) { Page = new(() => StreakStrip.Loss(Parrot, streak.AtStake), "ID1056") }]
-        : [];
+    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && Counts ? [new(Shell, StreakLights.Of(streak.AtStake))] : [];
 
     LevelStrip? ILevelStrip.Strip => !Counts ? null : new(Parrot, Title, $"#{Place}")
     {

@@ -212,9 +212,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         if (IsJionRoom() && !IsOver && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver
-        ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake)) { Page = new(() => StreakStrip.Loss(Trophies.Friends[Data.Stage], streak.AtStake), "ID1056") }]
-        : [];
+    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake))] : [];
 
     LevelStrip? ILevelStrip.Strip => !Data.IsUnlcok || IsOver || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
     {

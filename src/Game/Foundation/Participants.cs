@@ -150,14 +150,8 @@ public interface IStake
     IEnumerable<Stake> AtStake();
 }
 
-/// <summary>Something precious and how much of it goes. Those without a page of their own are shown together.</summary>
-public sealed record Stake(string Thing, string Number)
-{
-    /// <summary>A large picture with a sentence below it, for what deserves the player's whole attention.</summary>
-    public StakePage? Page { get; init; }
-}
-
-public sealed record StakePage(Func<RectNode> Picture, string TextId, params object[] Args);
+/// <summary>Something precious and how much of it goes.</summary>
+public sealed record Stake(string Thing, string Number);
 
 /// <summary>It has a button in the hall.</summary>
 public interface IHallButton

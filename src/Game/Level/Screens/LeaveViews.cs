@@ -43,7 +43,7 @@ public abstract class LeaveView : UIEffectPanel
         FailedTips.Begin();
     }
 
-    protected virtual void OnCloseBtnClick()
+    void OnCloseBtnClick()
     {
         LevelGameContoller.Instance.FailLevel();
         OnCloseClick();
@@ -60,13 +60,8 @@ public sealed class UILevelExitView : LeaveView
     static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
 }
 
-/// <summary>Later there is more at stake, and leaving may take a second press.</summary>
+/// <summary>Later there is more at stake.</summary>
 public sealed class UIQuitLostView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UIQuitLostView>();
-
-    protected override void OnCloseBtnClick()
-    {
-        if (!FailedTips.Turn()) base.OnCloseBtnClick();
-    }
 }

@@ -1,32 +1,20 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Tells what the player loses by giving a level up (<see cref="IStake"/>): all of it at one glance, and only what deserves his whole attention
-/// has a page of its own.
+/// Tells what the player loses by giving a level up (<see cref="IStake"/>), all of it at one glance.
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
-    const float Beyond = 1000, TurnTime = 0.45f;
-
-    /// <summary>Nobody wants to leave through more pages than these.</summary>
-    const int Most = 2;
-
-    readonly Queue<RectNode> pages = [];
-    RectNode? shown;
-
     public LevelFailedOut() => Clips = true;
 
-    /// <summary>Begins with a page about something else.</summary>
-    public void Begin(RectNode first)
+    /// <summary>Shows something else in its place.</summary>
+    public void Begin(RectNode page)
     {
         DestroyChildren();
-        pages.Clear();
-        foreach (var page in Features.Ask("level", static (IStake feature) => feature.AtStake()).Select(static stake => stake.Page).OfType<StakePage>().Take(Most))
-            pages.Enqueue(Page(page.Picture(), page.TextId, page.Args));
-        shown = Add(first);
+        Add(page);
     }
 
-    /// <summary>Begins with the losses.</summary>
+    /// <summary>Shows the losses.</summary>
     public void Begin()
     {
         var losses = Losses();
@@ -36,25 +24,13 @@ sealed class LevelFailedOut : RectNode
         else Begin(Page(Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
     }
 
-    /// <summary>Turns to the next loss; false when the player has seen all of them.</summary>
-    public bool Turn()
-    {
-        if (!pages.TryDequeue(out var next)) return false;
-        SoundManager.Instance.PlaySound("whoosh.mp3");
-        if (shown is { } old) old.OffsetToX(-Beyond, TurnTime, Ease.InBack).Then(() => old.Destroy());
-        shown = Add(next);
-        next.OffsetToX(0, TurnTime, Ease.OutBack).From(Beyond).Delay(TurnTime / 2);
-        next.Offset = new(Beyond, 0);
-        return true;
-    }
-
     static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
 
     /// <summary>The life, what was found in the level, and what features have at stake.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
-        .. Features.Ask("level", static (IStake feature) => feature.AtStake()).Where(static stake => stake.Page is null),
+        .. Features.Ask("level", static (IStake feature) => feature.AtStake()),
         .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 

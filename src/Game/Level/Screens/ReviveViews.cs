@@ -149,7 +149,6 @@ public abstract class ReviveView : UIEffectPanel
 
     void GiveUp()
     {
-        if (failedTips.Turn()) return;
         Level.FailLevel();
         OnCloseClick();
         UIAgainView.AfterLoss();
