@@ -40,7 +40,7 @@ public sealed class UITeamBattleView : UIPage
             .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
             .. faces = [.. Enumerable.Range(0, Friends).Select(static i => new FrameCom { Anchor = Anchor.Top, Size = new(84), Offset = new(-481 + i * 107, -1008) })],
-            .. points = [.. Enumerable.Range(0, Friends).Select(static i => new Label("", Lettering.Reading with { Size = 38, Weight = TextWeight.Black, Fill = 0x6A2410 }) { Anchor = Anchor.Top, Offset = new(-481 + i * 107, -1105) })],
+            .. points = [.. Enumerable.Range(0, Friends).Select(static i => new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(-481 + i * 107, -1080) })],
             new RectNode("tabs") { Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116), Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())] },
             teams = new RankList<TeamRow>(static () => new(), FillTeam) { Inset = new(40, ListAt, 40, 230) },
             members = new MemberList(Battle.Room, "shield") { Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5) },

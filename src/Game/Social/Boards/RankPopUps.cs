@@ -21,6 +21,7 @@ public sealed class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;
     readonly SeasonLabel month;
+    readonly RectNode burst;
     (long End, List<RankData> Best) season;
 
     public static void OnShow(long end, List<RankData> best, Action? closed = null) => UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
@@ -28,7 +29,9 @@ public sealed class UIMastersResultView : UIEffectPanel
     public UIMastersResultView() => Children =
     [
         Place("leaderboard"),
-        Scenery.Rays(new Colour(1, 0.85f, 0.4f, 0.35f)),
+        new Image(Bits.Rays) { Size = new(2100), Tint = new(1, 0.78f, 0.24f, 0.6f) }.Repeat(Reactions.Turn),
+        new Image(Bits.Glow) { Size = new(1700, 1300), Tint = new(1, 0.76f, 0.3f, 0.7f) },
+        burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         PopUp = new RectNode("masters")
         {
             Size = new(1040, 1300),
@@ -47,6 +50,8 @@ public sealed class UIMastersResultView : UIEffectPanel
         month.End = season.End;
         podium.Show(LeaderBoardService.Instance.AsNow(season.Best));
         podium.Rise();
+        burst.DestroyChildren();
+        burst.Add(new Particles(Bursts.Confetti));
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
     }
 
