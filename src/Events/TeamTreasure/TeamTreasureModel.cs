@@ -93,6 +93,8 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     bool ITeamEvent.IsAtStake => Room.IsAtStake;
 
+    HallButton? ITeamEvent.TeamButton => ((IHallButton)this).HallButton;
+
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
     void ITeamEvent.LeaveTeamChange(bool isLeave) => Room.Leave(isLeave);

@@ -162,13 +162,24 @@ public sealed class UITeamTreasureView : UIPage
     }
 
     [PictureScene("team-treasure")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, static () =>
+    static void Picture(Host host) => Begin(host, static () => OnShow());
+
+    [PictureScene("team-treasure-camp")]
+    static void InCamp(Host host) => Begin(host, static () =>
+    {
+        QZGuildAgentMgr.Instance.Pretend(HallTeam.SomeTeams[0]);
+        UserModel.Instance.SetLevel(60);
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Team);
+    });
+
+    static void Begin(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, () =>
     {
         ((IHallEvent)Treasure).Meet();
         Treasure.UnLockAndStart();
         Treasure.Room.Pretend(points: 19);
         Treasure.Data.AwardId = 1;
         Treasure.Data.AwardStr = "0,";
-        OnShow();
+        then();
     });
 }

@@ -96,14 +96,13 @@ public sealed class UIVaultHeistView : UIPage
     {
         won = null;
         ShowList(false, seconds: 0);
-        team.Active = TeamData() is not null;
-        if (TeamData() is { } own) team.Show(own.Badge, own.Level);
+        var own = QZGuildAgentMgr.Instance.GetMyGuild();
+        team.Active = own is not null;
+        if (own is not null) team.Show(own.Badge, TeamData.Of(own).LogoFrameLv);
         ShowTasks();
         Show();
         if (isFinish) Heist.Result.Await(this, Decide);
         else Heist.Room.Join(this, Ask);
-
-        static (string Badge, int Level)? TeamData() => QZGuildAgentMgr.Instance.GetMyGuild() is { } guild ? (guild.Badge, Tumbletray.Game.TeamData.Of(guild).LogoFrameLv) : null;
     }
 
     void Ask()

@@ -84,8 +84,11 @@ public interface ILevelGifts
 /// <summary>It is played for a team. What the player has reached in it belongs to that team.</summary>
 public interface ITeamEvent
 {
-    /// <summary>It runs, or its result waits.</summary>
+    /// <summary>It runs, and the player has part in it: what he has won is lost with the team.</summary>
     bool IsAtStake { get; }
+
+    /// <summary>Leads to it from the team's own page as well.</summary>
+    HallButton? TeamButton => null;
 
     /// <summary>The player thinks of leaving: the last moment to note for which team it was played.</summary>
     void SaveTeamId() { }

@@ -109,6 +109,26 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void AResultWaitsForAServiceThatIsOff()
+    {
+        using var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        ComeHome(online);
+        Win(online);
+        Battle.Room.Add(500);
+        online.Driver.Seconds(1);
+        online.StopServices();
+        online.Wait(TimeSpan.FromDays(1.9));
+        long coins = UserModel.Instance.Coin;
+        ComeHome(online);
+        Assert.Equal((true, coins), (Battle.Result.IsOwed, UserModel.Instance.Coin));
+        online.StartServices();
+        ComeHome(online);
+        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+    }
+
+    [Fact]
     public void WhoHasOnlyLookedAtTheBattleWinsNothing()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
@@ -220,6 +240,11 @@ public class TeamEventTests
         var shown = Heist.TaskList[1];
         Heist.Data.TaskListId[1] = eightLevels;
         Assert.False(Heist.Claim(shown));
+
+        // The team hears of who has done all three.
+        Heist.Data.CollectActNum = [99, 99, 99];
+        foreach (var task in Heist.TaskList.Where(static task => task.IsReady)) Assert.True(Heist.Claim(task));
+        Assert.True(online.Driver.Until(() => Heist.Data.IsSendTeamMessage));
 
         // Another day brings others.
         online.Wait(TimeSpan.FromDays(1));

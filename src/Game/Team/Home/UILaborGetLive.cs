@@ -30,6 +30,9 @@ sealed class UILaborGetLive : RectNode
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
     readonly Image edge;
+
+    /// <summary>What the team plays together.</summary>
+    readonly (HallButton About, EventButton Button)[] played;
     List<MessageInfo> messages = [];
     Tween hiding, returning;
     int seconds, alone;
@@ -105,6 +108,10 @@ sealed class UILaborGetLive : RectNode
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
+        played = [.. Features.Ask("team", static (ITeamEvent feature) => feature.TeamButton is { } about ? [about] : Array.Empty<HallButton>())
+            .Select(static about => (about, new EventButton(about) { Offset = new(-412, -132), Active = false }))];
+        foreach (var (_, button) in played) head.Add(button);
+        this.EachSecond(ShowPlayed);
         dailyReward.Changed += () => Show(null);
         messageInputField.Submitted += MethodSubmit;
         messageInputField.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
@@ -161,6 +168,17 @@ sealed class UILaborGetLive : RectNode
         var team = TeamData.Of(guild);
         camp.Show(team);
         (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
+    }
+
+    void ShowPlayed()
+    {
+        foreach (var (about, button) in played)
+        {
+            button.Active = about.IsShown();
+            if (!button.Active) continue;
+            button.Show();
+            button.FillUp();
+        }
     }
 
     /// <param name="news">What was said or has changed; null when that may be everything.</param>
