@@ -15,14 +15,15 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
 
-    public static bool IsShowGiftIcon() => SecondsLeft > 0 && Packs.Count > 0;
+    /// <summary>Not while an earlier round is still to be settled: that takes all tickets away.</summary>
+    public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(Always + 1)] : [];
 
     public int LeftOf(int place) => Math.Max(Packs[place].GetTimes() - Data.dicBuys.GetValueOrDefault($"{place}"), 0);
 
-    public bool IsCanBuy(int place) => SecondsLeft > 0 && (place == Always || LeftOf(place) > 0);
+    public bool IsCanBuy(int place) => IsShowGiftIcon() && (place == Always || LeftOf(place) > 0);
 
     /// <summary>A new round of the event.</summary>
     public void RefreshData()

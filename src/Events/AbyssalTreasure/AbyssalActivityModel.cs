@@ -141,6 +141,11 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             Dive.Data.CurLevel = (int)level;
             Dive.SaveData();
         }),
+        new("Luck of this dive in percent", 100, luck =>
+        {
+            Dive.Data.mudi2Gailv = -luck / 100f;
+            Dive.SaveData();
+        }),
         new("Begin a new round", BeginRound),
         new("Go diving", () => Open(null)),
     ];

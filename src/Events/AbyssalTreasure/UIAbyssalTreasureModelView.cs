@@ -69,10 +69,10 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         });
         ShowBest();
         ShowThings();
-        // Who has gone on by then needs no lesson, and the finger has no place on other pages.
+        // Who has gone on by then or has no ticket needs no lesson, and the finger has no place on other pages.
         if (!GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, () =>
         {
-            if (doors.Active && !Covered) GuideModel.Instance.ShowGuideId(Lesson);
+            if (doors.Active && !Covered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(Lesson);
         });
     }
 

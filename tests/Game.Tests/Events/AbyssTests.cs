@@ -256,4 +256,27 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(Dive.Data.PointScore, Activity.Score);
         Assert.True(paid > 0 && home > 0);
     }
+
+    /// <summary>The next round runs already, but the player still has a dive and a purse of the last one.</summary>
+    [Fact]
+    public void WhoWasAwayFinishesTheOldRoundAndBuysNothingForIt()
+    {
+        GuideModel.Instance.SkipGuide();
+        Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
+        Start(AbyssaTreasureModel.Silver, isSafe: true);
+        now += TimeSpan.FromDays(14);
+        CloseAndOpenTheGame();
+        ((IHallButton)Activity).HallButton.Clicked();
+        game.Driver.Seconds(1);
+        Assert.Equal((true, true, true), (IsOpen<UIAbyssalTreasureView>(), Activity.IsOver, AblyssalGiftModel.SecondsLeft > 0));
+        Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
+
+        Dive.TakeHome();
+        Page.Close();
+        game.Driver.Seconds(1);
+        Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
+        UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.OnCloseClick();
+        Assert.Equal((false, 0, 0), (IsOpen<UIAbyssalTreasureModelView>(), Activity.Score, Dive.Data.NorTickets));
+        Assert.Equal(ActivityStatus.FirstOpen, VanteoSdkManager.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
+    }
 }
