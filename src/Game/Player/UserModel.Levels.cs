@@ -24,6 +24,7 @@ public sealed partial class UserModel
     {
         if (value < 1) return;
         MoveTo(value, call);
+        EndlessAdvModel.Instance.BeginWhenDue();
         TellOfLevel();
     }
 

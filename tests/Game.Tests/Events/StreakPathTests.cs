@@ -106,8 +106,8 @@ public class StreakPathTests
         level.LevelReached();
         Assert.Empty(endless.Gifts);
         UserModel.Instance.SetLevel(16);
-        int before = endless.Data.PassLevelNum;
-        for (int won = before + 1; won <= 6; won++)
+        Assert.Equal((true, 0), (endless.Data.IsStart, endless.Data.PassLevelNum));
+        for (int won = 1; won <= 6; won++)
         {
             level.LevelStarted();
             level.LevelReached();

@@ -45,6 +45,23 @@ public sealed class RewardTests : IDisposable
         game.Faults.Clear();
     }
 
+    /// <summary>Many mails at once, say.</summary>
+    [Theory]
+    [InlineData(13)]
+    [InlineData(30)]
+    [InlineData(56)]
+    public void HoweverManyThereAreEachHasAPlaceAndLands(int count)
+    {
+        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => next.Add("next"));
+        game.Driver.Seconds(4);
+        var pieces = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardStage>().Single().Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
+        Assert.Equal(count, pieces.Distinct().Count());
+        Assert.All(pieces, static place => Assert.True(MathF.Abs(place.X) < 500 && MathF.Abs(place.Y) < 620, $"{place}"));
+        Tap();
+        game.Driver.Seconds(6);
+        Assert.Equal((1000 + 500 * count, 1), (Shown, next.Count));
+    }
+
     [Fact]
     public void AChestOpensWithOneTouchAndPaysWithTheNextHoweverItEnds()
     {

@@ -72,6 +72,19 @@ sealed class RealBoard : IPlayed, IDisposable
         return depths;
     }
 
+    /// <summary>What a wind does to a whole heap.</summary>
+    public Stir Blow(LevelCnf level)
+    {
+        Lay(level, eased: false);
+        HashSet<MatchModel> buried = [.. Level.Items.Where(IsBuried)];
+        new WindBooster(Level).Use(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Refresh]);
+        driver.Seconds(3);
+        driver.Until(() => host.Physics.AllAsleep, atMost: 8);
+        return new(buried.Count, buried.Count(thing => ShareInSight(thing) >= Share), Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing)));
+
+        bool IsBuried(MatchModel thing) => ShareInSight(thing) < 0.15f;
+    }
+
     /// <summary>The level begins, and its heap comes to rest.</summary>
     void Lay(LevelCnf level, bool eased)
     {
@@ -182,3 +195,6 @@ sealed class RealBoard : IPlayed, IDisposable
 /// <param name="Free">The part of its things that show at least half of themselves.</param>
 /// <param name="Buried">The part that hardly shows.</param>
 readonly record struct Depth(float Free, float Buried);
+
+/// <summary>How many things lay buried, how many of them can be taken after a wind, and how many others it buries.</summary>
+readonly record struct Stir(int Buried, int Raised, int Covered);

@@ -84,17 +84,18 @@ sealed class Trial
         }))]);
     }
 
-    /// <summary>How deep the heaps of some levels are, whole and half taken.</summary>
+    /// <summary>How deep the heaps of some levels are, whole and half taken, and what a wind brings up.</summary>
     public void ReportDepth(string assets, int boards, int[] numbers)
     {
         int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];
-        var results = RealBoard.Run<Depth[]>(models, assets, [.. jobs.Select(number => (Func<RealBoard, Depth[]>)(board => board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f)))]);
-        Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds");
+        var results = RealBoard.Run<(Depth[] Dug, Stir Wind)>(models, assets,
+            [.. jobs.Select(number => (Func<RealBoard, (Depth[], Stir)>)(board => (board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.Blow(generator.Make(number)))))]);
+        Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds   wind: raised of the buried, newly buried");
         foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
         {
             var level = generator.Make(group.Key);
             int things = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
-            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", Enumerable.Range(0, 4).Select(at => $"{group.Average(depths => depths[at].Free),6:P0} /{group.Average(depths => depths[at].Buried),5:P0}"))}");
+            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", Enumerable.Range(0, 4).Select(at => $"{group.Average(one => one.Dug[at].Free),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}"))}  {group.Average(one => one.Wind.Raised),4:0} of {group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.Covered),3:0}");
         }
     }
 

@@ -24,15 +24,20 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     /// <summary>A level was won.</summary>
     public void UnLockAcitity()
     {
-        if (UserModel.Instance.CurLevel >= LockLevel && !Data.IsStart)
-        {
-            (Data.IsUnlock, Data.IsStart, Data.StageLevel, Data.PassLevelNum) = (true, true, 1, 0);
-            Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
-        }
+        BeginWhenDue();
         if (!Data.IsStart) return;
         streak.Win();
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
+    }
+
+    /// <summary>The first streak begins as soon as the player has come far enough.</summary>
+    internal void BeginWhenDue()
+    {
+        if (UserModel.Instance.CurLevel < LockLevel || Data.IsStart) return;
+        (Data.IsUnlock, Data.IsStart, Data.StageLevel, Data.PassLevelNum) = (true, true, 1, 0);
+        Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
+        SaveData();
     }
 
     void ILevelFollower.LevelStarted() => Start();

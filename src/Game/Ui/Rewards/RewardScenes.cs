@@ -29,6 +29,10 @@ static class RewardScenes
     [PictureScene("reward-8")]
     static void Eight(Host host) => Result(host, 8);
 
+    /// <summary>Some mails at once.</summary>
+    [PictureScene("reward-30")]
+    static void Thirty(Host host) => InHall(host, () => UIResultAwardView.OnShow([.. Enumerable.Repeat(all, 4).SelectMany(static rewards => rewards).Take(30)], ResChangeType.GM));
+
     [PictureScene("reward-fly")]
     static void Fly(Host host)
     {

@@ -5,13 +5,14 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class RewardStage : RectNode
 {
-    /// <summary>How many lie in each row, from the top; more than these are granted but not shown.</summary>
+    /// <summary>How many lie in each row, from the top; more than these lie in rows of equal length.</summary>
     static readonly int[][] rows =
         [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]],
         // No row stands on a podium that is wider than its step.
         standing = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
 
-    const float Gap = 0.12f;
+    /// <summary>Seconds from one to the next, and at most from the first to the last.</summary>
+    const float Gap = 0.12f, AllOfThem = 1.4f;
 
     IReadOnlyList<RewardFlight> flights = [];
     Piece[] pieces = [];
@@ -28,14 +29,30 @@ sealed class RewardStage : RectNode
     {
         LandAll();
         flights = rewards;
-        int[] layout = (Floor is null ? rows : standing)[Math.Min(rewards.Count, rows.Length) - 1];
-        // The fewer there are, the larger each is.
-        float size = MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460), step = size * 1.13f;
+        var (layout, size) = rewards.Count > rows.Length ? Many(rewards.Count) : Few(rewards.Count);
+        float step = size * 1.13f;
         // From the middle of all to where the lowest ones would have their feet.
         float foot = (layout.Length - 1) / 2f * step * 1.12f + size * 0.37f, up = Floor + foot ?? 0;
         Top = up + foot;
         Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place + new Vector2(0, up), size, stands: Floor is not null && place.Y < size - foot))];
     }
+
+    (int[] Layout, float Size) Few(int count)
+    {
+        int[] layout = (Floor is null ? rows : standing)[count - 1];
+        // The fewer there are, the larger each is.
+        return (layout, MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460));
+    }
+
+    /// <summary>They share the room that twelve take.</summary>
+    (int[] Layout, float Size) Many(int count)
+    {
+        var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * 225;
+        int wide = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y)), high = (count + wide - 1) / wide;
+        return ([.. Enumerable.Range(0, high).Select(row => (count + row) / high)], MathF.Min(room.X / wide, room.Y / high));
+    }
+
+    float Pause => MathF.Min(Gap, AllOfThem / pieces.Length);
 
     /// <summary>Each row in the air bows a little, like a fan.</summary>
     IEnumerable<Vector2> Places(int[] layout, float step)
@@ -44,7 +61,7 @@ sealed class RewardStage : RectNode
             for (int i = 0; i < layout[row]; i++)
             {
                 float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - side * side * step * (Floor is null ? 0.09f : 0));
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - MathF.Min(side * side, 2.25f) * step * (Floor is null ? 0.09f : 0));
             }
     }
 
@@ -71,8 +88,8 @@ sealed class RewardStage : RectNode
     /// <param name="from">Where they come from; without it they grow where they stand.</param>
     public float Appear(Vector2? from = null)
     {
-        for (int i = 0; i < pieces.Length; i++) pieces[i].Appear(i * Gap, from, isAlone: pieces.Length == 1, sways: pieces.Length > 2);
-        return (pieces.Length - 1) * Gap + 0.5f;
+        for (int i = 0; i < pieces.Length; i++) pieces[i].Appear(i * Pause, from, isAlone: pieces.Length == 1, sways: pieces.Length > 2);
+        return (pieces.Length - 1) * Pause + 0.5f;
     }
 
     /// <param name="targets">For each reward its own, if wanted.</param>
@@ -85,7 +102,7 @@ sealed class RewardStage : RectNode
         {
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].Leave();
-            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delayed++ * Gap);
+            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delayed++ * Pause);
         }
     }
 
@@ -116,7 +133,7 @@ sealed class RewardStage : RectNode
                     [
                         new Image(Bits.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
                         Icon = new Image { Size = new(size * 0.9f), KeepsShape = true },
-                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Max(size * 0.27f, 62) }) { Offset = new(0, -size * 0.42f) },
+                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f) }) { Offset = new(0, -size * 0.42f) },
                     ],
                 },
             ];
