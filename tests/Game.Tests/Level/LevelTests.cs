@@ -22,6 +22,17 @@ public sealed class LevelTests : IDisposable
 
     void Settle() => Assert.True(game.Driver.Until(() => Host.Current.Physics.AllAsleep));
 
+    /// <summary>Or things lie in a row behind the slope, apart from the heap.</summary>
+    [Fact]
+    public void TheSteepestBoardHasNoGapBeforeItsNearWall()
+    {
+        UserModel.Instance.SetLevel(5000, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        var camera = GameController.Instance.ItemCamera!;
+        var edge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
+        Assert.True(Host.Current.Physics.Cast(camera.FromScreen(edge, 0), camera.Forward, 1)[0].Point.Y > LevelModel.Instance.Rise);
+    }
+
     /// <summary>Letters are kinds of things, tapped as fast as can be.</summary>
     [Theory]
     [InlineData("ABAC", "AABC")]

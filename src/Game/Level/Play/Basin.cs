@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class Basin : Node
 {
-    /// <summary>It goes on behind the walls, in parts of a slope: they lean, and shadows fall there.</summary>
-    const float Beyond = 0.3f;
+    /// <summary>It goes on behind the walls, in parts of a slope. The near one leans away from it, so far on the steepest board that things would fall behind a shorter slope.</summary>
+    const float Beyond = 0.8f;
 
     /// <summary>How far the slopes reach, in parts of its width and depth.</summary>
     static readonly Vector2 reach = new(0.45f, 0.42f);
