@@ -32,7 +32,11 @@ sealed class TabBar : RectNode
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
         marker.Offset = new(PlaceOf((int)chosen), 0);
         tabs[(int)chosen].Choose(true);
-        tabs[(int)OpenType.Team].Add(new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward) { Anchor = Anchor.TopRight, Offset = new(-36, -30) });
+        foreach (var dot in (UIReadDot[])[new(RedDotType.Team, RedDotType.GuideRankDailyReward), new(RedDotType.GuideOtherHelpCount) { IsCounting = true }])
+        {
+            (dot.Anchor, dot.Offset) = (Anchor.TopRight, new(-36, -30));
+            tabs[(int)OpenType.Team].Add(dot);
+        }
         this.Follow(FitTexts);
         this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }

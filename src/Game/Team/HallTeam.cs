@@ -72,8 +72,7 @@ public sealed class HallTeam : HallPage
 
     void Enter()
     {
-        if (shown != locked) TeamModel.Instance.IsOpenTeam = true;
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+        TeamModel.UpdateDots();
         if (shown == home) home.Open();
         else if (shown == Browser) Browser.Open();
         if (UserModel.Instance.Data.IskictOutGuide) UIKickOutTipView.OnShow();

@@ -145,7 +145,7 @@ public sealed partial class QZGuildAgentMgr
     static void TellOfTeam()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+        TeamModel.UpdateDots();
     }
 
     /// <summary>Fetches how the own team is now.</summary>

@@ -80,7 +80,11 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         Tell();
     }
 
-    static void Tell() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideRankDailyReward);
+    static void Tell()
+    {
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideRankDailyReward);
+        TeamModel.UpdateDots();
+    }
 
     /// <summary>Something can be claimed, or the team has come among the best.</summary>
     public bool IsShowRed() => CanClaim(Data.CurRank) || Data.LastRank is < 0 or >= BestTeams && Data.CurRank is >= 1 and < BestTeams;

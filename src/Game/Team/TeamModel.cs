@@ -43,7 +43,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     public const int unlockLevel = 31;
 
     const int OpenToAll = 1, HelpEvery = 12 * 3600;
-    const string OpenedKey = "IsOpenTeam", HelpKey = "TeamHelpSelfCdTime";
+    const string HelpKey = "TeamHelpSelfCdTime";
 
     protected override TeamData NewRecord() => new()
     {
@@ -61,7 +61,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     private protected override void Begin()
     {
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Team, IsShowRed);
-        EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team));
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideOtherHelpCount, MatesInNeed);
+        EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
         EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
@@ -82,13 +83,6 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
 
-    /// <summary>The player has looked at the page of teams.</summary>
-    public bool IsOpenTeam
-    {
-        get => Host.Current.Store.GetInt(OpenedKey) == 1;
-        set => Host.Current.Store.SetInt(OpenedKey, value ? 1 : 0);
-    }
-
     /// <summary>Until then the player can't ask for lives.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
 
@@ -104,7 +98,18 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
-    /// <summary>The page of teams is new to the player, or lives can be asked for or given there.</summary>
-    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel
-        && (QZGuildAgentMgr.Instance.IsGuildMember() ? HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp() || TeamChat.Instance.HelpCount() > 0 : !IsOpenTeam);
+    /// <summary>Who is in no team is asked to join one, and a member may ask for lives again.</summary>
+    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
+
+    /// <summary>Mates who wait for a life from the player, when nothing of his own waits there.</summary>
+    internal int MatesInNeed() =>
+        UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember() && !CanAsk && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
+
+    bool CanAsk => HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
+
+    internal static void UpdateDots()
+    {
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideOtherHelpCount);
+    }
 }

@@ -160,6 +160,8 @@ public class TeamTests
         Assert.Equal(missing - 1, theirs.Missing);
         Assert.Equal([1], done);
         Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
+        // The tab says how many wait, as the player can't ask again today.
+        Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.MatesInNeed(), TeamModel.Instance.IsShowRed()));
 
         ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());

@@ -151,7 +151,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void Tell(MessageInfo? info = null)
     {
-        GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Team);
+        TeamModel.UpdateDots();
         Changed?.Invoke(info);
     }
 
