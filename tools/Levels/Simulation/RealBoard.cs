@@ -120,6 +120,8 @@ sealed class RealBoard : IPlayed, IDisposable
         things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
             if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
+        // Whoever has taken everything waits for the last thing to arrive.
+        if (into.Count == 0) driver.Until(() => Outcome != Outcome.Playing, atMost: 4);
     }
 
     /// <summary>How much of a thing nothing else covers, by the hulls that things collide with.</summary>
