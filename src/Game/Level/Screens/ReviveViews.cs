@@ -124,7 +124,7 @@ public abstract class ReviveView : UIEffectPanel
     }
 
     static Sequence Beckon(Image finger) => new Sequence()
-        .Append(finger.OffsetTo(new(230, 190), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(262, 158), 0.4f, Ease.InOutSine));
+        .Append(finger.OffsetTo(new(322, 108), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(354, 76), 0.4f, Ease.InOutSine));
 
     void GoOn()
     {
