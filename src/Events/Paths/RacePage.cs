@@ -58,7 +58,8 @@ public abstract partial class RacePage : CrossingPage
         lesson?.Destroy();
         lesson = null;
         LayWay(news.From);
-        HasCoinsAbove = false;
+        // On the last stone they all stand before the pot.
+        HasCoinsAbove = news.From + 1 >= Race.Steps;
         Title.GetBelow<TextI18N>().First().SetKeyId(Look.TitleId);
         if (StoneOf(news.From) is { } stone) stone.IsTaken = true;
         Front.DestroyChildren();
