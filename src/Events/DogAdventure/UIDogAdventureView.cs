@@ -5,6 +5,8 @@ public sealed class UIDogAdventureView : UIPage
 {
     static readonly Colour fresh = new(0.62f, 0.36f, 0.2f), ahead = new(1, 0.96f, 0.84f);
 
+    const float TreatsRoom = 1000;
+
     readonly StepPath path;
     readonly RectNode prints;
     readonly Stack treats;
@@ -54,6 +56,7 @@ public sealed class UIDogAdventureView : UIPage
         seen = Model.Data.CatLevel;
         path.Renew();
         treats.Children = [.. Model.Data.NoRewardSates.Keys.Order().Select(Treat)];
+        treats.Scale = new(MathF.Min(1, TreatsRoom / MathF.Max(treats.Area.Width, 1)));
         prints.Children = [.. Enumerable.Range(0, wins).Select(win =>
         {
             float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1);
@@ -85,7 +88,7 @@ public sealed class UIDogAdventureView : UIPage
             UIResultAwardView.OnShow(Model.RecivedReward(level));
         })
         {
-            Size = new(190, 190), Children = [new UIAwardLay(Model.PrizeAt(level)[0], 150) { Offset = new(0, 6) }],
+            Size = new(70 + 120 * Model.PrizeAt(level).Count, 190), Children = [new Stack { Gap = 6, Children = [.. Model.PrizeAt(level).Select(static prize => new UIAwardLay(prize, 128) { Offset = new(0, 6) })] }],
         };
         return treat.Repeat(Reactions.Beat);
     }
