@@ -9,7 +9,7 @@ public sealed class NewViewTests : IDisposable
     public NewViewTests()
     {
         Directory.CreateDirectory(Path.Combine(root, "src/Game/Shop"));
-        File.WriteAllText(Path.Combine(root, "src/Game/Shop/UIShopView.cs"), "");
+        File.WriteAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), "class UIShopView;");
         Directory.CreateDirectory(Path.GetDirectoryName(Tests)!);
         File.WriteAllText(Tests, "    {\n        // New views above\n    };\n");
     }
@@ -20,7 +20,7 @@ public sealed class NewViewTests : IDisposable
     public void AViewGetsItsClassItsSceneAndItsTest()
     {
         new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // its name begins another one's
-        string view = File.ReadAllText(Path.Combine(root, "src/Game/Events/Pigeon/UIShop.cs"));
+        string view = File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.cs"));
         Assert.Contains("public sealed class UIShop : UIEffectPanel", view);
         Assert.Contains("""[PictureScene("shop")]""", view);
         Assert.Contains("UILayer => UILayer.Tips;", view);

@@ -9,7 +9,10 @@ public sealed partial class TempScript(string root)
     /// <summary>Above this line of the tests a new one goes.</summary>
     const string LastLine = "        // New views above";
 
-    readonly string game = Path.Combine(root, "src", "Game"), tests = Path.Combine(root, "tests", "Game.Tests", "Ui", "ClosingTests.cs");
+    /// <summary>Events are a project beside the game.</summary>
+    const string Events = "Events";
+
+    readonly string sources = Path.Combine(root, "src"), tests = Path.Combine(root, "tests", "Game.Tests", "Ui", "ClosingTests.cs");
 
     /// <summary>Answers what was made and how to see it.</summary>
     /// <exception cref="ArgumentException">Name or folder won't do, or there is such a view.</exception>
@@ -17,13 +20,13 @@ public sealed partial class TempScript(string root)
     {
         if (!ViewName().IsMatch(customName)) throw new ArgumentException($"\"{customName}\" is no name for a view: UIPigeonView is one.");
         if (!FolderName().IsMatch(folder)) throw new ArgumentException($"\"{folder}\" is no folder of a feature: Events/Pigeon is one.");
-        if (Directory.EnumerateFiles(game, $"{customName}.cs", SearchOption.AllDirectories).FirstOrDefault() is { } taken)
+        if (Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } taken)
             throw new ArgumentException($"There is a {customName} already, in {Path.GetRelativePath(root, taken)}. Please choose another name.");
         string lines = File.ReadAllText(tests);
         int place = lines.IndexOf(LastLine, StringComparison.Ordinal);
         if (place < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
-        string file = Path.Combine(game, folder, $"{customName}.cs"), scene = SceneOf(customName);
+        string file = Path.Combine(sources, folder.Split('/')[0] == Events ? "" : "Game", folder, $"{customName}.cs"), scene = SceneOf(customName);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         Write(file, View(customName, scene, layer));
         try

@@ -348,6 +348,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             Win();
             UIGMView.GoOn();
         }) { Thing = Balloon },
+        new("Lose a level", () =>
+        {
+            ((ILevelFollower)this).LevelStarted();
+            UIGMView.GoOn();
+        }),
         new("Let a rival win", () =>
         {
             if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) Arrive(rival);
@@ -356,6 +361,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         new("Begin anew", () =>
         {
             StartAcivity();
+            UIBFStartView.OnShow();
+        }),
+        new("Go to stage", 3, stage =>
+        {
+            StartAcivity();
+            Data.LevelStage = Math.Clamp(stage, 1, Stages);
+            SaveData();
             UIBFStartView.OnShow();
         }),
     ];

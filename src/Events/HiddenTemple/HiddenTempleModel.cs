@@ -255,6 +255,15 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         new("Let the gems lie another way", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
+        new("Go to board", 3, board =>
+        {
+            RefreshData();
+            Data.OpenLevel = Math.Clamp(board, 1, Boards) - 1;
+            Data.AwardGet = string.Concat(Enumerable.Range(0, Data.OpenLevel).Select(static done => $"{done},"));
+            RandomPosSolt();
+            SaveData();
+            UIHiddenTempltView.OnShow();
+        }),
     ];
 
     void GMChangeNext()

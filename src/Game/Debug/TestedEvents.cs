@@ -19,7 +19,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     [
         new("What the schedule has now", UIScheduleView.OnShow) { Thing = "clock" },
         .. KXOPSMgr.Instance.Entries
-            .Where(static entry => entry is { Node: not "", From: not null })
+            .Where(static entry => entry is { Node: not "", From: not null } && LengthOf(entry) > 0)
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => End(entry))]),
     ];
 
@@ -35,20 +35,30 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         return isTested;
     }
 
-    /// <summary>It is there from now on, for its usual time.</summary>
-    void Begin(ScheduleConfigDB entry)
+    /// <summary>In seconds.</summary>
+    static long LengthOf(ScheduleConfigDB entry)
     {
-        long now = GameTime.Seconds;
-        var (start, end) = entry.WindowAt(now);
-        Set(entry, new(now, now + end - start, now + end - start));
+        var (start, end) = entry.WindowAt(GameTime.Seconds);
+        return end - start;
     }
 
-    void End(ScheduleConfigDB entry)
+    /// <summary>It is there from now on, for its usual time. Whatever has its place makes room.</summary>
+    void Begin(ScheduleConfigDB entry)
+    {
+        foreach (var other in KXOPSMgr.Instance.Entries)
+            if (other.Node == entry.Node && other != entry && KXOPSMgr.IsThere(other, out _)) windows[other.Id] = Ended(other);
+        long now = GameTime.Seconds, end = now + LengthOf(entry);
+        Set(entry, new(now, end, end));
+    }
+
+    void End(ScheduleConfigDB entry) => Set(entry, Ended(entry));
+
+    Window Ended(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
         var usual = entry.WindowAt(now);
         var (start, end) = WindowOf(entry.Id, out var window) ? window : usual;
-        Set(entry, new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End)));
+        return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End));
     }
 
     void Set(ScheduleConfigDB entry, Window window)

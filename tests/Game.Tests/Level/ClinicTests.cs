@@ -67,6 +67,25 @@ public class ClinicTests
         Assert.Equal((41, 77), (troubles.Count, steps.Count));    // forty and the wiping
         Assert.Empty(game.Faults);
     }
+
+    [Fact]
+    public void WhoAsksToLeaveDuringTheLastStepIsPaidAndComesHomeOnce()
+    {
+        using var game = Start();
+        var patient = Open(game, 7);
+        while (patient.Next!.Name != "xiyajieshi") Do(game, patient);
+        var input = game.Driver.Host.Input;
+        input.Press(patient.ToScreen(patient.Aim));
+        game.Driver.Frames(2);
+        input.Release();
+        game.Driver.Frames(2);
+        input.PressKey(Key.Escape);
+        game.Driver.Seconds(0.3f);
+        Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
+        game.Driver.Until(static () => UIManager.Instance.GetActive<UIOteherWinView>());
+        Assert.Equal((true, false), (Clinic.ispasslevel(7), UIManager.Instance.GetActive<UIOteherExitView>()));
+    }
+
     /// <summary>How far rubbing comes in so many frames with these fingers down and the last of them moving, or resting.</summary>
     static float Rub(TestGame game, Bedside patient, int fingers, bool isTouchScreen, bool moves = true)
     {

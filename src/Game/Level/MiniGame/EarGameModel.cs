@@ -24,18 +24,10 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the waiting room", static () =>
-        {
-            UIGMView.OnClose();
-            UIOtherGameView.OnShow();
-        }) { Thing = "plaster" },
+        new("Open the waiting room", static () => Visit(static () => UIOtherGameView.OnShow())) { Thing = "plaster" },
         new("Treat patient", GetEarLevel(), static level =>
         {
-            if (Rows.Find(row => row.Level == level) is { } row)
-            {
-                UIGMView.OnClose();
-                UIEarGameView.OnShow(row);
-            }
+            if (Rows.Find(row => row.Level == level) is { } row) Visit(() => UIEarGameView.OnShow(row));
             else UITipView.OnShow($"There are patients 1 to {Rows.Count}");
         }),
         new("This patient is well", static () =>
@@ -51,6 +43,14 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
             UIGMView.GoOn();
         }),
     ];
+
+    /// <summary>The way back leads to the hall, so a level can't stay open behind it.</summary>
+    static void Visit(Action open)
+    {
+        UIGMView.OnClose();
+        if (GameController.Instance.GetGameState() == GameState.GameState_Level) UITipView.OnShow("Please do it in the hall");
+        else open();
+    }
 
     /// <summary>Somebody has come whom the player could help for the first time.</summary>
     bool IsWaiting => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));

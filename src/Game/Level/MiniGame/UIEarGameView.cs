@@ -147,6 +147,8 @@ public sealed class UIEarGameView : UIPage
 
     void Well()
     {
+        // Whoever was about to leave him has been overtaken.
+        UIManager.Instance.Hide<UIOteherExitView>();
         prize = EarGameModel.Instance.Pass(row);
         Run(Finish());
     }

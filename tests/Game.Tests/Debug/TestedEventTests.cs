@@ -1,0 +1,29 @@
+namespace Tumbletray.Game.Tests;
+
+/// <summary>What a tester begins or ends by hand.</summary>
+public class TestedEventTests
+{
+    static void Run(string command) => ((ITesterCommands)TestedEvents.Instance).TesterCommands.Single(entry => entry.Name == command).Run();
+
+    static string? There(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
+
+    [Fact]
+    public void EveryEventCanTakeItsPlaceAndLeaveIt()
+    {
+        using var game = TestGame.AtLevel(1);
+        string[] ids = [.. ((ITesterCommands)TestedEvents.Instance).TesterCommands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal)).Select(static command => command.Name[..^7])];
+        Assert.Contains("fishing", ids);
+        List<string> deaf = [];
+        foreach (string id in ids)
+        {
+            string node = KXOPSMgr.Instance.Entry(id)!.Node;
+            Run($"{id}: begin");
+            if (There(node) != id) deaf.Add($"{id} doesn't begin");
+            Run($"{id}: end");
+            if (There(node) == id) deaf.Add($"{id} doesn't end");
+            // It stays, so that the next one with the same place has to push it out.
+            Run($"{id}: begin");
+        }
+        Assert.Empty(deaf);
+    }
+}
