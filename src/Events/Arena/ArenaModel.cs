@@ -285,7 +285,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         : IsCanOpenStart() ? new(Glove, Title, $"{AwardGoldNum}")
         {
             IsWaiting = true, Stage = "ring",
-            Panel = static () => StripCard.Waiting("boxer_red", StripCard.Sum("coins", $"{AwardGoldNum}"), static () => UIArenaView.OnShow(UILevelEnterPro.OnShow), "ID20809"),
+            Panel = static () => StripCard.Waiting("boxer_red", StripCard.Sum("coins", $"{AwardGoldNum}"), static () => UIArenaView.OnShow(), "ID20809"),
         }
         : null;
 
@@ -325,7 +325,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     public override void Ended(AsyncQueue queue)
     {
         if (Data.IsStart) Earned(queue);
-        else Leave();
+        else
+        {
+            Leave();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -124,12 +124,7 @@ public sealed class UIArenaView : UIPage
     void OnPlayBtn()
     {
         if (Arena.IsResultShow()) Collect();
-        else
-        {
-            var next = HandOn();
-            Close();
-            UIManager.Instance.Show<UILevelEnterPro>(closed: next);
-        }
+        else PlayOn();
     }
 
     /// <summary>The duel is closed; as long as there is time, the next one may begin.</summary>

@@ -265,7 +265,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         return card;
     }
 
-    void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow(UILevelEnterPro.OnShow));
+    void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow());
 
     // In the hall
 

@@ -18,15 +18,15 @@ public sealed class UIBalloonFestivalView : UIPage
     readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
     BalloonLane[] shown = [];
-    bool leadsOn, _isEnd;
+    bool _isEnd;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
+    /// <param name="call">When the player has left the race's views.</param>
     /// <param name="isEnd">The round is over.</param>
-    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => (view.leadsOn, view._isEnd) = (call is null, isEnd), call);
+    public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
     public UIBalloonFestivalView() : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
@@ -57,7 +57,7 @@ public sealed class UIBalloonFestivalView : UIPage
                     new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -330), Size = new(900, 160) },
                 ],
             },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
             continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
@@ -154,12 +154,6 @@ public sealed class UIBalloonFestivalView : UIPage
             if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
             else call();
         }
-    }
-
-    void OnPlayBtn()
-    {
-        Close();
-        if (leadsOn) UILevelEnterPro.OnShow();
     }
 
     public override void OnCloseClick()

@@ -110,7 +110,8 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     public override void Show()
     {
-        if (IsIn && !Data.isLeaveGuide) UINaviRank.OnShow();
+        // Whoever has left the team still settles what he was part of.
+        if (IsIn && (IsOver || !Data.isLeaveGuide)) UINaviRank.OnShow();
         else UINaviResu.OnShow();
     }
 

@@ -17,14 +17,14 @@ public sealed class UIRaceCarView : UIPage
     readonly TextI18N stage, tip;
     readonly TextButton playBtn;
     ToyRacer[] shown = [];
-    bool leadsOn, isEnding, isKnown;
+    bool isEnding, isKnown;
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(view => view.leadsOn = call is null, call);
+    /// <param name="call">When the player has left the race's views.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(closed: call);
 
     public UIRaceCarView() : base("racecar", 0xF2495C, "ID30309", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
     {
@@ -55,7 +55,7 @@ public sealed class UIRaceCarView : UIPage
                 ],
             },
             tip = new TextI18N("ID32663", Lettering.OnScene with { Size = 48 }) { Offset = new(0, -500), Size = new(800, 80), Wrap = false },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
         this.EachSecond(End);
@@ -169,12 +169,6 @@ public sealed class UIRaceCarView : UIPage
     {
         if (isKnown) ShowResult();
         else Close();
-    }
-
-    void OnPlayBtn()
-    {
-        Close();
-        if (leadsOn) UILevelEnterPro.OnShow();
     }
 
     [PictureScene("race-car")]

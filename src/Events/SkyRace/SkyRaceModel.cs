@@ -235,12 +235,12 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         : new(Plane, Title, I18N.GetText("ID32"))
         {
             IsWaiting = true, Stage = "clouds",
-            Panel = static () => StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, static () => Instance.Open(UILevelEnterPro.OnShow), "ID840", MaxPassLv),
+            Panel = () => StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, Open, "ID840", MaxPassLv),
         };
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => Open())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, Open)
     {
         IsShown = IsShowIcon,
         Opens = "skyrace",
@@ -253,15 +253,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     };
 
     /// <summary>The race, or the invitation to one.</summary>
-    void Open(Action? closed = null)
+    void Open()
     {
-        if (Data.IsRaceing && IsDecided || Data.IsRaceing && !IsOver || Data.IsClickStart && !IsOver) UISkyRaceView.OnShow(closed);
-        else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow(closed);
+        if (Data.IsRaceing && IsDecided || Data.IsRaceing && !IsOver || Data.IsClickStart && !IsOver) UISkyRaceView.OnShow();
+        else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow();
         else
         {
             ResultAcitity();
             UITipView.OnShow(I18N.GetText("ID646"));
-            closed?.Invoke();
         }
     }
 
@@ -282,7 +281,12 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public override void Ended(AsyncQueue queue)
     {
         if (Data.IsRaceing && IsDecided) ShowResult(queue);
-        else ResultAcitity();
+        else
+        {
+            ResultAcitity();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     void ShowResult(AsyncQueue queue)

@@ -18,14 +18,14 @@ public sealed class UISkyRaceView : UIPage
     readonly TextButton playBtn;
     readonly SkyRaceChest[] chests;
     SkyRacer[] shown = [];
-    bool leadsOn, isClosing;
+    bool isClosing;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views; without it the play button leads to the next level.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(view => view.leadsOn = call is null, call);
+    /// <param name="call">When the player has left the race's views.</param>
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(closed: call);
 
     public UISkyRaceView() : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
     {
@@ -45,7 +45,7 @@ public sealed class UISkyRaceView : UIPage
                 ],
             },
             des = new TextI18N("ID906", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 70), Wrap = false },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
     }
@@ -135,12 +135,6 @@ public sealed class UISkyRaceView : UIPage
             if (Race.IsShowIcon() && Race.SecondsLeft > 0) UISkyRaceStartView.OnShow(next);
             else next();
         }
-    }
-
-    void OnPlayBtn()
-    {
-        Close();
-        if (leadsOn) UILevelEnterPro.OnShow();
     }
 
     public override void OnCloseClick()

@@ -22,7 +22,7 @@ public sealed class UITreasureStarView : UIEventStart
         base.Refresh();
     }
 
-    protected override void Begin(Action next) => UILevelEnterPro.OnShow();
+    protected override void Begin(Action next) => UIManager.Instance.Show<UILevelEnterPro>(closed: next);
 
     [PictureScene("treasure-hunt-start")]
     static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_treasureHunt, static () =>

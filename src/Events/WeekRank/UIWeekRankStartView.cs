@@ -26,7 +26,7 @@ public sealed class UIWeekRankStartView : UIEventStart
         base.Refresh();
     }
 
-    protected override void Begin(Action next) => UILevelEnterPro.OnShow();
+    protected override void Begin(Action next) => UIManager.Instance.Show<UILevelEnterPro>(closed: next);
 
     [PictureScene("week-rank-start")]
     static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, static () =>

@@ -77,6 +77,14 @@ public abstract class UIPage : UIPanel
         Title.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Unscaled();
     }
 
+    /// <summary>For a play button: on to the next level. What was to come after this page comes when the player leaves that.</summary>
+    protected void PlayOn()
+    {
+        var next = HandOn();
+        Close();
+        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+    }
+
     private protected override void Vanish()
     {
         TouchThrough = true;

@@ -65,6 +65,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
+        Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         Win();
         string? room = Race.Data.RoomId;
         Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakeFlight()?.To));
@@ -80,8 +82,11 @@ public class SkyRaceTests(ITestOutputHelper output)
 
         void Tap<T>(Func<T, Button> button) where T : UIPanel
         {
-            UIManager.Instance.CloseAll(UILayer.Dialog);
-            UIHallView.OnShow();
+            if (!UIManager.Instance.GetActive<T>())
+            {
+                UIManager.Instance.CloseAll(UILayer.Dialog);
+                UIHallView.OnShow();
+            }
             Assert.True(online.Driver.Until(static () =>
             {
                 UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // each day's first offer
