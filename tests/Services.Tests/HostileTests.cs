@@ -144,6 +144,8 @@ public class HostileTests
             ("/v1/r/commit", new Com.Calvaro.Rankinglist.R.RankingScoreCommitReq { BundleId = Key, RankingId = "world.player.ranking.New", UserId = "ann", UserGeo = "DE", Score = { 1 } }),
             ("/v2/a/join", new Com.Calvaro.Rankinglist.R.JoinActivityReqV2 { BundleId = Key, ActivityId = "all_skyRace", UserId = "ann" }),
             ("/v1/user/friend", new Com.Calvaro.Friend.P.UserFriendReq { AppKey = Key, Uid = "ann" }),
+            ("/v1/user/list", new Com.Calvaro.Friend.P.UserListReq { AppKey = Key, Uid = "ann" }),
+            ("/v2/a/s/reward/list", new SeasonClaimRecordReq { AppKey = Key, Uid = "ann" }),
             ("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ann", GuildId = team }),
         ];
         foreach (string proof in new[] { "eve", "", "ann" })

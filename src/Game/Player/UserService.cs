@@ -181,6 +181,20 @@ public sealed class UserService : Singleton<UserService>
     {
         // One after another: with the first the player's lives may be full.
         if (isTaking) return;
+        if (Host.Current.Store.GetString(TakingKey) is var open && open != "" && open != msg.Id)
+        {
+            // What became of the one before isn't known yet. The list tells, and brings it if it was counted.
+            SyslifeGiftlist(isAnswered =>
+            {
+                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, taken);
+                else if (!isAnswered)
+                {
+                    UITipView.OnShow(I18N.GetText("ID718"));
+                    TellOfLives();
+                }
+            });
+            return;
+        }
         isTaking = true;
         Host.Current.Store.SetString(TakingKey, msg.Id);
         // In the next frame that is saved.

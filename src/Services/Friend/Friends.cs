@@ -22,7 +22,11 @@ sealed class Friends(Town town)
             town.People.MakeSure(wish.Uid);
             return new UserFriendResp { UidList = { friends.Of(wish.Uid) } };
         });
-        routes.Add<UserListReq>("/v1/user/list", wish => new UserListResp { List = { friends.Strangers(wish.Uid) } });
+        routes.Add<UserListReq>("/v1/user/list", wish =>
+        {
+            town.People.MakeSure(wish.Uid);
+            return new UserListResp { List = { friends.Strangers(wish.Uid) } };
+        });
         routes.Add<FriendApplyAddReq>("/v1/friend/apply/add", friends.Apply);
         routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.Applications);
         routes.Add<FriendApplyHandleReq>("/v1/friend/apply/handle", friends.Handle);

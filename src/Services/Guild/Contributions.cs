@@ -49,8 +49,12 @@ sealed class Contributions(Town town)
                 throw new Refusal(Refusal.Conflict);
     }
 
-    public SeasonClaimRecordResp Claimed(SeasonClaimRecordReq wish) => new()
+    public SeasonClaimRecordResp Claimed(SeasonClaimRecordReq wish)
     {
-        RewardIdList = { town.Data.All("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", row => row.GetString(0), wish.ActivityId, wish.SeasonFlag, wish.Uid) },
-    };
+        town.People.MakeSure(wish.Uid);
+        return new()
+        {
+            RewardIdList = { town.Data.All("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", row => row.GetString(0), wish.ActivityId, wish.SeasonFlag, wish.Uid) },
+        };
+    }
 }

@@ -168,6 +168,40 @@ public class TeamTests
     }
 
     [Fact]
+    public void ALifeWhoseAnswerGotLostComesBeforeTheNextOne()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        OpenChat(online);
+        Chat.RequestHelper();
+        Assert.True(Live(online, () => !Chat.IsAsking));
+        online.Wait(TimeSpan.FromMinutes(10));
+        var lives = UserService.Instance;
+        Assert.True(Live(online, () => lives.GetHelpCount() > 1));
+        UserModel.Instance.OnTryCostCurrency(UserModel.Instance.Power, RewardType.RewardType_Power, ResChangeType.GM);
+
+        // The services have counted the first, and end before they say so.
+        var gifts = lives.GetTeamLifeList().ToArray();
+        Assert.True(online.Ask<bool>(answer => Guild.DelMsg(gifts[0].Id, answer)));
+        online.StopServices();
+        int taken = 0;
+        void Take(int gift) => lives.DelTeamLifeByKey(gifts[gift], () =>
+        {
+            taken++;
+            UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
+        });
+        Take(0);
+        online.Driver.Seconds(1);
+        Take(1);
+        online.Driver.Seconds(1);
+        Assert.Equal((0, 0), (taken, UserModel.Instance.Power));
+        online.StartServices();
+        Take(1);
+        Assert.True(Live(online, () => taken > 0));
+        Assert.Equal((1, 2), (taken, UserModel.Instance.Power));
+    }
+
+    [Fact]
     public void ALeaderLeadsAndLeavesTheTeamInGoodHands()
     {
         using var online = Start();
