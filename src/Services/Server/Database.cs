@@ -60,7 +60,10 @@ sealed class Database : IDisposable
     /// <param name="changes">What has to be done to an older file before that, the oldest first. Each is done once; none is ever taken out.</param>
     public static Database Open(string path, string tables, string[] changes)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+        Directory.CreateDirectory(folder);
+        // Who was killed while copying has left a part of it.
+        foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*")) File.Delete(draft);
         try
         {
             return new(path, tables, changes);
