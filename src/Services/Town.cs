@@ -128,7 +128,7 @@ sealed class Town : IDisposable
     {
         lock (gate)
         {
-            Data.Copy();
+            Data.Copy(isLast: true);
             Data.Dispose();
         }
     }

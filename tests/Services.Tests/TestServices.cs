@@ -65,8 +65,8 @@ sealed class TestServices : IAsyncDisposable
     /// <param name="between">Gets them when the services have ended.</param>
     public async Task Restart(Action<string[]>? before = null, Action<string[]>? between = null)
     {
-        // A copy that is being written, services.db.copy.1.2, may be gone in a moment.
-        string[] files = Directory.GetFiles(folder).Where(static file => !char.IsDigit(file[^1])).Order().ToArray();
+        // A copy that is being written, services.db.copy.1.2, may be gone in a moment, and so may its journal.
+        string[] files = Directory.GetFiles(folder).Where(static file => !file.Contains(".copy.")).Order().ToArray();
         before?.Invoke(files);
         await services.DisposeAsync();
         between?.Invoke(files);

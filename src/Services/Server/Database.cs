@@ -79,8 +79,10 @@ sealed class Database : IDisposable
     public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
 
     /// <summary>A copy beside the file, if anything has changed since the last one. It is made in the background.</summary>
-    public void Copy()
+    /// <param name="isLast">No other will follow, so one that is still being made doesn't do.</param>
+    public void Copy(bool isLast)
     {
+        if (isLast) copying.Wait();
         long changes = Number("SELECT total_changes()");
         if (changes == copied || !copying.IsCompleted) return;
         copied = changes;

@@ -49,7 +49,7 @@ sealed class Life(Town town)
         if (Math.Abs(now - copied) > CopyEvery)
         {
             copied = now;
-            town.AfterThis(town.Data.Copy);
+            town.AfterThis(() => town.Data.Copy(isLast: false));
         }
         while (JoinTeams(now) | AnswerRequests(now)) { }
         Talk(now);
