@@ -62,8 +62,8 @@ sealed class Database : IDisposable
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
-        // Who was killed while copying has left a part of it.
-        foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*")) File.Delete(draft);
+        // Who was killed while copying has left a part of it. Without options the pattern would mean the copy itself, too.
+        foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*", new EnumerationOptions())) File.Delete(draft);
         try
         {
             return new(path, tables, changes);
