@@ -347,15 +347,22 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         {
             if (CanJoin) Join();
             for (int i = 0; i < levels; i++) Play(isWon: true);
-            ShowPath();
+            ShowTested();
         }),
         new("Lose a level", () =>
         {
             Play(isWon: false);
-            ShowPath();
+            ShowTested();
         }),
         new("End the wait", EndWait),
     ];
+
+    /// <summary>Who has never raced has nobody to be seen with.</summary>
+    void ShowTested()
+    {
+        if (Data.Faces.Count > 0) ShowPath();
+        else UITipView.OnShow("Nobody races here yet: begin it, and end what is in its way");
+    }
 
     internal void Play(bool isWon)
     {

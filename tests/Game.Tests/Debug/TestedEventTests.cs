@@ -26,4 +26,28 @@ public class TestedEventTests
         }
         Assert.Empty(deaf);
     }
+
+    /// <summary>All at once, so that some stand in each other's way.</summary>
+    [Fact]
+    public void NoCommandOfAFeatureFails()
+    {
+        using var game = TestGame.AtLevel(300);
+        GuideModel.Instance.SkipGuide();
+        foreach (var command in ((ITesterCommands)TestedEvents.Instance).TesterCommands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal)).ToList()) command.Run();
+        UIHallView.OnShow();
+        game.Driver.Seconds(1);
+        List<string> wrong = [];
+        foreach (var feature in Features.Who<ITesterCommands>())
+        {
+            foreach (var command in feature.TesterCommands.ToList())
+            {
+                int before = game.Faults.Count;
+                if (Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual)) is { } error) wrong.Add($"{feature.TesterGroup}, {command.Name}: {error.Message}");
+                game.Driver.Frames(20);
+                wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{feature.TesterGroup}, {command.Name}: {fault}"));
+                UIManager.Instance.CloseAll(UILayer.Dialog);
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
 }
