@@ -35,8 +35,8 @@ public sealed class Welcome : Node
         Children =
         [
             eye,
-            // Upright before the eye and behind the falling toys.
-            sign = new Node("sign") { Angles = eye.Angles, Position = new(0, 0, 2), Children = [.. name.Select(Letter)] },
+            // Upright before the eye and before the toys, which fall past behind it.
+            sign = new Node("sign") { Angles = eye.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(eye.Position) * 5, Children = [.. name.Select(Letter)] },
             new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
             Show(shapes.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
         ];
