@@ -117,7 +117,9 @@ public abstract class UIPanel : RectNode
             Guarded.Run("view", OnDestoryCall);
             Destroy(delay: 1);
         }
-        Vanish();
+        // Behind the sky on the way home nothing needs to sink away: it would still be there when the sky opens.
+        if (UILevelMaskView.HidesAll) Active = false;
+        else Vanish();
         HandOn()();
     }
 

@@ -75,7 +75,7 @@ public abstract class ReviveView : UIEffectPanel
                 },
                 awardAddCom = new Image(Skins.Card)
                 {
-                    Anchor = Anchor.Bottom, Offset = new(290, 246), Size = new(220, 120), TouchThrough = true,
+                    Anchor = Anchor.Top, Offset = new(326, -424), Size = new(220, 120), TouchThrough = true,
                     Children =
                     [
                         new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-50, 8) },

@@ -18,6 +18,9 @@ public sealed class UILevelMaskView : UIPanel
 
     public static bool IsUp => UIManager.Instance.GetActive<UILevelMaskView>();
 
+    /// <summary>Nothing behind it can be seen.</summary>
+    internal static bool HidesAll => IsUp && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
+
     /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
     /// <param name="isAni">Fades in; otherwise it is there at once.</param>
     public static void OnShow(Action finshCallback, bool isAni) => Show(finshCallback, isAni, isHome: false);
