@@ -316,7 +316,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public override void Ended(AsyncQueue queue)
     {
-        if (Data.IsRacing || IsAwaited) queue.push(next =>
+        // Who never made a step isn't told that it is over.
+        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited) queue.push(next =>
         {
             if (Data.IsRacing) MarkEnd(Data.CurProcess);
             ShowPath(() =>
@@ -327,6 +328,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         });
         else
         {
+            if (Data.IsRacing) MarkEnd(0);
             EndRound();
             // Whoever was away for long finds the next round running.
             if (SecondsLeft > 0) Opened(queue);

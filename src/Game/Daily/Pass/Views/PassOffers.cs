@@ -148,7 +148,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
     }
 }
 
-/// <summary>Under an offer to play on: the golden pass brings that, too.</summary>
+/// <summary>Under an offer to play on: the golden pass brings that, too. Nobody is asked for money on the first day.</summary>
 sealed class UILevelGatePass : Image
 {
     readonly TextI18N des;
@@ -172,7 +172,7 @@ sealed class UILevelGatePass : Image
     public void Init(Action buyCall, int failType)
     {
         (this.buyCall, this.failType) = (buyCall, failType);
-        Active = PassModel.Instance.IsPremiumOffered;
+        Active = PassModel.Instance.IsPremiumOffered && CommonModel.Instance.LoginDay > 1;
         des.SetKeyId(failType == 1 ? "ID974" : "ID973");
         BuyBtn.Money = Checkout.Money(PassModel.PremiumPrice);
     }
@@ -185,6 +185,7 @@ sealed class UILevelGatePass : Image
         var level = LevelScenes.Start(host, 20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
+        CommonModel.Instance.LoginDay = 2;
         LevelScenes.Fill(level, 1, 1, 1, 1, 1, 1, 1);
     }
 }
