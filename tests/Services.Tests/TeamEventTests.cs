@@ -88,7 +88,7 @@ public class TeamEventTests(ITestOutputHelper output)
         List<double> averages = [];
         foreach (int winsADay in (int[])[0, 8, 30])
         {
-            await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero));
+            await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero), isStill: true);
             string team;
             if (isFounder) team = await services.Team("ann");
             else
@@ -128,7 +128,7 @@ public class TeamEventTests(ITestOutputHelper output)
     public async Task WhoFoundsOrJoinsATeamClimbsForWeeks(bool isFounder, int atMostAtFirst, int afterAMonth, int afterTwo)
     {
         const string board = "world.guild.ranking.New";
-        await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero));
+        await using var services = new TestServices(new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero), isStill: true);
         string team;
         if (isFounder) team = await services.Team("ann");
         else

@@ -16,9 +16,11 @@ sealed class TestServices : IAsyncDisposable
     readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
     OnlineServices services;
 
-    public TestServices(DateTimeOffset? now = null)
+    /// <param name="isStill">Time passes only with <see cref="Pass"/>, so a busy machine changes nothing.</param>
+    public TestServices(DateTimeOffset? now = null, bool isStill = false)
     {
-        if (now is { } time) Clock.Offset = time - DateTimeOffset.UtcNow;
+        if (isStill) Clock = new() { Machine = static () => DateTimeOffset.UnixEpoch };
+        if (now is { } time) Clock.Offset = time - Clock.Now;
         services = Start();
     }
 

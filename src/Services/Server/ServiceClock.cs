@@ -8,7 +8,10 @@ public sealed class ServiceClock
 
     public TimeSpan Offset { get; set; }
 
-    public DateTimeOffset Now => DateTimeOffset.UtcNow + Offset;
+    /// <summary>What this machine's clock says. Tests whose outcome hangs on the second let it stand still.</summary>
+    internal Func<DateTimeOffset> Machine { get; init; } = static () => DateTimeOffset.UtcNow;
+
+    public DateTimeOffset Now => Machine() + Offset;
 
     /// <summary>Unix time.</summary>
     public long Seconds => Now.ToUnixTimeSeconds();
