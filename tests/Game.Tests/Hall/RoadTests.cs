@@ -55,15 +55,19 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void APlayerHearsOnceThatNothingIsSavedAndOnceThatItWorksAgain()
+    public void APlayerHearsThatNothingIsSavedAtEachVisitToTheHallAndOnceThatItWorksAgain()
     {
         string place = Path.Combine(folder, "place");
         File.WriteAllText(place, "no folder");
         using var game = new TestGame(new PreferenceStore(place));
-        game.StartUp();
-        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30391"), atMost: 3));
+        GameStart.Begin();
+        Assert.True(game.Driver.Until(() => Tip() != "", atMost: 20));
+        Assert.Equal((I18N.GetText("ID30391"), 0), (Tip(), game.Driver.Host.Screen.GetBelow<UILoadView>().Count()));
         game.Driver.Seconds(10);
         Assert.Equal("", Tip());
+        UIManager.Instance.Hide<UILevel>();
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30391"), atMost: 3));
 
         File.Delete(place);
         UserModel.Instance.SaveData();
