@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
@@ -76,20 +77,30 @@ class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
     }
 }
 
-/// <summary>The program as the game starts it; nothing else may be using its ports.</summary>
-class ServicesStartBenchmark() : Benchmark("services: from the program's start to the first answer")
+/// <summary>The program as the game starts it, in a folder of its own.</summary>
+class ServicesStartBenchmark : Benchmark
 {
     readonly string folder = Directory.CreateTempSubdirectory("tumbletray-bench").FullName;
+    readonly HttpClient client;
+
+    public ServicesStartBenchmark() : base("services: from the program's start to the first answer")
+    {
+        var door = new LocalDoor(folder);
+        client = new(new SocketsHttpHandler { ConnectCallback = async (_, end) => new NetworkStream(await door.Open(door.Desk, end), ownsSocket: true) });
+    }
 
     public override void Run()
     {
         using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tumbletray.Services"), [folder]) { RedirectStandardOutput = true })!;
-        string address = program.StandardOutput.ReadLine()!.Split(' ').First(word => word.StartsWith("http"));
-        using var client = new HttpClient();
-        client.PostAsync(address, new ByteArrayContent([])).Wait();
+        program.StandardOutput.ReadLine();
+        client.PostAsync("http://services/", new ByteArrayContent([])).Wait();
         program.Kill();
         program.WaitForExit();
     }
 
-    public override void Dispose() => Directory.Delete(folder, recursive: true);
+    public override void Dispose()
+    {
+        client.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 }
