@@ -149,3 +149,18 @@ class ContestSaveBenchmark : GameBenchmark
         Host.Frame(0.016f);
     }
 }
+
+class DiveFrameBenchmark() : FrameBenchmark("abyss: a frame of a dive", "abyss", 300)
+{
+    public override void Run() => Frame();
+}
+
+class LavaFrameBenchmark() : FrameBenchmark("paths: a frame of the step across the lava", "lava", 300)
+{
+    public override void Run() => Frame();
+}
+
+class GlacierFrameBenchmark() : FrameBenchmark("paths: a frame of the step across the glacier", "glacier", 300)
+{
+    public override void Run() => Frame();
+}
