@@ -60,6 +60,20 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
+    /// <summary>The player comes home, where only this event has something to say.</summary>
+    public static void Visit(IHallEvent one)
+    {
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        AsyncQueue queue = new();
+        switch (VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet))
+        {
+            case ActivityStatus.FirstOpen: one.Opened(queue); break;
+            case ActivityStatus.ActivityLive: one.Running(queue); break;
+            case ActivityStatus.ActivityResult: one.Ended(queue); break;
+        }
+        queue.callPlay();
+    }
+
     /// <summary>The team's heist runs, and the player has these tasks. Answers how far each is.</summary>
     public static List<int> StartHeist(params int[] tasks)
     {

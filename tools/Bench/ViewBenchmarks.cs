@@ -19,7 +19,7 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     public override void Run()
     {
         UIHallView.OnShow();
-        host!.Frame(0.016f);
+        Frame();
     }
 
     protected void Frame() => host!.Frame(0.016f);
@@ -27,7 +27,7 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     protected void OpenShop()
     {
         UIShopview.OnShow();
-        host!.Frame(0.016f);
+        Frame();
     }
 
     public override void Dispose() => host?.Dispose();
@@ -76,7 +76,7 @@ class PatientBenchmark() : ViewBenchmark("open a patient for the first time")
     public override void Run()
     {
         UIEarGameView.OnShow(EarGameController.Instance.GetEarGameDB()[0]);
-        Host.Current.Frame(0.016f);
+        Frame();
     }
 }
 

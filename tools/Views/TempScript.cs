@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Tumbletray.Engine;
 
 namespace Tumbletray.Tools;
 
@@ -27,7 +28,6 @@ public sealed partial class TempScript(string root)
         if (place < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
         string file = Path.Combine(sources, folder.Split('/')[0] == Events ? "" : "Game", folder, $"{customName}.cs"), scene = SceneOf(customName);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         Write(file, View(customName, scene, layer));
         try
         {
@@ -44,11 +44,7 @@ public sealed partial class TempScript(string root)
     /// <summary>UIPigeonRaceView is the scene "pigeon-race".</summary>
     static string SceneOf(string view) => WordBegin().Replace(Regex.Replace(view, "^UI|View$", ""), "-").ToLowerInvariant();
 
-    static void Write(string file, string text)
-    {
-        File.WriteAllText(file + ".new", text);
-        File.Move(file + ".new", file, overwrite: true);
-    }
+    static void Write(string file, string text) => WholeFile.Write(file, draft => File.WriteAllText(draft, text));
 
     static string View(string name, string scene, UILayer layer) => $$"""
         namespace Tumbletray.Game;

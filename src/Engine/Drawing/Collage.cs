@@ -26,7 +26,7 @@ public static class Collage
     {
         var (sprite, area, bleed) = (part.Sprite, part.Area, part.Sprite.Bleed);
         var picture = sprite.Draw(scale * MathF.Max(area.Width / sprite.Size.X, area.Height / sprite.Size.Y));
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), picture.Pixels);
+        using var image = picture.ToSkia();
         using var tint = SKColorFilter.CreateBlendMode(part.Tint.ToSkia(), SKBlendMode.Modulate);
         using var paint = new SKPaint { ColorFilter = tint };
         canvas.Save();

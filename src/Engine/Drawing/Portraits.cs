@@ -68,7 +68,7 @@ public sealed class Portraits(string folder)
         var model = Find(clay, turn, (int)MathF.Ceiling(size * scale));
         return Pictures.Draw(new(size + 2 * bleed), scale, canvas =>
         {
-            using var image = SKImage.FromPixelCopy(new SKImageInfo(model.Width, model.Height, SKColorType.Rgba8888, SKAlphaType.Premul), model.Pixels);
+            using var image = model.ToSkia();
             using var shadow = SKImageFilter.CreateDropShadow(0, bleed * 0.35f, bleed * 0.25f, bleed * 0.25f, new SKColor(20, 20, 70, 90));
             using var paint = new SKPaint { ImageFilter = shadow };
             canvas.DrawImage(image, SKRect.Create(bleed, bleed, size, size), new SKSamplingOptions(SKFilterMode.Linear), paint);

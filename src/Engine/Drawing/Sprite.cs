@@ -15,10 +15,12 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 
     public byte[] ToPng()
     {
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using var image = ToSkia();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
+
+    internal SKImage ToSkia() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
 
     /// <summary>A piece of it, counted from the upper left.</summary>
     public Picture Cut(int left, int top, int width, int height)

@@ -152,20 +152,12 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     PropInfo Draw()
     {
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!.RewardsId)!;
-        int one = Weight(pool.RewardWeights), thing = pool.RewardsId[one];
+        int one = Lookups.Draw(pool.RewardWeights), thing = pool.RewardsId[one];
         return new()
         {
             PropID = thing, PropNum = pool.RewarNums[one], Sorce = pool.Value[one], HightStatus = pool.IsHigh[one],
             PropName = IsFind(thing) ? Tables.GetConfigItemDB(thing)?.ItemName : ItemContoller.Instance.ItemConfigDB(thing)?.PropName,
         };
-    }
-
-    internal static int Weight(int[] weights)
-    {
-        int left = Host.Current.Random.Next(weights.Sum());
-        for (int i = 0; i < weights.Length; i++)
-            if ((left -= weights[i]) < 0) return i;
-        return weights.Length - 1;
     }
 
     // The octopus

@@ -10,8 +10,6 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 
     static Harbour Harbour => Contest.Harbour;
 
-    internal PackCard? CardAt(int place) => cards.RowAt(place);
-
     /// <summary>When the event is over there is nothing to play with any more.</summary>
     public static void OnShow(Action? closed = null)
     {
@@ -85,8 +83,6 @@ sealed class PackCard : Image
     ];
 
     public EventPack? Pack { get; private set; }
-
-    internal Button TakeBtn => Pack?.Kind == PackKind.Video ? video : price;
 
     public void Show(EventPack pack, Harbour harbour)
     {

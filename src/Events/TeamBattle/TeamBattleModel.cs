@@ -155,9 +155,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
 
     void AskPlace() => Room.AskTeams(isNews =>
     {
-        if (!isNews || Room.PlaceOfTeam is not (> 0 and var place) || place == Data.SelfRank) return;
-        Data.SelfRank = place;
-        SaveData();
+        if (isNews) Room.NotePlace(Room.PlaceOfTeam);
     });
 
     public override void Ended(AsyncQueue queue)
@@ -182,7 +180,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
 
         protected override ResChangeType Reason => ResChangeType.TeamBattle;
 
-        public int TeamPlace => battle.Room.PlaceOfTeam is > 0 and var place ? place : Math.Max(battle.Data.SelfRank, 0);
+        public int TeamPlace => battle.Room.OrLastPlace(battle.Room.PlaceOfTeam);
 
         public int OwnPlace => battle.Room.PlaceInTeam;
 

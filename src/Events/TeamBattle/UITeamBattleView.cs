@@ -129,8 +129,7 @@ public sealed class UITeamBattleView : UIPage
         var rewards = won;
         won = null;
         Close();
-        if (rewards is { Count: > 0 }) UIResultAwardView.OnShow(rewards, next);
-        else next();
+        UIResultAwardView.OnShow(rewards ?? [], next);
     }
 
     /// <summary>A team's cloth on its pole, with its sign.</summary>

@@ -48,7 +48,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         Room = new(Node, "guild.team.treasure", leastSeconds: 1, () => Data, SaveData);
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += NotePlace;
+        Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamTreasure;
@@ -99,13 +99,6 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     void ITeamEvent.LeaveTeamChange(bool isLeave) => Room.Leave(isLeave);
 
-    void NotePlace()
-    {
-        if (Room.PlaceInTeam is not (> 0 and var place) || place == Data.SelfRank) return;
-        Data.SelfRank = place;
-        SaveData();
-    }
-
     // The hall
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 61, Map, () => Open())
@@ -154,7 +147,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     public override void Running(AsyncQueue queue)
     {
         if (IsShutOut || !Room.IsInRoom) return;
-        Room.SendAgain(_ => Room.AskMembers(_ => Boxes.Find(static _ => { })));
+        Boxes.Refresh(static _ => { });
     }
 
     public override void Ended(AsyncQueue queue)
@@ -183,7 +176,14 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
         List<TeamTreasureRewarsDB> Rows => IsKnown ? TeamTreasureContoller.Instance.GetAwardConfig(Level) : [];
 
-        public override IReadOnlyList<int> Limits => [.. Enumerable.Range(0, Count).Select(box => Rows.ElementAtOrDefault(box)?.Score ?? usual[box])];
+        public override IReadOnlyList<int> Limits
+        {
+            get
+            {
+                var rows = Rows;
+                return [.. usual.Select((least, box) => rows.ElementAtOrDefault(box)?.Score ?? least)];
+            }
+        }
 
         public override IReadOnlyList<PropsClass> RewardsOf(int box) => Rows.ElementAtOrDefault(box)?.PropsClass ?? [];
 
@@ -197,18 +197,13 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     }
 
     /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
-    internal sealed class TreasureResult(TeamTreasureModel treasure) : Settlement
+    internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
     {
         public override bool IsOwed => treasure is { IsMet: true, IsOver: true } && treasure.Room.HasPlayed;
 
         protected override long EndTime => treasure.Data.ActEndTime;
 
         protected override ResChangeType Reason => ResChangeType.TeamTreasure;
-
-        public int Place => treasure.Room.PlaceInTeam is > 0 and var place ? place : Math.Max(treasure.Data.SelfRank, 0);
-
-        protected override void Ask(Action<RoomNews> told) => treasure.Room.SendAgain(_ => treasure.Room.AskMembers(hasMembers => treasure.Boxes.Find(hasLevel =>
-            told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

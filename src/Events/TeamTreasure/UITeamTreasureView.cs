@@ -115,8 +115,7 @@ public sealed class UITeamTreasureView : UIPage
         var rewards = won;
         won = null;
         Close();
-        if (rewards is { Count: > 0 }) UIResultAwardView.OnShow(rewards, next);
-        else next();
+        UIResultAwardView.OnShow(rewards ?? [], next);
     }
 
     /// <summary>On its stone, with what the team needs for it.</summary>

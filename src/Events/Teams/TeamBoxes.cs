@@ -37,6 +37,10 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     public bool IsKnown => Level > 0;
 
+    /// <summary>Sends what hasn't reached the service, then asks for the members' points and the boxes.</summary>
+    public void Refresh(Action<RoomNews> told) => room.SendAgain(_ => room.AskMembers(hasMembers => Find(hasLevel =>
+        told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+
     /// <summary>What the last box takes.</summary>
     public int Last => Limits[^1];
 

@@ -222,6 +222,17 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The place of the team for which the player plays, from 1; 0 while unknown.</summary>
     public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.Team);
 
+    /// <summary>Remembers the place that decides, as soon as it is known.</summary>
+    public void NotePlace(int place)
+    {
+        if (place < 1 || place == Data.Place) return;
+        Data.Place = place;
+        save();
+    }
+
+    /// <summary>A place, or while that is unknown the one that was noted; 0 without either.</summary>
+    public int OrLastPlace(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
+
     static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn) => rows.TakeWhile(row => !isOwn(row)).Count() is var before && before < rows.Count ? before + 1 : 0;
 
     /// <param name="told">Whether there are news. Without an answer the last list stays.</param>

@@ -55,7 +55,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         Room = new(Node, "guild.team.heist", leastSeconds: 1, () => Data, SaveData);
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += NotePlace;
+        Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
@@ -126,13 +126,6 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         if (Room.Leave(isLeave) && (isLeave || !hadLeft)) VanteoEventMark.VaultHeistEnd(0, -1, -1);
     }
 
-    void NotePlace()
-    {
-        if (Room.PlaceInTeam is not (> 0 and var place) || place == Data.SelfRank) return;
-        Data.SelfRank = place;
-        SaveData();
-    }
-
     bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.VaultHeist;
 
     string ITeamNews.Words(MessageInfo.TextType what) => "I just completed all of my daily missions!";
@@ -182,7 +175,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
     public override void Running(AsyncQueue queue)
     {
-        if (Room.IsInRoom) Room.SendAgain(_ => Room.AskMembers(_ => Boxes.Find(static _ => { })));
+        if (Room.IsInRoom) Boxes.Refresh(static _ => { });
     }
 
     public override void Ended(AsyncQueue queue)
@@ -255,18 +248,13 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     }
 
     /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
-    internal sealed class HeistResult(VaultHeistModel heist) : Settlement
+    internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
     {
         public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.HasPlayed;
 
         protected override long EndTime => heist.Data.ActEndTime;
 
         protected override ResChangeType Reason => ResChangeType.VaultHeistRank;
-
-        public int Place => heist.Room.PlaceInTeam is > 0 and var place ? place : Math.Max(heist.Data.SelfRank, 0);
-
-        protected override void Ask(Action<RoomNews> told) => heist.Room.SendAgain(_ => heist.Room.AskMembers(hasMembers => heist.Boxes.Find(hasLevel =>
-            told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

@@ -22,13 +22,6 @@ static class EventScenes
         UserModel.Instance.SetLevel(40, then);
     }
 
-    /// <summary>A page that asks no event yet.</summary>
-    public static void Show<T>(Host host) where T : UIPanel, new()
-    {
-        GameStart.Skip(host);
-        UIManager.Instance.Show<T>();
-    }
-
     /// <summary>Somebody to race against; neighbours look different.</summary>
     public static AcictyInfo Rival(int number, int score)
     {

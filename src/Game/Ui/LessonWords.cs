@@ -53,17 +53,18 @@ public sealed class LessonWords : RectNode
     /// <param name="place">In own units.</param>
     /// <param name="view">Whose parts should stay in sight.</param>
     /// <param name="things">What else should, altogether as much as a few of those parts.</param>
-    public void PointAt(Area place, RectNode view, IReadOnlyCollection<Area>? things = null)
+    public void PointAt(Area place, RectNode view, IEnumerable<Area>? things = null)
     {
         // What only breathes keeps its words where they are; what still grows doesn't.
         if (pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f) return;
         pointedAt = place;
         Alpha = 1;
+        Area[] more = [.. things ?? []];
         (Area Place, float Weight)[] others =
         [
             .. view.GetBelow<RectNode>().Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<LessonWords>() is null)
                 .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
-            .. things?.Select(thing => (thing, 4f / things.Count)) ?? [],
+            .. more.Select(thing => (thing, 4f / more.Length)),
         ];
         Area[] taken = words.Active ? PlaceWords(place, Hidden) : [];
         tail.Active = true;

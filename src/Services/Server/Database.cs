@@ -48,7 +48,7 @@ sealed class Database : IDisposable
         command.ExecuteNonQuery();
     }
 
-    static SqliteConnection Connect(string path)
+    internal static SqliteConnection Connect(string path)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();

@@ -47,8 +47,7 @@ static class Rescue
         {
             string file = Path.Combine(folder, "damaged.db");
             Copy(source, file);
-            using var from = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-            from.Open();
+            using var from = Database.Connect(file);
             // Without this a file that was cut short isn't read at all.
             Rows(from, "PRAGMA writable_schema = ON", static _ => { });
             gaps.RemoveAll(table => data.InOneStep(() => Take(from, data, table)));

@@ -94,16 +94,6 @@ sealed class Bots(long seed, long birth)
 
     public int Level(Bot bot, long time) => (int)(bot.StartLevel + Wins(bot, time));
 
-    /// <summary>
-    /// Points for wins in a row: 1, 2, 4, 6 and then 10 for each, from the start again after a loss. These are the points of
-    /// so many wins; the difference between two moments is what was earned in between.
-    /// </summary>
-    public static long StreakPoints(Bot bot, long wins)
-    {
-        ReadOnlySpan<int> sum = [0, 1, 3, 7, 13, 23];
-        return wins / bot.Streak * sum[bot.Streak] + sum[(int)(wins % bot.Streak)];
-    }
-
     /// <summary>Points by difficulty: every fifth level is hard and gives 3, every tenth very hard and gives 5.</summary>
     public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
 

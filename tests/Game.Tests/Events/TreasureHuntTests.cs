@@ -8,19 +8,7 @@ public class TreasureHuntTests
 
     static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "hunt", Node = nameof(KXCOPSNode.ps_treasureHunt), From = "2031-05-09 08:00", Every = "14d", Lasts = "3d" });
 
-    static void Visit()
-    {
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        AsyncQueue queue = new();
-        IHallEvent inHall = Hunt;
-        switch (VanteoSdkManager.Instance.CheckActivityStatus(Hunt.Node, inHall.IsMet))
-        {
-            case ActivityStatus.FirstOpen: inHall.Opened(queue); break;
-            case ActivityStatus.ActivityLive: inHall.Running(queue); break;
-            case ActivityStatus.ActivityResult: inHall.Ended(queue); break;
-        }
-        queue.callPlay();
-    }
+    static void Visit() => TestGame.Visit(Hunt);
 
     static int Win()
     {

@@ -8,19 +8,7 @@ public class WeekRankTests
 
     static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "league", Node = nameof(KXCOPSNode.ps_weeklyRanking), From = "2031-05-12 08:00", Every = "10d", Lasts = "7d" });
 
-    static void Visit()
-    {
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        AsyncQueue queue = new();
-        IHallEvent inHall = League;
-        switch (VanteoSdkManager.Instance.CheckActivityStatus(League.Node, inHall.IsMet))
-        {
-            case ActivityStatus.FirstOpen: inHall.Opened(queue); break;
-            case ActivityStatus.ActivityLive: inHall.Running(queue); break;
-            case ActivityStatus.ActivityResult: inHall.Ended(queue); break;
-        }
-        queue.callPlay();
-    }
+    static void Visit() => TestGame.Visit(League);
 
     static int Win()
     {

@@ -140,7 +140,7 @@ public sealed class UIGuideView : UIPanel
     void PointAt(Area place, RectNode view)
     {
         ring.Offset = overTarget.Offset = place.Centre;
-        if (words.Active) words.PointAt(place, view, view is UILevel ? [.. Level.Items.Select(AreaOf)] : null);
+        if (words.Active) words.PointAt(place, view, view is UILevel ? Level.Items.Select(AreaOf) : []);
     }
 
     /// <summary>Everything is as it was before the step.</summary>
