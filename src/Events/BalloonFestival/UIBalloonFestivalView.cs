@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIBalloonFestivalView : UIPage
 {
-    const float RetryAfter = 5, ResultAfter = 3;
+    const float ResultAfter = 3;
 
     static readonly (string, string, string)[] help = [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
 
@@ -70,23 +70,19 @@ public sealed class UIBalloonFestivalView : UIPage
         lanes.DestroyChildren();
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
-        rewardText.Text = $"{Race.Coins:N0}";
+        rewardText.Text = I18N.Amount(Race.Coins);
         stageText.Text = $"{Race.Data.LevelStage}";
         chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        Ask();
+        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Go);
     }
 
-    /// <summary>Until the room answers.</summary>
-    void Ask() => Race.Join(isThere =>
+    void Go()
     {
-        if (!IsAcitive()) return;
-        if (!isThere && Race.SecondsLeft < 1) Close();
-        else if (!isThere) After(RetryAfter, Ask);
-        else if (shown.Length == 0) ShowRacers();
+        if (shown.Length == 0) ShowRacers();
         else Step();
-    });
+    }
 
     void ShowRacers()
     {

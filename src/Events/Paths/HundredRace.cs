@@ -104,6 +104,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         (Data.IsOpen, Data.IsRacing, Data.IsCd, Data.IsRewardGet) = (true, false, false, false);
         (Data.CurProcess, Data.LastProcess, Data.WaitsFrom, at) = (0, 0, 0, -1);
+        Data.MakeFaces(0);
         SaveData();
     }
 
@@ -316,7 +317,6 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public override void Ended(AsyncQueue queue)
     {
-        // Who never made a step isn't told that it is over.
         if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited) queue.push(next =>
         {
             if (Data.IsRacing) MarkEnd(Data.CurProcess);
@@ -328,10 +328,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         });
         else
         {
+            bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };
             if (Data.IsRacing) MarkEnd(0);
             EndRound();
-            // Whoever was away for long finds the next round running.
+            // Whoever was away for long finds the next round running. Who never joined isn't told that it is over.
             if (SecondsLeft > 0) Opened(queue);
+            else if (hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816"), next));
         }
     }
 

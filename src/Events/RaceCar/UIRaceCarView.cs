@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRaceCarView : UIPage
 {
-    const float RetryAfter = 5, ResultAfter = 1.6f;
+    const float ResultAfter = 1.6f;
 
     static readonly Sprite board = new Skin { Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0 }.ToSprite("race board");
 
@@ -78,7 +78,7 @@ public sealed class UIRaceCarView : UIPage
         if (Race.Data.RacingCarPlayers.Count > 1) Step();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) End();
-        else Ask();
+        else this.AwaitRivals(Race.JionAcitity, static () => Race.SecondsLeft, Step);
     }
 
     /// <summary>The stages before and after this one hang beside its clock.</summary>
@@ -91,15 +91,6 @@ public sealed class UIRaceCarView : UIPage
             new Image { Sprite = Things.Portrait(sign), Size = new(66), Offset = new(46, -44) },
         ],
     };
-
-    /// <summary>Until the room answers.</summary>
-    void Ask() => Race.JionAcitity(isThere =>
-    {
-        if (!IsAcitive()) return;
-        if (!isThere && Race.SecondsLeft < 1) Close();
-        else if (!isThere) After(RetryAfter, Ask);
-        else Step();
-    });
 
     /// <summary>All cars go where their racers are.</summary>
     void Step()

@@ -283,9 +283,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         if (Data.IsRaceing && IsDecided) ShowResult(queue);
         else
         {
+            bool hasRaced = Data.IsRaceing;
             ResultAcitity();
             // Whoever was away for long finds the next round running.
             if (SecondsLeft > 0) Opened(queue);
+            else if (hasRaced) queue.push(static next => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true }, next));
         }
     }
 

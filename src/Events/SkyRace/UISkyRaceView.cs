@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UISkyRaceView : UIPage
 {
-    const float RetryAfter = 8, ResultAfter = 2.2f;
+    const float ResultAfter = 2.2f;
 
     static readonly (string, string, string)[] help = [("clouds", "skyracer_red", "ID32650"), ("clouds", "heart", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
@@ -64,17 +64,8 @@ public sealed class UISkyRaceView : UIPage
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        Ask();
+        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Step);
     }
-
-    /// <summary>Until the room answers.</summary>
-    void Ask() => Race.Join(isThere =>
-    {
-        if (!IsAcitive()) return;
-        if (!isThere && Race.SecondsLeft < 1) Close();
-        else if (!isThere) After(RetryAfter, Ask);
-        else Step();
-    });
 
     void ShowRacers()
     {

@@ -114,6 +114,32 @@ public class HundredRaceTests
         Assert.False(Lava.CanJoin);
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void OnlyWhoTookPartHearsThatARaceIsOver(bool hasJoined, bool hasLost)
+    {
+        var time = now;
+        using var game = new TestGame(clock: () => time);
+        Begin(game, KXCOPSNode.ps_100Race);
+        Lava.Meet();
+        Lava.BeginRound();
+        if (hasJoined) Lava.Join();
+        if (hasLost)
+        {
+            Start(Lava);
+            ((ILevelFollower)Lava).LevelLost();
+            Lava.TakeNews();
+        }
+        time += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1);
+        TestGame.Visit(Lava);
+        Assert.Equal(hasJoined, UIManager.Instance.GetActive<UIEventEnd>());
+        Assert.Equal((false, false), (Lava.Data.IsNoFirst, Lava.Record.IsRacing));
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>However few are left, each step comes to its end; a touch hurries it, and what comes next comes once.</summary>
     [Fact]
     public void EachStepIsSeenToItsEnd()

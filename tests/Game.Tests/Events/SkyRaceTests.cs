@@ -71,9 +71,11 @@ public class SkyRaceTests(ITestOutputHelper output)
         string? room = Race.Data.RoomId;
         Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakeFlight()?.To));
         online.Wait(TimeSpan.FromDays(1));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
         online.Driver.Seconds(2);
         Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.IsRaceing, Race.Data.IsUnFirst));
+        Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIEventEnd>()), "Nobody says that the race is over.");
         online.Wait(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
