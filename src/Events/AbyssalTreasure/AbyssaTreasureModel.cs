@@ -211,6 +211,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     // What it is paid in
 
+    public bool IsInUse(RewardType type) => Data.IsOpenTickets;
+
     public long? Held(RewardType type) => type switch
     {
         RewardType.RewardType_ATNorTicket => Data.NorTickets,

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tumbletray.Game;
 
 /// <summary>A ladder of rewards that won levels open once it has been bought.</summary>
@@ -118,7 +116,7 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
 
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
 
-    public bool IsAwardGet(int AwardId) => Data.GetAwardStr?.Split(',').Contains(AwardId.ToString(CultureInfo.InvariantCulture)) == true;
+    public bool IsAwardGet(int AwardId) => Ticked.Has(Data.GetAwardStr, AwardId);
 
     protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
 
@@ -204,7 +202,7 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
     /// <summary>With its last step the vault is empty, and gone.</summary>
     void ChangeAwardBuyId(IReadOnlyList<int> awardList)
     {
-        foreach (int step in awardList) Data.GetAwardStr += string.Create(CultureInfo.InvariantCulture, $"{step},");
+        foreach (int step in awardList) Data.GetAwardStr = Ticked.With(Data.GetAwardStr, step);
         if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
         SaveData();
     }

@@ -27,7 +27,7 @@ public sealed class CollectController : BaseController<CollectController>
     public int GetCollectRewardAbyssalTickets(int type) =>
         PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticket) : 0;
 
-    static bool PaysTickets => AbyssaTreasureModel.Instance.Data.IsOpenTickets;
+    static bool PaysTickets => UserModel.IsInUse(RewardType.RewardType_ATNorTicket);
 
     static int? TicketOf(int type) => type switch
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tumbletray.Game;
 
 /// <summary>Something that has its place in an event's album.</summary>
@@ -43,14 +41,14 @@ public sealed class Album(IContest contest, Func<IEnumerable<IAlbumThing>> thing
     }
 
     public AwardStatus BoxOf(int set) =>
-        $",{contest.Record.CollectAwardStr}".Contains(string.Create(CultureInfo.InvariantCulture, $",{set},"), StringComparison.Ordinal) ? AwardStatus.ReceiveOver
+        Ticked.Has(contest.Record.CollectAwardStr, set) ? AwardStatus.ReceiveOver
         : Sets.TryGetValue(set, out var wanted) && wanted.All(thing => Has(thing.ID)) ? AwardStatus.InReceive
         : AwardStatus.UnderWay;
 
     public IReadOnlyList<RewardFlight>? OpenBox(int set)
     {
         if (prizeOf(set) is not { } prize || BoxOf(set) != AwardStatus.InReceive) return null;
-        contest.Record.CollectAwardStr += string.Create(CultureInfo.InvariantCulture, $"{set},");
+        contest.Record.CollectAwardStr = Ticked.With(contest.Record.CollectAwardStr, set);
         var rewards = RewardFlight.Grant(prize, reason);
         contest.SaveData();
         return rewards;

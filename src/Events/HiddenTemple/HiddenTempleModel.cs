@@ -89,7 +89,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
 
-    public bool CheckBoxIsOpen(int solt) => Data.AwardGet?.Contains(solt.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal) == true;
+    public bool CheckBoxIsOpen(int solt) => Ticked.Has(Data.AwardGet, solt);
 
     /// <summary>As they lie on the present board, found or not.</summary>
     public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
@@ -187,7 +187,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         int level = Data.OpenLevel;
         VanteoEventMark.HiddenProcess(level + 1);
         var reward = CheckBoxIsOpen(level) ? [] : RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
-        if (!CheckBoxIsOpen(level)) Data.AwardGet += string.Create(CultureInfo.InvariantCulture, $"{level},");
+        if (!CheckBoxIsOpen(level)) Data.AwardGet = Ticked.With(Data.AwardGet, level);
         (Data.OpenLevel, Data.LevelOpenNum) = (level + 1, 0);
         RandomPosSolt();
         if (HasBoard) return reward;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -46,7 +44,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     public bool IsReached(int box) => IsKnown && Data.Total >= Limits[box];
 
-    public bool IsTaken(int box) => Taken?.Split(',').Contains(box.ToString(CultureInfo.InvariantCulture)) == true;
+    public bool IsTaken(int box) => Ticked.Has(Taken, box);
 
     public bool CanTake(int box) => IsReached(box) && !IsTaken(box) && !Data.HasLeft && room.IsInRoom && Data.Score >= Math.Max(OwnShare, 1) && RewardsOf(box).Count > 0;
 
@@ -81,7 +79,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     public IReadOnlyList<RewardFlight>? Take(int box)
     {
         if (!CanTake(box)) return null;
-        Taken += string.Create(CultureInfo.InvariantCulture, $"{box},");
+        Taken = Ticked.With(Taken, box);
         save();
         return RewardFlight.Grant(RewardsOf(box), ReasonOf(box));
     }

@@ -1,35 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces the heist: whoever is in a team starts, everybody else looks for one.</summary>
-public sealed class UIVaultStartView : UIEventStart
+public sealed class UIVaultStartView : UITeamStart
 {
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
-    static bool HasTeam => TeamRoom.HasTeam;
-
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIVaultStartView>(closed: action);
 
-    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] }) =>
-        this.Listen(EventEnum.TeamProfileChange, Refresh);
+    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] }, "ID1262", "ID1261")
+    {
+    }
 
     protected override long SecondsLeft => Heist.SecondsLeft;
 
-    protected override void Refresh()
-    {
-        Sentence.SetKeyId(HasTeam ? "ID1262" : "ID1261");
-        StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
-        base.Refresh();
-    }
-
-    protected override void Begin(Action next)
-    {
-        if (HasTeam) UIVaultHeistView.OnShow(next);
-        else
-        {
-            UIHallView.Instance?.Jump(OpenType.Team);
-            next();
-        }
-    }
+    protected override void Enter(Action next) => UIVaultHeistView.OnShow(next);
 
     [PictureScene("heist-start")]
     static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, static () =>

@@ -83,7 +83,7 @@ public sealed partial class VaultHeistModel
         }
     }
 
-    public bool CheckTaskOver(int slot) => Data.OverTaskId?.Split(',').Contains(slot.ToString(CultureInfo.InvariantCulture)) == true;
+    public bool CheckTaskOver(int slot) => Ticked.Has(Data.OverTaskId, slot);
 
     /// <summary>How many wait to be claimed.</summary>
     public int ReadyTasks => Data.IsLeave ? 0 : TaskList.Count(static task => task.IsReady);
@@ -126,7 +126,7 @@ public sealed partial class VaultHeistModel
     public bool Claim(HeistTask shown)
     {
         if (TaskList.FirstOrDefault(task => task.Slot == shown.Slot) is not { IsReady: true } task || task.Row != shown.Row || !Room.Counts) return false;
-        Data.OverTaskId += string.Create(CultureInfo.InvariantCulture, $"{task.Slot},");
+        Data.OverTaskId = Ticked.With(Data.OverTaskId, task.Slot);
         Room.Add(task.Row.Rewards);
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
         if (TaskList.All(static one => one.IsTaken)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);

@@ -12,6 +12,9 @@ public interface ICurrencyHolder
     long? Held(RewardType type);
 
     void Change(RewardType type, long by);
+
+    /// <summary>It can be won and spent at present.</summary>
+    bool IsInUse(RewardType type) => Held(type) is not null;
 }
 
 /// <summary>It goes by what the player gains or spends, of any currency.</summary>

@@ -17,6 +17,9 @@ public sealed partial class UserModel
         _ => HolderOf(type)?.Held(type) ?? 0,
     };
 
+    /// <summary>A currency of an event can be won and spent at present. What the player always has is none.</summary>
+    internal static bool IsInUse(RewardType type) => HolderOf(type)?.IsInUse(type) == true;
+
     static ICurrencyHolder? HolderOf(RewardType type)
     {
         foreach (var holder in Features.Who<ICurrencyHolder>())

@@ -47,20 +47,10 @@ public sealed class LocalDoor(string folder)
     }
 
     /// <exception cref="Exception">Nobody serves there.</exception>
-    public async ValueTask<Socket> Open(string socket, CancellationToken end)
+    public ValueTask<Socket> Open(string socket, CancellationToken end)
     {
         MakeSure();
-        var line = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        try
-        {
-            await line.ConnectAsync(new UnixDomainSocketEndPoint(socket), end);
-            return line;
-        }
-        catch
-        {
-            line.Dispose();
-            throw;
-        }
+        return new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified).LeadTo(new UnixDomainSocketEndPoint(socket), end);
     }
 
     /// <summary>Only its owner can set the mode: a place that somebody else has made is none.</summary>

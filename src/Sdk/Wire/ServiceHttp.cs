@@ -98,20 +98,10 @@ public sealed class ServiceHttp : IDisposable
     }
 
     /// <param name="socket">Which one, if the way leads through the door.</param>
-    internal async ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
+    internal ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
     {
-        if (Door is { } door && to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address)) return await door.Open(socket(door), end);
-        var line = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        try
-        {
-            await line.ConnectAsync(to, end);
-            return line;
-        }
-        catch
-        {
-            line.Dispose();
-            throw;
-        }
+        if (Door is { } door && to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address)) return door.Open(socket(door), end);
+        return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.LeadTo(to, end);
     }
 
     /// <summary>Ends what is still under way, without an answer: the game is over.</summary>

@@ -1,0 +1,37 @@
+namespace Tumbletray.Game;
+
+/// <summary>Introduces what is done for the team: whoever is in one starts, everybody else looks for one.</summary>
+public abstract class UITeamStart : UIEventStart
+{
+    readonly string invites, needsTeam;
+
+    /// <param name="invites">The sentence for members.</param>
+    /// <param name="needsTeam">The same for those without a team.</param>
+    protected UITeamStart(string titleId, Stage stage, string invites, string needsTeam) : base(titleId, stage)
+    {
+        (this.invites, this.needsTeam) = (invites, needsTeam);
+        this.Listen(EventEnum.TeamProfileChange, Refresh);
+    }
+
+    protected static bool HasTeam => TeamRoom.HasTeam;
+
+    /// <summary>Opens the event's page.</summary>
+    protected abstract void Enter(Action next);
+
+    protected override void Refresh()
+    {
+        Sentence.SetKeyId(HasTeam ? invites : needsTeam);
+        StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
+        base.Refresh();
+    }
+
+    protected override void Begin(Action next)
+    {
+        if (HasTeam) Enter(next);
+        else
+        {
+            UIHallView.Instance?.Jump(OpenType.Team);
+            next();
+        }
+    }
+}

@@ -1,0 +1,11 @@
+using System.Globalization;
+
+namespace Tumbletray.Game;
+
+/// <summary>What was taken or done already, as records keep it: "0,2,".</summary>
+static class Ticked
+{
+    public static bool Has(string? ticked, int number) => ticked?.Split(',').Contains(number.ToString(CultureInfo.InvariantCulture)) == true;
+
+    public static string With(string? ticked, int number) => string.Create(CultureInfo.InvariantCulture, $"{ticked}{number},");
+}
