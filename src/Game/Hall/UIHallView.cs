@@ -132,9 +132,6 @@ public sealed class UIHallView : UIPanel
 
     public bool IsOpen(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
-    /// <summary>Swiping from page to page.</summary>
-    public void SetMainScrollViewH(bool isGrag) => scrollRectview.CanDrag = isGrag;
-
     /// <summary>How fast the pages turn.</summary>
     internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
 

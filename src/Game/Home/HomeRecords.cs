@@ -66,32 +66,3 @@ public class HomeClothAcitityConfigDB
     public string StartTitle { get; set; } = "";
     public string StartDes { get; set; } = "";
 }
-
-/// <summary>An area to decorate.</summary>
-public class AreasConfigDB
-{
-    public int Key { get; set; }
-    public string AreaName { get; set; } = "";
-    /// <summary>How many steps complete it.</summary>
-    public int UnlockNum { get; set; }
-    public string FileName { get; set; } = "";
-    /// <summary>Its picture in the area's shop, then the one that announces it.</summary>
-    public string Area1Name { get; set; } = "";
-    public string Area2Name { get; set; } = "";
-    public int[] RewardsList { get; set; } = [];
-    public int[] RewardsCount { get; set; } = [];
-}
-
-/// <summary>A building step of an area.</summary>
-public class Area1DB
-{
-    public string icon { get; set; } = "";
-    public string Name { get; set; } = "";
-    public int AreaIndex { get; set; }
-    /// <summary>Stars.</summary>
-    public int Cost { get; set; }
-    public int Order { get; set; }
-    public int UnlockOrder { get; set; }
-    public string Audio { get; set; } = "";
-    public string Desc { get; set; } = "";
-}

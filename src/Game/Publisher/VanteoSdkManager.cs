@@ -62,9 +62,6 @@ public sealed partial class VanteoSdkManager
         _ => -1,
     };
 
-    /// <summary>It makes boosters unlimited for a time, or lives if those count too.</summary>
-    public static bool IsWxPro(int proId, bool isCheckPower) => proId is 1016 or 1017 || isCheckPower && proId == 1008;
-
     // Words of the marks; what has none isn't marked
 
     public static string ResTypeConver(int proId) => proId switch

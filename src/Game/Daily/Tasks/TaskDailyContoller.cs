@@ -9,6 +9,4 @@ public sealed class TaskDailyContoller : BaseController<TaskDailyContoller>
     public List<TaskDayliyConfigDB> GetTaskDayliyConfigDBS() => _taskDayliyConfigDBs;
 
     public TaskDayliyConfigDB? GetTaskDayliyConfigDBById(int id) => _taskDayliyConfigDBs.Find(task => task.ID == id);
-
-    public TaskDayliyConfigDB? GetTaskDayliyConfigDBByTasktype(TaskDailyType type) => _taskDayliyConfigDBs.Find(task => task.TaskType == (int)type);
 }

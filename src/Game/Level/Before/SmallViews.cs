@@ -73,35 +73,3 @@ public sealed class UIWinStreakView : UIEffectPanel
         OnShow();
     }
 }
-
-/// <summary>Tells at which level the next chest opens.</summary>
-public sealed class UILvBaoView : UIEffectPanel
-{
-    readonly TextI18N des;
-
-    public static void OnShow() => UIManager.Instance.Show<UILvBaoView>();
-
-    public UILvBaoView() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID8", OnCloseClick)
-        {
-            Stage = new("garden", 510), Size = new(820, 1060),
-            Content =
-            [
-                new TreasureChest { Offset = new(0, 170), Size = new(380) },
-                des = new TextI18N("ID763", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 270), Size = new(680, 120) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100) },
-            ],
-        },
-    ];
-
-    protected override void Refresh() => des.Args = [LevelModel.Instance.Data.ReachBoxLv];
-
-    [PictureScene("level-chest")]
-    static void Picture(Host host)
-    {
-        HallScenes.Stand(host);
-        OnShow();
-    }
-}

@@ -37,17 +37,8 @@ public sealed class ADManager : Singleton<ADManager>
         return item is not null;
     }
 
-    /// <summary>A view has asked for it and got it.</summary>
-    public bool IsViewShowUI(KXCOPSNode ControlNode) => Addictionary.GetValueOrDefault(ControlNode) is not null;
-
-    /// <summary>A film is ready. The house has always one.</summary>
-    public bool IsLoadRewardCompleted(KXCOPSNode ControlNode) => true;
-
     /// <summary>What the schedule says of an offered video, such as an amount; empty for nothing.</summary>
     public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) => Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
-
-    /// <summary>The coins that the schedule gives for a step of an offered video; empty leaves them to the offer.</summary>
-    public string GetSeverAwardData(KXCOPSNode ControlNode, int soltNum) => Addictionary.GetValueOrDefault(ControlNode)?.GetInfos().GetValueOrDefault($"coin{soltNum}") ?? "";
 
     /// <summary>Plays the video that <see cref="UICotrolAdUIShow"/> has offered.</summary>
     /// <param name="callBack">It was seen to its end: grant what it brings.</param>

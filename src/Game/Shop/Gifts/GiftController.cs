@@ -19,7 +19,4 @@ public sealed class GiftController : BaseController<GiftController>
     public GiftAllConfigDB? GetGiftAllConfigDBg(string id) => _giftAllConfigDBs.Find(offer => offer.ID == id);
 
     public GiftAllConfigDB? GetGiftAllConfigDBg(GiftType giftType) => _giftAllConfigDBs.Find(offer => offer.GiftType == (int)giftType);
-
-    /// <summary>The offer that sells a pack.</summary>
-    public GiftAllConfigDB? GetGiftAllConfigDbByGiftId(string giftId) => _giftAllConfigDBs.Find(offer => offer.GiftIds.Contains(giftId));
 }

@@ -72,8 +72,6 @@ public sealed partial class GiftModel : ITesterCommands
 
     public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
-    public bool IsCanOpenRemoveAdGift() => IsShowRemoveAdGift() && (!CommonModel.Instance.IsTodayRomoveAdGift || CommonModel.Instance.TodayGameTimes == 1);
-
     public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -16,13 +16,9 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 
     public WeeklyGiftConfigDB? GetWeeklyById(int slot) => GetWeeklyDB().ElementAtOrDefault(slot);
 
-    public bool IsNeedBuy(int slot) => GetWeeklyById(slot)?.Level == Bought;
-
     public List<PropsClass> GetProList(int slot) => GetWeeklyById(slot) is { } gift ? PropsClass.Pair(gift.ProId, gift.ProNum) : [];
 
     public int GetItemNUm() => GetWeeklyDB().Count;
-
-    public int GetMaxSolt() => _itemList.Count;
 
     /// <summary>The first slot that is bought, or the last one.</summary>
     public int FistBuySolt() => NextBought(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
