@@ -63,7 +63,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
             Children = [bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Inset = new(120, 10, 24, 10), RowHeight = 136, Gap = 4 }],
         },
         new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
-        new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
+        new TextButton(Skins.RedButton, Lettering.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
         pay = new PriceButton("ID54", Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
     ];

@@ -233,7 +233,7 @@ public sealed class UIHiddenTempltView : UIPage
     {
         if (isBusy) return;
         bool isOver = SecondsLeft < 1;
-        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", args: Data.HarmNum);
+        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", warns: true, args: Data.HarmNum);
         else if (isOver) Leave();
         else Close();
     }

@@ -64,7 +64,7 @@ static class TeamDoor
                 Answer(isSucess ? null : "ID33302");
                 if (isSucess) left();
             });
-        }, "camp", "signpost", yesId: "ID30214", noId: "ID30004");
+        }, "camp", "signpost", yesId: "ID30214", noId: "ID30004", warns: true);
     }
 }
 

@@ -1,16 +1,20 @@
 namespace Tumbletray.Game;
 
-/// <summary>One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", leave, "camp", "team")</c>. Closing it is a "no".</summary>
+/// <summary>
+/// One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it is a "no". Green is what goes on;
+/// where that is the "no", because the "yes" leaves or gives something up, it <c>warns</c> in red.
+/// </summary>
 public sealed class UIQuestionView : UIEffectPanel
 {
     readonly TextI18N question;
     readonly PopUpPanel panel;
     readonly TextButton yes, no;
-    (string TitleId, string TextId, object[] Args, Action Yes, string Place, string Thing, string YesId, string NoId) about;
+    (string TitleId, string TextId, object[] Args, Action Yes, string Place, string Thing, string YesId, string NoId, bool Warns) about;
 
     /// <param name="place">The <see cref="Stage"/> on which the thing stands that it is about.</param>
-    public static void OnShow(string titleId, string textId, Action yes, string place, string thing, string yesId = "ID30201", string noId = "ID30202", params object[] args) =>
-        UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, place, thing, yesId, noId));
+    /// <param name="warns">The "yes" leaves or gives something up.</param>
+    public static void OnShow(string titleId, string textId, Action yes, string place, string thing, string yesId = "ID30201", string noId = "ID30202", bool warns = false, params object[] args) =>
+        UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, place, thing, yesId, noId, warns));
 
     public UIQuestionView() => Children =
     [
@@ -21,8 +25,8 @@ public sealed class UIQuestionView : UIEffectPanel
             Content =
             [
                 question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310) },
-                no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(-196, 120) },
-                yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160), Offset = new(196, 120) },
+                no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
+                yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160) },
             ],
         },
     ];
@@ -33,7 +37,17 @@ public sealed class UIQuestionView : UIEffectPanel
         question.SetKeyId(about.TextId, about.Args);
         yes.Text.SetKeyId(about.YesId);
         no.Text.SetKeyId(about.NoId);
+        var (green, other) = about.Warns ? (no, yes) : (yes, no);
+        Dress(green, Skins.GreenButton, Lettering.OnGreen, 196);
+        if (about.Warns) Dress(other, Skins.RedButton, Lettering.OnRed, -196);
+        else Dress(other, Skins.BlueButton, Lettering.OnBlue, -196);
         panel.Stage = new(about.Place, 450) { Crowd = [Stage.Standing(about.Thing, 370)] };
+    }
+
+    static void Dress(TextButton button, Sprite skin, TextStyle letters, float place)
+    {
+        (button.Sprite, button.Offset) = (skin, new(place, 120));
+        button.Text.Style = letters with { Size = button.Text.Style.Size };
     }
 
     void Agree()

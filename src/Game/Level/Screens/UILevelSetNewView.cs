@@ -34,7 +34,7 @@ public sealed class UILevelSetNewView : UIEffectPanel
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    OutBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnOutClick)
+                    OutBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnOutClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },

@@ -71,7 +71,7 @@ public sealed class UIFilmView : UIPanel
                         Content =
                         [
                             new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290) },
-                            LeaveBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100) },
+                            LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100) },
                             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100) },
                         ],
                     },

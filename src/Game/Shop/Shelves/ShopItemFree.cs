@@ -17,13 +17,13 @@ sealed class ShopItemFree : ShopCell
         Counter(118),
         new Stack { Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18, Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))] },
         FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
-        ShowAdbtn = new ButtonAnimation(Skins.GreenButton, OnCLickWatchAd)
+        ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
             [
                 new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
-                new TextI18N("ID30205", Lettering.OnGreen with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
+                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
         Ribbon(Accent.Of(0x3CB85A), "ID20111"),
@@ -89,7 +89,7 @@ sealed class ShopItemFree : ShopCell
         public void Show(int next)
         {
             Sprite = step < next ? Skins.Card : step == next ? Skins.OwnRow : Skins.BlueCard;
-            amount.Text = $"{Ladder.CoinsOf(step)}";
+            amount.Text = I18N.Amount(Ladder.CoinsOf(step));
             (tick.Active, light.Active, Coin.Alpha) = (step < next, step == next, step < next ? 0.35f : 1);
         }
     }

@@ -55,7 +55,7 @@ public sealed class UILaborTeam : UIListPage
         ];
         Footer.Children =
         [
-            leave = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30214", () => TeamDoor.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
+            leave = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", () => TeamDoor.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
             edit = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.Follow(ShowTeam, EventEnum.TeamProfileChange);
@@ -224,7 +224,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
                 new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30013", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
+                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
             ],
         },
@@ -256,7 +256,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         Ask("ID33310", "ID949", () => Ask("ID33310", "ID950", () => Guild.KickoutFromGuild(member, Done)));
     }
 
-    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", args: player.UserName);
+    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", warns: true, args: player.UserName);
 
     void Done(bool isSucess)
     {
