@@ -78,7 +78,7 @@ public sealed class UIResultAbyssalView : UIEffectPanel
         foreach (var find in all)
         {
             points += find.Change();
-            sum.Text = $"{points}";
+            sum.Text = I18N.Amount(points);
             sum.Pulse();
             yield return Watch(Each);
         }

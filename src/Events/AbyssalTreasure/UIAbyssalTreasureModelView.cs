@@ -90,7 +90,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         packs.Show(!isOver && harbour.Packs.HasFree);
         store.Active = AblyssalGiftModel.IsShowGiftIcon();
         album.Show(harbour.Album.FullSets.Count > 0);
-        exchange.Show(harbour.Exchange.HasAffordable, $"{Dive.Data.PointScore}");
+        exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Dive.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
     }
 

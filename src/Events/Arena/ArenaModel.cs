@@ -282,10 +282,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     IEnumerable<Stake> IStake.AtStake() => AtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
 
     LevelStrip? ILevelStrip.Strip => GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", Panel = static () => new ArenaStrip() }
-        : IsCanOpenStart() ? new(Glove, Title, $"{AwardGoldNum}")
+        : IsCanOpenStart() ? new(Glove, Title, I18N.Amount(AwardGoldNum))
         {
             IsWaiting = true, Stage = "ring",
-            Panel = static () => StripCard.Waiting("boxer_red", StripCard.Sum("coins", $"{AwardGoldNum}"), static () => UIArenaView.OnShow(), "ID20809"),
+            Panel = static () => StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), static () => UIArenaView.OnShow(), "ID20809"),
         }
         : null;
 

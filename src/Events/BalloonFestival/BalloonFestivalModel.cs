@@ -255,12 +255,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
-        : new(Balloon, Title, $"{Coins}") { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+        : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
     /// <summary>Before a level, while no race runs. The first start brings lives along.</summary>
     StripCard Invitation()
     {
-        var card = StripCard.Waiting(Balloon, StripCard.Sum("coins", $"{Coins}"), Start, "ID840", Stage.PassLv);
+        var card = StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID840", Stage.PassLv);
         if (!Data.IsDaiyReward) card.Add(new UIAwardLay(new(1008, StartGift), 110) { Offset = new(205, -92) });
         return card;
     }

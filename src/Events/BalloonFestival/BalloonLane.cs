@@ -123,7 +123,7 @@ sealed class BalloonStrip : RectNode
                 ],
             }),
             new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Right, Offset = new(-90, 30), Size = new(130) },
-            new Label($"{race.Coins:N0}", Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-90, -60) },
+            new Label(I18N.Amount(race.Coins), Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-90, -60) },
         ];
     }
 }

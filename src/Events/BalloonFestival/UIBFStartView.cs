@@ -47,7 +47,7 @@ public sealed class UIBFStartView : UIEventStart
                         new Stack
                         {
                             Offset = new(0, 44), Gap = 4,
-                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(76) }, new Label($"{row.PropNum.FirstOrDefault()}", Lettering.OnScene with { Size = 52 })],
+                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(76) }, new Label(I18N.Amount(row.PropNum.FirstOrDefault()), Lettering.OnScene with { Size = 52 })],
                         },
                         new TextI18N("ID840", Lettering.Reading with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
                     ],

@@ -135,7 +135,7 @@ public sealed class UIFishView : UIPage
         packs.Show(harbour.Packs.HasFree);
         album.Show(harbour.Album.FullSets.Count > 0);
         tasks.Show(harbour.Tasks.HasPrize);
-        exchange.Show(harbour.Exchange.HasAffordable, $"{Fishing.Data.PointScore}");
+        exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Fishing.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
         if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");
     }

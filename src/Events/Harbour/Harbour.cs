@@ -76,7 +76,7 @@ public sealed record HarbourLook(string Place, string Stage, Colour Colour, stri
     public Func<IAlbumThing, int>? WorthOf { get; init; }
 
     /// <summary>As the board writes it.</summary>
-    public Func<int, string> ScoreText { get; init; } = static score => $"{score}";
+    public Func<int, string> ScoreText { get; init; } = static score => I18N.Amount(score);
 
     /// <summary>What the board counts.</summary>
     public required string ScoreThing { get; init; }

@@ -159,7 +159,7 @@ sealed class ExchangeCard : ButtonAnimation
         (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
         // Who can't pay it sees at once that it isn't for now.
         price.Alpha = isLocked || shop.Points < offer.ExchangePoint ? 0.55f : 1;
-        cost.Text = $"{offer.ExchangePoint:N0}";
+        cost.Text = I18N.Amount(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
         discount.SetKeyId("ID986", offer.Discount);
     }

@@ -69,7 +69,7 @@ public abstract class CrossingPage : UIPage
     /// <summary>On the pot.</summary>
     protected int Coins
     {
-        set => coins.Text = $"{value:N0}";
+        set => coins.Text = I18N.Amount(value);
     }
 
     /// <summary>Nobody stands in front of the number.</summary>

@@ -25,7 +25,7 @@ sealed class RaceStrip : RectNode
                 [
                     new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Anchor = Anchor.Left, Size = new(270), Offset = new(150, 6) },
                     new Image { Sprite = Things.LargePortrait(race.Look.Pot), Anchor = Anchor.Right, Size = new(230), Offset = new(-130, 24) },
-                    new Label($"{race.Pot:N0}", Lettering.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
+                    new Label(I18N.Amount(race.Pot), Lettering.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
                     start = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32", Join) { Size = new(330, 150), Offset = new(0, -10) },
                     wait = new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 70 }) { Size = new(340, 90), Offset = new(0, -10) },
                 ],

@@ -109,6 +109,6 @@ public sealed class PlayerRow : RectNode
         // A name without anything below it stands in the middle.
         name.Inset = isAlone ? new(NameAt, 10, 300, 16) : new(NameAt, 20, 300, 74);
         name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
-        score.Text = Written?.Invoke(points ?? who.Score) ?? $"{points ?? who.Score}";
+        score.Text = Written?.Invoke(points ?? who.Score) ?? I18N.Amount(points ?? who.Score);
     }
 }

@@ -88,7 +88,7 @@ public sealed class PriceButton : ButtonAnimation
     void Show()
     {
         icon.Active = Price > 0 && Money is null;
-        price.Text = Money ?? (Price > 0 ? $"{Price:N0}" : I18N.GetText("ID6"));
+        price.Text = Money ?? (Price > 0 ? I18N.Amount(Price) : I18N.GetText("ID6"));
     }
 
     protected override void OnResized() => line.Fit();

@@ -113,6 +113,7 @@ public sealed class TopBar : RectNode
             Touchable = clicked is not null;
             Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 38, 6) }, Icon = TopBar.Icon(thing)];
             if (Touchable) Add(Plus());
+            this.Follow(() => number.Text = I18N.Amount(Shown));
         }
 
         public RectNode Icon { get; }
@@ -151,7 +152,7 @@ public sealed class TopBar : RectNode
         void Show(long count)
         {
             Seen[type] = Shown = count;
-            number.Text = $"{count:N0}";
+            number.Text = I18N.Amount(count);
         }
     }
 }

@@ -56,6 +56,20 @@ public class LanguageTests
         Assert.Equal((left, ago, minutes), (Utility.TimeDayHourStr(100800), Utility.TimeTeamDayHourStr(7200), Utility.TimeStrMin(90)));
     }
 
+    /// <summary>The translators knew how.</summary>
+    [Fact]
+    public void AmountsLookAsInTheTexts()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        foreach (var language in Enum.GetValues<LanguageType>().Where(I18N.CanWrite))
+        {
+            I18N.Language = language;
+            Assert.Contains(I18N.Amount(10_000), I18N.GetText("ID20630"));
+        }
+        Assert.Equal(("0", "999"), (I18N.Amount(0), I18N.Amount(999)));
+    }
+
     [Theory]
     [InlineData("fr-CA", LanguageType.French, "CA")]
     [InlineData("zh-CN", LanguageType.ZhChs, "CN")]

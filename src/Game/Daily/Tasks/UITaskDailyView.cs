@@ -52,7 +52,7 @@ public sealed class UITaskDailyView : UIListPage
     {
         int needed = Math.Max(tasks.Count - 1, 1);
         TasksProcess.Show(Math.Min(Day.Data.TaskFinshedCount, needed), needed, seconds);
-        (RewardObj.Alpha, TasksRewardtext.Text) = (Day.Data.IsReward ? 0.45f : 1, Day.Data.IsReward ? I18N.GetText("ID196") : $"{Consts.TaskRewardCoins}");
+        (RewardObj.Alpha, TasksRewardtext.Text) = (Day.Data.IsReward ? 0.45f : 1, Day.Data.IsReward ? I18N.GetText("ID196") : I18N.Amount(Consts.TaskRewardCoins));
     }
 
     void Claim(UITaskDailyItem row)

@@ -67,7 +67,7 @@ public sealed class UIPassLevel : UIEffectPanel
     protected override void Refresh()
     {
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward) && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
-        coinText.Text = $"+{AdAddCoin}";
+        coinText.Text = $"+{I18N.Amount(AdAddCoin)}";
         cards.Children = [.. Prizes()];
         cards.Scale = new(MathF.Min(1, CardsRoom / cards.Area.Width));
         burst.DestroyChildren();

@@ -149,7 +149,7 @@ public sealed class UIVideoMeterView : UIPage
         public void Show(int next)
         {
             (Offset, Scale, Alpha) = (PlaceOf(step, next), new(Journey.SizeOf(step, next)), Journey.ClearnessOf(step, next, isWaiting: false));
-            (prize.Amount, prize.IsWaiting, price.Active) = (step < next ? "" : $"{Ladder.CoinsOf(step)}", step == next, step >= next);
+            (prize.Amount, prize.IsWaiting, price.Active) = (step < next ? "" : I18N.Amount(Ladder.CoinsOf(step)), step == next, step >= next);
             prize.Thing.Alpha = step < next ? 0 : 1;
             prize.IsTaken = step < next - 1;
         }

@@ -55,7 +55,7 @@ public sealed class UICoinReserveView : UIPage
         pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
         // Only a full pig has a clock.
         (shine.Active, time.Active, bar.Active) = (isFull, isFull, !isFull);
-        awardText.Text = $"{data.CollectGold:N0}";
+        awardText.Text = I18N.Amount(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");
         else tipsText.SetKeyId("ID1101", data.MaxCollect);

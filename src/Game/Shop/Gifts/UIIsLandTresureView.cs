@@ -28,7 +28,7 @@ public sealed class UIIsLandTresureView : UIPage
             new Stack
             {
                 Offset = TreasureIsle.Treasure + new Vector2(0, -32), Gap = 10,
-                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label($"{Consts.IsLandGiftRewardCoins:N0}", Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
+                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label(I18N.Amount(Consts.IsLandGiftRewardCoins), Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
             },
             process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 136) },
             new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 208), Size = new(940, 64), SmallestSize = 28 },

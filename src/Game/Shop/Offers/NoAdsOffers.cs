@@ -18,7 +18,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", static () => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { }))
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
-        Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? $"-{off}%" : null,
+        Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format("ID986", off) : null,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
@@ -82,7 +82,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
         coins.Active = addGold.Active = tipText.Active = more > 0;
         ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 200 : 130);
-        addGold.Text = $"+{more:N0}";
+        addGold.Text = $"+{I18N.Amount(more)}";
         tipText.Args = [more];
         badge.Active = percent is not null;
         off.SetKeyId("ID986", percent ?? "");

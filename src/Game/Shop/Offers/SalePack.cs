@@ -17,7 +17,7 @@ sealed class SalePack : Image
         [
             new Image(Bits.Rays) { Anchor = Anchor.Left, Offset = new(left / 2 + 10, 20), Size = new(picture * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest }.Repeat(Reactions.Turn),
             new Image { Sprite = Things.LargePortrait(wares[Math.Min(rank, wares.Length - 1)]), Anchor = Anchor.Left, Offset = new(left / 2 + 10, isBest ? 56 : 18), Size = new(picture) },
-            new Label(coins is null ? "" : $"{coins.PropNum:N0}", Lettering.OnScene with { Size = isBest ? 100 : 62 })
+            new Label(coins is null ? "" : I18N.Amount(coins.PropNum), Lettering.OnScene with { Size = isBest ? 100 : 62 })
             {
                 Anchor = Anchor.BottomLeft, Offset = new(left / 2 + 10, isBest ? 84 : 48), Size = new(left, 110), SmallestSize = 40, Wrap = false,
             },

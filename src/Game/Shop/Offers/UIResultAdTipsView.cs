@@ -98,14 +98,14 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         award.Active = awardGold.Active = Coins > 0;
         (clapper.Offset, award.Offset, awardGold.Offset) = (new(Coins > 0 ? -170 : 0, -170), new(isSeen ? 0 : 190, -170), new(isSeen ? 0 : 190, isSeen ? -306 : -280));
         award.Size = new(isSeen ? 320 : 230);
-        awardGold.Text = $"+{Coins:N0}";
+        awardGold.Text = $"+{I18N.Amount(Coins)}";
         // A special price is the surprise at the end.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
         panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
         (before.Text, addGold.Text, BuyBtn.Money) =
-            ($"${infos.GetValueOrDefault("price_before")}", $"+{offer.Rewards.Sum(static reward => reward.PropNum):N0}", offer.Price);
+            ($"${infos.GetValueOrDefault("price_before")}", $"+{I18N.Amount(offer.Rewards.Sum(static reward => reward.PropNum))}", offer.Price);
         percent.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);

@@ -49,7 +49,7 @@ sealed class ShopItemAB : ShopCell
         if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
-        coins.Text = $"{_db.PropsClass.Where(static reward => reward.PropID == Coins).Sum(static reward => reward.PropNum):N0}";
+        coins.Text = I18N.Amount(_db.PropsClass.Where(static reward => reward.PropID == Coins).Sum(static reward => reward.PropNum));
         rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Coins).GroupBy(UIAwardLay.AmountOf).Select(Group)];
         rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
     }

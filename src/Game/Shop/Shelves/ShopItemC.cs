@@ -60,7 +60,7 @@ sealed class ShopItemC : RectNode
         title.SetKeyId(pack.PackName);
         ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         coinIcon.Alpha = 1;
-        rewardnum.Text = $"{pack.PropsClass[0].PropNum:N0}";
+        rewardnum.Text = I18N.Amount(pack.PropsClass[0].PropNum);
         BuyBtn.Money = Checkout.Money(pack.Price);
         (tag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.Money(pack.Oprice));
     }

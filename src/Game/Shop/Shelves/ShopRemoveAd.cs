@@ -58,7 +58,7 @@ sealed class ShopRemoveAd : ShopCell
         {
             if (Item is not { } offer) return;
             buy.Money = offer.Price;
-            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{reward.PropNum:N0}"));
+            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.Amount(reward.PropNum)}"));
             coin.Active = coins.Text != "";
             badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
             percent.SetKeyId("ID986", off ?? "");

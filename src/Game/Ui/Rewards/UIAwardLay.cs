@@ -63,7 +63,7 @@ public sealed class UIAwardLay : Image
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
             reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : Utility.TimeBoxStr(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
-        RewardType.RewardType_Coin => $"{reward.PropNum:N0}",
+        RewardType.RewardType_Coin => I18N.Amount(reward.PropNum),
         _ => $"x{reward.PropNum}",
     };
 }

@@ -116,7 +116,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         // Below what is too near the top of the screen.
         bool isHigh = number.Offset.Y > Layer.Area.Max.Y - 480;
         number.Offset += new Vector2(0, isHigh ? -190 : 90);
-        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{(isDoubled ? count / 2 : count)}");
+        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{I18N.Amount(isDoubled ? count / 2 : count)}");
         float stays = isDoubled ? 1.3f : 0.9f;
         var flight = new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
@@ -126,7 +126,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         if (isDoubled) flight
             .Call(0.5f, () =>
             {
-                number.Text = $"+{count}";
+                number.Text = $"+{I18N.Amount(count)}";
                 SoundManager.Instance.PlaySound("KeyDoubleFly.mp3");
             })
             .Insert(0.5f, number.ScaleTo(1.5f, 0.12f)).Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
