@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
+using System.Threading;
+using System.Threading.Tasks;
 
 namespace Tumbletray.Tools;
 
@@ -17,6 +19,8 @@ static class Program
           --after SECONDS game time until the (first) picture (1)
           --count N       several pictures in a row, --every SECONDS apart (0.1)
           --rough         moving things as machines without a graphics card show them
+          --live          as players see it: time is real, and no frame waits for pictures that take long (with a fresh XDG_CACHE_HOME
+                          as at the very first start)
           --times         prints how long frames take
         """;
 
@@ -36,25 +40,33 @@ static class Program
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, options.Scene, (options.Width, options.Height));
-        window.Drawer.Patient = true;
+        window.Drawer.Patient = !options.Live;
         build(host);
 
         var times = new List<double>();
         window.Frame(1 / 60f);
         var start = Work.Now;
+        var saving = new List<Task>();
+        long last = Stopwatch.GetTimestamp();
         for (int picture = 0; picture < options.Count; picture++)
         {
             float seconds = picture == 0 ? options.After : options.Every;
             for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
             {
-                host.AwaitWork();
+                if (!options.Live) host.AwaitWork();
                 long begun = Stopwatch.GetTimestamp();
-                window.Frame(1 / 60f);
+                window.Frame(options.Live ? (float)Stopwatch.GetElapsedTime(last).TotalSeconds : 1 / 60f);
+                last = begun;
                 times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+                if (options.Live && 1000 / 60.0 - times[^1] is > 0 and var left) Thread.Sleep((int)left);
             }
-            window.Capture(!options.Rough).Save(options.File(picture));
-            Console.WriteLine(options.File(picture));
+            var shown = window.Capture(!options.Rough);
+            string file = options.File(picture);
+            saving.Add(Task.Run(() => shown.Save(file)));
+            if (!options.Live) saving[^1].Wait();
+            Console.WriteLine(file);
         }
+        Task.WaitAll(saving);
         if (options.Times) Report(times, start);
         return failed ? 1 : 0;
     }
@@ -64,7 +76,7 @@ static class Program
         var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
         double[] sorted = times.Order().ToArray();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {sorted[^1]:0.0} ms"));
+            $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {string.Join(", ", sorted.TakeLast(3).Reverse().Select(time => string.Create(CultureInfo.InvariantCulture, $"{time:0.0} ms (frame {times.IndexOf(time) + 1})")))}"));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"work for a frame: {main / times.Count:0.0} ms in the main thread, {all / times.Count:0.0} ms in all"));
     }
@@ -93,6 +105,7 @@ static class Program
         public int Count { get; private set; } = 1;
         public bool Times { get; private set; }
         public bool Rough { get; private set; }
+        public bool Live { get; private set; }
 
         public string File(int picture)
         {
@@ -119,6 +132,7 @@ static class Program
                         case "--every": options.Every = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--count": options.Count = int.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--rough": options.Rough = true; break;
+                        case "--live": options.Live = options.Rough = true; break;
                         case "--times": options.Times = true; break;
                         default: return null;
                     }

@@ -41,6 +41,20 @@ public static class Things
     internal static Sprite Portrait(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
         turned.GetOrAdd((name, size, turn), key => portraits.Of(name, Clay.Later(() => recipe(name)), size, turn));
 
+    /// <summary>
+    /// Draws all there is, one after the other, so that no page ever has to wait for it: icons, the places where everybody comes, then
+    /// large portraits. A part of <see cref="SpareTime"/>.
+    /// </summary>
+    public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
+    {
+        Sprite[] places = [Wallboards.Shop, Festival.Podium, Wallboards.Corkboard, Festival.Fairground, Wallboards.Felt, Wallboards.Dresser, Wallboards.Letters, GiftStall.Landscape];
+        var pictures = ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name)))
+            .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
+            .Concat(places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth))))
+            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargePortrait(name))));
+        return pictures.Select(picture => new Action(() => picture().Keep(pixelsPerUnit)));
+    }
+
     /// <summary>Turns a model's nose by so many degrees from the viewer to the right, for somebody who looks from so many degrees above.</summary>
     public static Vector3 From(float side, float above)
     {

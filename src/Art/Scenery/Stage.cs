@@ -8,7 +8,10 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class Stage : RectNode
 {
-    const float Wide = 900, Narrowest = 600;
+    /// <summary>What a land is drawn for.</summary>
+    internal const float Wide = 900;
+
+    const float Narrowest = 600;
 
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
 

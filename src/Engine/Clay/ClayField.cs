@@ -1,5 +1,3 @@
-using System.Threading.Tasks;
-
 namespace Tumbletray.Engine;
 
 /// <summary>
@@ -30,7 +28,7 @@ sealed class ClayField
     public ClayField(Clay clay)
     {
         const int quarter = Cells / 4;
-        Parallel.For(0, 64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
+        SpareTime.For(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
 
     /// <summary>What matters of a recipe in a cube.</summary>

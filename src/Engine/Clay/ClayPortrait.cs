@@ -1,5 +1,3 @@
-using System.Threading.Tasks;
-
 namespace Tumbletray.Engine;
 
 /// <summary>Draws a recipe as a picture on the CPU: icons, previews, anything that needs no GPU.</summary>
@@ -18,7 +16,7 @@ public static class ClayPortrait
         Vector4 Sample(float x, float y, ref Daylight light) => Look(field, x / size * 2 - 1, 1 - y / size * 2, ref light);
 
         var centres = new Vector4[size * size];
-        Parallel.For(0, size, y =>
+        SpareTime.For(size, y =>
         {
             for (int x = 0; x < size; x++)
             {
@@ -28,7 +26,7 @@ public static class ClayPortrait
         });
 
         byte[] pixels = new byte[size * size * 4];
-        Parallel.For(0, size, y =>
+        SpareTime.For(size, y =>
         {
             for (int x = 0; x < size; x++)
             {

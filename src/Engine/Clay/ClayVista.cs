@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
@@ -89,13 +88,13 @@ public sealed partial class ClayVista
         var view = new View(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
         // The game goes on meanwhile.
-        var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-        Parallel.For(0, across * down, workers, tile =>
+        int workers = Math.Max(1, Environment.ProcessorCount / 2);
+        SpareTime.For(across * down, tile =>
         {
             var look = LookAt(tile);
             ForEach(tile, (x, y) => Put(centres, y * width + x, look.At(Point(x + 0.5f, y + 0.5f))));
-        });
-        Parallel.For(0, across * down, workers, tile =>
+        }, workers);
+        SpareTime.For(across * down, tile =>
         {
             View.Look? look = null;
             ForEach(tile, (x, y) =>
@@ -111,7 +110,7 @@ public sealed partial class ClayVista
                 if (Shine?.Invoke(Point(x + 0.5f, y + 0.5f)) is { A: > 0 } shine) colour = Vector4.Lerp(colour, new(shine.R, shine.G, shine.B, 1), shine.A);
                 Put(pixels, y * width + x, colour);
             });
-        });
+        }, workers);
         return new(width, height, pixels);
 
         static void Put(byte[] into, int pixel, Vector4 colour)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Threading;
 
 namespace Tumbletray.Engine;
@@ -5,10 +6,26 @@ namespace Tumbletray.Engine;
 /// <summary>Pictures that take long to draw, kept in a folder for later starts. Those that nobody wants any more make room for others.</summary>
 sealed class KeptPictures(string folder, long mostBytes = 300_000_000)
 {
+    /// <summary>Being fetched: whoever wants the same meanwhile gets it too.</summary>
+    readonly ConcurrentDictionary<string, Lazy<Picture>> underWay = new();
+
     int isTidy;
 
     /// <param name="key">The same for as long as the picture is.</param>
     public Picture Find(string key, Func<Picture> draw)
+    {
+        var picture = underWay.GetOrAdd(key, key => new(() => Fetch(key, draw)));
+        try
+        {
+            return picture.Value;
+        }
+        finally
+        {
+            underWay.TryRemove(new(key, picture));
+        }
+    }
+
+    Picture Fetch(string key, Func<Picture> draw)
     {
         if (Interlocked.Exchange(ref isTidy, 1) == 0) Try(MakeRoom);
         string file = Path.Combine(folder, key + ".png");

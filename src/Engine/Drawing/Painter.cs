@@ -12,7 +12,11 @@ public sealed class Painter
     /// <see cref="Stretch"/> is the sprite's size in its node compared with its natural one, <see cref="Scale"/> that of
     /// the node on the screen.
     /// </summary>
-    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale);
+    /// <param name="When">Nobody sees it before that.</param>
+    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale, Ahead When = Ahead.No);
+
+    /// <summary>Whether a picture is only to be drawn, for what will be seen as soon as it is there or for another time.</summary>
+    internal enum Ahead { No, ForNow, ForLater }
 
     static readonly Area whole = new(Vector2.Zero, Vector2.One), nowhere = new(new(1e6f), new(-1e6f));
 
@@ -21,14 +25,18 @@ public sealed class Painter
     Matrix3x2 place = Matrix3x2.Identity;
     float alpha = 1, scale = 1, shift;
     Area screen, window, clip;
-    bool isWide;
+    bool isWide, isAhead, isWhole;
+    Arrivals? arrivals;
 
     /// <summary>The quads of all orders in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
 
     /// <param name="windowWidth">In the screen's units. Beside the screen only backgrounds are seen, light and particles.</param>
-    internal void Collect(RectNode root, float windowWidth = 0)
+    /// <param name="arrivals">Knows what waits for its pictures; without it nothing does.</param>
+    internal void Collect(RectNode root, float windowWidth = 0, Arrivals? arrivals = null)
     {
+        this.arrivals = arrivals;
+        arrivals?.HasEyes = true;
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
         clip = screen = root.Area;
         window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
@@ -44,16 +52,32 @@ public sealed class Painter
             VisitBelow(node, order);
             return;
         }
+        if (rect.IsExpected && arrivals is not null && !isAhead && !arrivals.Look(rect, IsWhole(rect, order))) return;
         var (outerAlpha, outerClip) = (alpha, clip);
         if (rect.SticksOut) clip = BeyondScreen(clip);
         Enter(rect);
         alpha *= rect.Alpha;
-        if (alpha > 0.002f && scale > 0.001f)
+        if (isAhead || alpha > 0.002f && scale > 0.001f)
         {
             if (rect.Clips || rect.GoesOn) ShowWithin(rect, rect.Order ?? order);
             else ShowRow(rect, rect.Order ?? order);
         }
         (alpha, clip) = (outerAlpha, outerClip);
+    }
+
+    /// <summary>Asks for all its pictures, also those that appear a moment after it, and tells whether they are there.</summary>
+    bool IsWhole(RectNode rect, int order)
+    {
+        var outer = clip;
+        Enter(rect);
+        var place = Bounds(rect.Area);
+        // What slides in waits beside it.
+        clip = new(place.Min - screen.Size, place.Max + screen.Size);
+        (isAhead, isWhole) = (true, true);
+        Visit(rect, order);
+        isAhead = false;
+        clip = outer;
+        return isWhole;
     }
 
     void VisitBelow(Node node, int order)
@@ -215,7 +239,7 @@ public sealed class Painter
     }
 
     /// <summary>Has its picture drawn in its own size, without showing it.</summary>
-    internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale));
+    internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale, Ahead.ForLater));
 
     /// <summary>Puts a part of a sprite, given in fractions with y up, on an area.</summary>
     public void Piece(Sprite? sprite, in Area area, in Area part, Colour tint) =>
@@ -247,8 +271,15 @@ public sealed class Painter
 
     void Add(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint, float stretch)
     {
-        if (tint.A * alpha <= 0.002f) return;
+        if (!isAhead && tint.A * alpha <= 0.002f) return;
         (a, b, c, d) = (At(a.X, a.Y), At(b.X, b.Y), At(c.X, c.Y), At(d.X, d.Y));
+        if (isAhead)
+        {
+            if (sprite is null || !clip.Overlaps(Around(a, b, c, d))) return;
+            isWhole &= sprite.WasDrawn;
+            quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, Ahead.ForNow));
+            return;
+        }
         // What stands beside a narrow window isn't even drawn.
         if (isWide && !clip.Overlaps(Around(a, b, c, d))) return;
         quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale));

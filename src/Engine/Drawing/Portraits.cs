@@ -61,11 +61,11 @@ public sealed class Portraits(string folder)
     }
 
     /// <summary>A place that fills the sprite, seen straight from the front; it stands on nothing and throws no shadow.</summary>
-    public Sprite OfPlace(string name, Clay clay, float size) => new(name, new(size), scale => Find(clay, Vector3.Zero, (int)MathF.Ceiling(size * scale))) { Slow = true };
+    public Sprite OfPlace(string name, Clay clay, float size) => new(name, new(size), scale => Find(clay, Vector3.Zero, size, scale)) { Slow = true };
 
     Picture Draw(Clay clay, Vector3 turn, float size, float bleed, float scale)
     {
-        var model = Find(clay, turn, (int)MathF.Ceiling(size * scale));
+        var model = Find(clay, turn, size, scale);
         return Pictures.Draw(new(size + 2 * bleed), scale, canvas =>
         {
             using var image = model.ToSkia();
@@ -75,7 +75,12 @@ public sealed class Portraits(string folder)
         });
     }
 
-    Picture Find(Clay clay, Vector3 turn, int pixels) => kept.Find($"{Fingerprint(clay, turn):x16}-{pixels}", () => ClayPortrait.Draw(clay, pixels, turn));
+    /// <summary>Drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
+    Picture Find(Clay clay, Vector3 turn, float size, float scale)
+    {
+        int pixels = (int)MathF.Ceiling(size * scale), drawn = (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
+        return kept.Find($"{Fingerprint(clay, turn):x16}-{drawn}", () => ClayPortrait.Draw(clay, drawn, turn)).Scale(pixels, pixels);
+    }
 
     /// <summary>A kept picture is good as long as recipe, turn and light stay the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 turn)

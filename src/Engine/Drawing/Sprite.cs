@@ -31,7 +31,16 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     }
 
     /// <summary>The same in another size.</summary>
-    public unsafe Picture Scale(int width, int height)
+    public Picture Scale(int width, int height)
+    {
+        if ((width, height) == (Width, Height)) return this;
+        // Sharp, but it looks only at the nearest pixels: where much shrinks, halves come first.
+        return Width >= 2 * width && Height >= 2 * height
+            ? Scale((Width + 1) / 2, (Height + 1) / 2, new(SKFilterMode.Linear)).Scale(width, height)
+            : Scale(width, height, new(SKCubicResampler.CatmullRom));
+    }
+
+    unsafe Picture Scale(int width, int height, SKSamplingOptions sampling)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var image = SKImage.FromPixelCopy(info.WithSize(Width, Height), Pixels);
@@ -39,7 +48,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         fixed (byte* data = pixels)
         {
             using var into = new SKPixmap(info, (nint)data);
-            image.ScalePixels(into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            image.ScalePixels(into, sampling);
         }
         return new(width, height, pixels);
     }
@@ -99,6 +108,9 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 
     /// <summary>As much of the place as a window shows.</summary>
     public Sprite SeenIn(float windowWidth) => Wide is not null && size.X < windowWidth - 1 ? Wide.SeenIn(windowWidth) : this;
+
+    /// <summary>Has it drawn on this thread, for one that is kept in a folder: whoever wants to see it later gets it at once.</summary>
+    public void Keep(float pixelsPerUnit) => Draw(pixelsPerUnit);
 
     internal Picture Draw(float pixelsPerUnit)
     {

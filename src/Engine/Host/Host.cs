@@ -80,6 +80,9 @@ public sealed class Host : IDisposable
 
     public Input Input { get; }
 
+    /// <summary>What is seen only as a whole.</summary>
+    public Arrivals Arrivals { get; } = new();
+
     /// <summary>
     /// Takes a picture of the screen; null while no window shows it. Only between two frames, that is in <see cref="MainThread"/>'s turn.
     /// </summary>
@@ -90,6 +93,9 @@ public sealed class Host : IDisposable
 
     /// <summary>In units of the <see cref="Screen"/>, which lies in its middle.</summary>
     public float WindowWidth { get; internal set; } = ScreenFit.UnitsWide;
+
+    /// <summary>How many pixels a unit of the <see cref="Screen"/> covers; 0 while no window shows it.</summary>
+    public float PixelsPerUnit { get; internal set; }
 
     public PhysicsWorld Physics => physics ??= new();
 
@@ -153,13 +159,13 @@ public sealed class Host : IDisposable
         while (Clock.TakeStep())
         {
             Loop.FixedUpdate();
-            Routines.Resume(inStep: true, Clock.Step, Clock.Step);
+            Routines.Resume(inStep: true, Clock.Step, Clock.Step, Arrivals);
             physics?.Step(quickly: draw is not null);
         }
         physics?.Show(Clock.StepFraction);
         Loop.Update();
-        Routines.Resume(inStep: false, Clock.Delta, Clock.RealDelta);
-        Tweens.Update(Clock.Delta, Clock.RealDelta);
+        Routines.Resume(inStep: false, Clock.Delta, Clock.RealDelta, Arrivals);
+        Tweens.Update(Clock.Delta, Clock.RealDelta, Arrivals);
         Clock.RunDelayed();
         Loop.LateUpdate();
         Audio.Update(seconds);

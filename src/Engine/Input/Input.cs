@@ -211,6 +211,12 @@ public sealed class Input(RectNode screen)
         {
             if (rect.TouchThrough || rect.Scale is { X: 0 } or { Y: 0 }) return;
             order = rect.Order ?? order;
+            if (rect.IsExpected && Host.Current.Arrivals.Holds(rect))
+            {
+                // Nobody touches what he doesn't see yet, nor what it is going to cover.
+                if (rect.Area.Contains(rect.FromScreen(point))) found.Add((order, index++, rect));
+                return;
+            }
             if (rect.Touchable || rect.Clips)
             {
                 // What is as wide as the screen is as wide as the window.

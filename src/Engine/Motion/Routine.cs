@@ -118,9 +118,10 @@ public sealed class Routines
             if (routines[i].Owner == owner) routines[i].Stop();
     }
 
-    internal void Resume(bool inStep, float delta, float realDelta)
+    internal void Resume(bool inStep, float delta, float realDelta, Arrivals arrivals)
     {
-        for (int i = 0, end = routines.Count; i < end; i++) routines[i].Resume(inStep, delta, realDelta);
+        for (int i = 0, end = routines.Count; i < end; i++)
+            if (!arrivals.Holds(routines[i].Owner)) routines[i].Resume(inStep, delta, realDelta);
         if (!inStep) routines.RemoveAll(static routine => routine.IsOver);
     }
 }

@@ -110,6 +110,17 @@ public sealed class Sequence
         return this;
     }
 
+    /// <summary>Whose tweens it plays, if there are any left.</summary>
+    internal object? Mover
+    {
+        get
+        {
+            foreach (var entry in entries)
+                if (entry.Tween.IsRunning) return entry.Tween.Track.Mover;
+            return null;
+        }
+    }
+
     internal bool Moves(object target)
     {
         foreach (var entry in entries)

@@ -73,7 +73,10 @@ struct Track
     internal bool Back, Relative, HasStart, Started, Unscaled, InSequence;
     internal Action? Done, Over;
 
-    readonly internal bool IsOrphan => (Owner ?? Target as Lifecycle) is { IsDestroyed: true };
+    /// <summary>Whose tween it is.</summary>
+    readonly internal object? Mover => Owner ?? Target;
+
+    readonly internal bool IsOrphan => Mover is Lifecycle { IsDestroyed: true };
 
     readonly internal bool Moves(object target) => Target == target || Owner == target;
 

@@ -38,15 +38,16 @@ public sealed class Tweens
             if (i < sequences.Count && sequences[i].Moves(target)) sequences[i].Stop();
     }
 
-    internal void Update(float delta, float realDelta)
+    internal void Update(float delta, float realDelta, Arrivals arrivals)
     {
         frame++;
         for (int i = 0, end = used; i < end; i++)
         {
-            if (tracks[i].Target is null || tracks[i].InSequence) continue;
+            if (tracks[i].Target is null || tracks[i].InSequence || arrivals.Holds(tracks[i].Mover)) continue;
             Advance(i, tracks[i].Unscaled ? realDelta : delta);
         }
-        for (int i = 0, end = sequences.Count; i < end; i++) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
+        for (int i = 0, end = sequences.Count; i < end; i++)
+            if (!arrivals.Holds(sequences[i].Mover)) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
         sequences.RemoveAll(static sequence => sequence.IsOver);
     }
 

@@ -12,6 +12,7 @@ public sealed class PageView : RectNode, IDraggable
     Touch? finger;
     float at, speed;
     int page;
+    bool isNew;
 
     public PageView()
     {
@@ -48,6 +49,7 @@ public sealed class PageView : RectNode, IDraggable
             value = Math.Clamp(value, 0, Pages.Count - 1);
             if (page == value) return;
             page = value;
+            isNew = true;
             PageChanged?.Invoke(value);
         }
     }
@@ -100,6 +102,12 @@ public sealed class PageView : RectNode, IDraggable
             at = Math.Clamp(at - way / Width, page - left, page + right);
         }
         else if (at == page) return;
+        else if (isNew || Host.Current.Arrivals.Holds(Pages[page]))
+        {
+            // It waits beside the screen until all of it is there.
+            isNew = false;
+            speed = 0;
+        }
         else
         {
             at += Math.Clamp(Glide * Speed * delta, 0, 1) * (page - at);
@@ -113,7 +121,7 @@ public sealed class PageView : RectNode, IDraggable
         for (int i = 0; i < Pages.Count; i++)
         {
             var node = (RectNode)Pages[i];
-            node.Active = MathF.Abs(i - at) < 1;
+            node.Active = MathF.Abs(i - at) < 1 || i == page;
             if (node.Active) node.Offset = new((i - at) * Width, 0);
         }
         Slid?.Invoke();

@@ -148,6 +148,9 @@ public class RectNode : Node
     /// <summary>False lets touches through this whole subtree.</summary>
     public bool TouchThrough { get; set; }
 
+    /// <summary>See <see cref="Arrivals"/>.</summary>
+    internal bool IsExpected { get; set; }
+
     internal virtual bool GoesOn => IsBackground;
 
     /// <summary>What is seen here never stands as in a mirror, unlike where it is seen.</summary>

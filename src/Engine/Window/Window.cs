@@ -117,7 +117,7 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.In(width, height);
-        (host.Screen.Size, host.WindowWidth) = (new(ScreenFit.UnitsWide, fit.UnitsHigh), fit.WindowUnitsWide);
+        (host.Screen.Size, host.WindowWidth, host.PixelsPerUnit) = (new(ScreenFit.UnitsWide, fit.UnitsHigh), fit.WindowUnitsWide, fit.PixelsPerUnit);
         input.Pass(fit);
         host.Frame(seconds, IsSeen ? show : null);
         input.FollowWriting();

@@ -9,6 +9,9 @@ sealed class HallAhead(UIHallView hall) : RectNode
     /// <summary>The very first level has the machine for itself.</summary>
     const int FromLevel = 2;
 
+    /// <summary>Who hasn't touched anything for so many seconds leaves the machine to others.</summary>
+    const double Present = 20;
+
     bool isSeen;
 
     protected override void OnDraw(Painter painter) => isSeen = true;
@@ -19,6 +22,8 @@ sealed class HallAhead(UIHallView hall) : RectNode
     {
         yield return Wait.Until(() => isSeen && UserModel.Instance.CurLevel >= FromLevel);
         hall.Scenery.Fetch();
+        var game = Host.Current;
+        SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
         foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, Places, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
         {
             yield return Wait.Real(1);

@@ -159,6 +159,8 @@ public sealed class UIHallView : UIPanel
         public HallPage Page => field ??= Add(owner.MakeHallPage());
 
         protected override void OnCreated() => _ = Page;
+
+        protected override void OnEnabled() => Host.Current.Arrivals.Expect(this);
     }
 
     [PictureScene("hall")]

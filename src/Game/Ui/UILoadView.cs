@@ -124,6 +124,7 @@ public sealed class UILoadView : RectNode
     IEnumerator<Wait> Leave()
     {
         yield return Farewell - FadeTime;
+        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));

@@ -13,6 +13,9 @@ public sealed class UIManager : Singleton<UIManager>
         (UILayer.Dialog, 200), (UILayer.Effect, 300), (UILayer.Tips, 600), (UILayer.Load, 700),
     ];
 
+    /// <summary>Above all that lets a view wait, and below the loading screen.</summary>
+    const int SignOrder = 650;
+
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
 
@@ -108,7 +111,7 @@ public sealed class UIManager : Singleton<UIManager>
             {
                 if (open[place] is not UIPanel view) continue;
                 view.Covered = isCovered;
-                isCovered |= view.CoversScreen;
+                isCovered |= view.CoversScreen && !Host.Current.Arrivals.Expects(view);
             }
         }
     }
@@ -134,5 +137,6 @@ public sealed class UIManager : Singleton<UIManager>
         Host.Current.Input.Back += GoBack;
         foreach (var (layer, order) in orders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, Mirrors = true });
+        Host.Current.Screen.Add(new ComingSign { Order = SignOrder });
     }
 }

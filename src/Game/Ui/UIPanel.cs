@@ -13,7 +13,7 @@ public enum PlaneType { SetActive, Destory }
 /// <code>public static void OnShow(int coins, Action? closed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, closed);</code>
 /// What comes next is called exactly once, however the view ends, so a view never does that itself. What it listens to
 /// (<see cref="Listening"/>) and does later (<see cref="Lifecycle.After"/>) ends with it. Rewards are granted before a view
-/// opens, never by it.
+/// opens, never by it. It appears once all its pictures are there (<see cref="Arrivals"/>), and its movements begin then.
 /// </summary>
 public abstract class UIPanel : RectNode
 {
@@ -88,6 +88,8 @@ public abstract class UIPanel : RectNode
             MoveToFront();
             TouchThrough = false;
             Active = true;
+            // What only passes by is seen at once.
+            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this);
             UIManager.Instance.CoverHidden();
         }
         if (isNew)

@@ -66,7 +66,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     public SpriteAtlas Atlas { get; } = new();
 
     /// <summary>Readies all layers of a frame and tells where it looks different from the last one.</summary>
-    public void Prepare(Painter painter, in ScreenFit fit, Changes changes)
+    /// <param name="now">Seconds by the clock that never rests.</param>
+    public void Prepare(Painter painter, in ScreenFit fit, Changes changes, double now)
     {
         this.fit = fit;
         float pixelsPerUnit = fit.PixelsPerUnit;
@@ -78,8 +79,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
-                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, quad.Stretch * pixelsPerUnit));
-        Atlas.Fill();
+                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, quad.Stretch * pixelsPerUnit, quad.When));
+        Atlas.Fill(now);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 Add(layer, quad, pictures[next++]);
@@ -139,13 +140,29 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
-    [SkipLocalsInit]
     void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture)
     {
+        if (quad.When != Painter.Ahead.No) return;
+        if (quad.Sprite is null)
+        {
+            Add(layer, quad, null, quad.Colour);
+            return;
+        }
         // A picture that is still being drawn is stood in for by an older one of another size.
-        while (picture is { Page: null }) picture = picture.Next;
-        if (quad.Sprite is not null && picture is null) return;
+        while (picture is { Page: null })
+        {
+            picture.WasMissed = true;
+            picture = picture.Next;
+        }
+        if (picture is null) return;
+        float part = Atlas.PartOf(picture);
+        if (part < 1 && picture.Next is { Page: not null } before) Add(layer, quad, before, quad.Colour);
+        Add(layer, quad, picture, quad.Colour & 0xFFFFFF | (uint)((quad.Colour >> 24) * part + 0.5f) << 24);
+    }
 
+    [SkipLocalsInit]
+    void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture, uint colour)
+    {
         var page = picture?.Page ?? (runs.Count > 0 ? runs[^1].Page : Atlas.FirstPage);
         var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
         Vector2 low, high;
@@ -161,10 +178,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (picture is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, picture, ref a, ref b, ref c, ref d);
 
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
-        shape[0] = new(a, low, quad.Colour);
-        shape[1] = new(b, new(high.X, low.Y), quad.Colour);
-        shape[2] = new(c, high, quad.Colour);
-        shape[3] = new(d, new(low.X, high.Y), quad.Colour);
+        shape[0] = new(a, low, colour);
+        shape[1] = new(b, new(high.X, low.Y), colour);
+        shape[2] = new(c, high, colour);
+        shape[3] = new(d, new(low.X, high.Y), colour);
         int corners = Cut(ref shape, ref spare, Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight)));
         if (corners < 3) return;
 

@@ -64,7 +64,11 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>Whether frames wait for pictures that take long to draw.</summary>
-    public bool Patient { set => flat.Atlas.Patient = value; }
+    public bool Patient
+    {
+        get => flat.Atlas.Patient;
+        set => flat.Atlas.Patient = value;
+    }
 
     /// <summary>
     /// Whether this frame can go by unseen. When only little things have moved for a while, half as many frames look the same, and a
@@ -94,12 +98,12 @@ public sealed class ScreenDrawer : IDisposable
     internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
     {
         var stage = host.Service<Stage>();
-        painter.Collect(host.Screen, host.WindowWidth);
+        painter.Collect(host.Screen, host.WindowWidth, Patient ? null : host.Arrivals);
         foreach (var particles in stage.Particles)
             foreach (var camera in stage.Cameras)
-                if (particles.Node is not RectNode && camera.Node.IsSeen && camera.Sees(particles.Node)) painter.Add(particles, camera);
+                if (particles.Node is not RectNode && IsSeen(camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
         changes.Clear();
-        flat.Prepare(painter, fit, changes);
+        flat.Prepare(painter, fit, changes, host.Clock.RealNow);
         bool moving = false;
 
         (lastSeen, seen) = (seen, lastSeen);
@@ -107,7 +111,7 @@ public sealed class ScreenDrawer : IDisposable
         models.Begin();
         foreach (var camera in stage.Cameras)
         {
-            if (!camera.Node.IsSeen) continue;
+            if (!IsSeen(camera)) continue;
             var shown = models.Draw(host, camera, fit, carefully);
             changes.Add(InWindow(shown.Fresh, fit));
             moving |= shown.StillFrames == 0;
@@ -123,6 +127,8 @@ public sealed class ScreenDrawer : IDisposable
         calmFrames = changes.Pixels > fit.Seen.Count / 4 ? 0 : calmFrames + 1;
         missing.Add(changes);
         return changes.Any;
+
+        bool IsSeen(Camera camera) => camera.Node.IsSeen && !host.Arrivals.Holds(camera.Node);
     }
 
     static PixelArea Whole(in ScreenFit fit) => new(0, 0, fit.WindowWidth, fit.WindowHeight);

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
@@ -7,12 +8,18 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// Keeps the pictures of sprites together in a few big textures. A sprite is drawn when it is first wanted, and again
 /// once it has been shown at another size for some frames; until then the old picture is stretched. Of a large one that takes
-/// long a sketch is seen first. Pictures that nobody wants any more give their room back when it is needed: large ones first, for icons
-/// are wanted again and again.
+/// long a sketch is seen first, and whatever comes late comes softly. Pictures that nobody wants any more give their room back when it is
+/// needed: large ones first, and never icons that are seen all the time.
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
-    const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300;
+    const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300, FamiliarFrames = 3600;
+
+    /// <summary>So many pixels of late pictures go to the graphics card in a frame; the rest follows in the next ones.</summary>
+    const int PixelsEach = 512 * 1024;
+
+    /// <summary>Seconds in which a late picture appears.</summary>
+    const float FadeTime = 0.25f;
 
     /// <summary>So many pixels may lie there, wanted or not.</summary>
     const long KeptPixels = 12 << 20;
@@ -38,6 +45,23 @@ sealed class SpriteAtlas : IDisposable
 
         public Vector2 Size { get; set; }
         public long Seen { get; set; }
+
+        /// <summary>In how many frames.</summary>
+        public long TimesSeen { get; set; }
+
+        /// <summary>Somebody has seen that it wasn't there.</summary>
+        public bool WasMissed { get; set; }
+
+        public double Arrived { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Somebody waits for it.</summary>
+        public bool IsUrgent { get; set; }
+
+        int taken;
+
+        /// <summary>Whether the caller is the first who draws it.</summary>
+        public bool Take() => Interlocked.Exchange(ref taken, 1) == 0;
+
         public Entry? Next { get; set; }
         public float WantedDetail { get; set; }
         public int WantedFrames { get; set; }
@@ -73,11 +97,13 @@ sealed class SpriteAtlas : IDisposable
 
     readonly Dictionary<Sprite, Entry> entries = [];
     readonly List<Page> pages = [new(PageSize, PageSize)];
-    readonly List<Entry> missing = [];
+    readonly List<Entry> missing = [], ahead = [];
     readonly ConcurrentQueue<(Entry, Picture)> late = new();
-    Task sketches = Task.CompletedTask, small = Task.CompletedTask, large = Task.CompletedTask;
+    readonly Studio studio = new();
+    Landing? landing;
     byte[] upload = [];
     long frame;
+    double now;
 
     public Page FirstPage => pages[0];
 
@@ -88,10 +114,12 @@ sealed class SpriteAtlas : IDisposable
     /// The best picture there is of a sprite. <paramref name="detail"/> is how many pixels a unit covers now,
     /// <paramref name="restDetail"/> how many it covers when nothing around it is scaled.
     /// </summary>
-    public Entry Want(Sprite sprite, float detail, float restDetail)
+    /// <param name="when">Nobody sees it before that, so no frame has to wait for it.</param>
+    public Entry Want(Sprite sprite, float detail, float restDetail, Painter.Ahead when = Painter.Ahead.No)
     {
         float most = LargestPicture / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
-        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, most));
+        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, most), when);
+        if (when != Painter.Ahead.ForLater && first is { Page: null, IsUrgent: false }) Hurry(first);
         detail = MathF.Min(detail, most);
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
@@ -104,26 +132,50 @@ sealed class SpriteAtlas : IDisposable
             best.WantedLast = frame;
         }
         // What stands in for a missing one is seen as well.
-        for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null) entry.Seen = frame;
+        for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
+        {
+            if (entry.Seen != frame) entry.TimesSeen++;
+            entry.Seen = frame;
+        }
         return best;
     }
 
+    /// <summary>How much of a picture has appeared, from 0 to 1.</summary>
+    public float PartOf(Entry entry) => (float)Math.Clamp((now - entry.Arrived) / FadeTime, 0, 1);
+
     static bool Same(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
 
-    Entry Add(Sprite sprite, float detail)
+    Entry Add(Sprite sprite, float detail, Painter.Ahead when = Painter.Ahead.No)
     {
-        var entry = new Entry(sprite, detail) { Seen = frame, Next = entries.GetValueOrDefault(sprite) };
+        var entry = new Entry(sprite, detail) { Seen = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = when != Painter.Ahead.ForLater };
         entries[sprite] = entry;
-        missing.Add(entry);
+        (when == Painter.Ahead.No || Patient ? missing : ahead).Add(entry);
         return entry;
     }
 
+    /// <summary>It was drawn for later, and now somebody waits for it.</summary>
+    void Hurry(Entry entry)
+    {
+        entry.IsUrgent = true;
+        if (entry.Sprite.Slow) DrawBesideGame(entry);
+    }
+
     /// <summary>Draws what was wanted and isn't there yet.</summary>
-    public void Fill()
+    /// <param name="now">Seconds by the clock that never rests.</param>
+    public void Fill(double now)
     {
         frame++;
+        this.now = now;
         if (missing.Count > 0) DrawMissing();
-        while (late.TryDequeue(out var drawn)) Put(drawn.Item1, drawn.Item2);
+        foreach (var entry in ahead) DrawBesideGame(entry);
+        ahead.Clear();
+        for (int left = PixelsEach; left > 0;)
+        {
+            if (landing is null && late.TryDequeue(out var drawn)) landing = Begin(drawn.Item1, drawn.Item2);
+            if (landing is null) break;
+            left -= Go(landing, left);
+            if (landing.IsOver) landing = null;
+        }
     }
 
     void DrawMissing()
@@ -141,44 +193,75 @@ sealed class SpriteAtlas : IDisposable
         missing.Clear();
     }
 
-    /// <summary>
-    /// Slow ones take many processors and much memory by themselves, so they follow one another. But none waits behind a larger one, and
-    /// sketches wait for nothing: soon the page is whole, if not sharp.
-    /// </summary>
+    /// <summary>Of large ones a sketch comes first: soon the page is whole, if not sharp.</summary>
     void DrawBesideGame(Entry entry)
     {
         var size = entry.Sprite.FullSize * entry.Detail;
-        if (size.X * size.Y < SketchedPixels)
+        if (!entry.Sprite.Slow)
         {
-            Draw(entry, ref small, small);
+            Task.Run(() => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))));
             return;
         }
-        if (entry.Next is null) Draw(entry.Next = new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame }, ref sketches, sketches);
-        Draw(entry, ref large, Task.WhenAll(sketches, large));
-
-        void Draw(Entry entry, ref Task line, Task after) => line = after.ContinueWith(_ => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))), TaskScheduler.Default);
+        bool isLarge = size.X * size.Y >= SketchedPixels;
+        if (isLarge)
+        {
+            entry.Next ??= new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame };
+            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? Haste.Now : Haste.Later);
+        }
+        Draw(entry, (entry.IsUrgent, isLarge) switch { (true, false) => Haste.Now, (true, true) => Haste.NowButLarge, (false, false) => Haste.Later, _ => Haste.LaterAndLarge });
     }
 
-    void Put(Entry entry, Picture picture)
+    void Draw(Entry entry, Haste haste) => studio.Add(haste, () =>
     {
-        // A rim that repeats the outermost pixels keeps neighbours from shining through at the edges.
-        int width = picture.Width + 2, height = picture.Height + 2;
-        var page = FindRoom(width, height, out int x, out int y);
-        if (upload.Length < width * height * 4) upload = new byte[width * height * 4];
+        if (entry.Take()) late.Enqueue((entry, entry.Sprite.Draw(entry.Detail)));
+    });
+
+    /// <summary>A picture on its way to the graphics card.</summary>
+    sealed record Landing(Entry Entry, Picture Picture, Page Page, int X, int Y)
+    {
+        /// <summary>The next one that goes there.</summary>
+        public int Row { get; set; }
+
+        /// <summary>A rim that repeats the outermost pixels keeps neighbours from shining through at the edges.</summary>
+        public int Width => Picture.Width + 2;
+
+        public int Height => Picture.Height + 2;
+
+        public bool IsOver => Row == Height;
+    }
+
+    void Put(Entry entry, Picture picture) => Go(Begin(entry, picture), int.MaxValue);
+
+    Landing Begin(Entry entry, Picture picture)
+    {
+        var page = FindRoom(picture.Width + 2, picture.Height + 2, out int x, out int y);
+        page.Pictures++;
+        return new(entry, picture, page, x, y);
+    }
+
+    /// <summary>Sends about so many pixels, and tells how many it were.</summary>
+    int Go(Landing landing, int pixels)
+    {
+        var (entry, picture, page, x, y) = landing;
+        int width = landing.Width, first = landing.Row, rows = Math.Clamp(pixels / width, 1, landing.Height - first);
+        if (upload.Length < width * rows * 4) upload = new byte[width * rows * 4];
         var from = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
         var to = MemoryMarshal.Cast<byte, uint>(upload.AsSpan());
-        for (int row = 0; row < height; row++)
+        for (int row = 0; row < rows; row++)
         {
-            var source = from.Slice(Math.Clamp(row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
+            var source = from.Slice(Math.Clamp(first + row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
             var target = to.Slice(row * width, width);
             source.CopyTo(target[1..]);
             (target[0], target[^1]) = (source[0], source[^1]);
         }
-        page.Texture.Write(x, y, width, height, upload);
-        page.Pictures++;
+        page.Texture.Write(x, y + first, width, rows, upload);
+        landing.Row += rows;
+        if (!landing.IsOver) return width * rows;
         (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
+        if (entry.WasMissed) entry.Arrived = now;
         entry.Sprite.WasDrawn = true;
         entry.Sprite.IsSharp |= !entry.IsSketch;
+        return width * rows;
     }
 
     Page FindRoom(int width, int height, out int x, out int y)
@@ -205,7 +288,7 @@ sealed class SpriteAtlas : IDisposable
         HashSet<Entry> old = [];
         foreach (var first in entries.Values)
             for (var entry = first; entry is not null; entry = entry.Next)
-                if (entry.Page is not null && frame - entry.Seen > ForgottenFrames) old.Add(entry);
+                if (entry.Page is { } page && frame - entry.Seen > ForgottenFrames && (page.IsOwn || entry.TimesSeen < FamiliarFrames)) old.Add(entry);
         foreach (var entry in old.Where(static entry => entry.Page!.IsOwn).OrderBy(static entry => entry.Seen).ToArray())
             if (held >= KeptPixels) held -= entry.Page!.Pixels;
             else old.Remove(entry);

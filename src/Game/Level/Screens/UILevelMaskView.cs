@@ -53,10 +53,18 @@ public sealed class UILevelMaskView : UIPanel
     static void FadeOut(Action? then = null)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
-        view.mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
+        view.Run(Open());
+
+        IEnumerator<Wait> Open()
         {
-            view.OnCloseClick();
-            then?.Invoke();
-        });
+            // What lies behind it has been looked at by then.
+            yield return Wait.Frame;
+            yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+            view.mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
+            {
+                view.OnCloseClick();
+                then?.Invoke();
+            });
+        }
     }
 }

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Work that is good to have done but that nobody waits for. It goes on on one processor, and only while the game and other programs
+/// leave that idle.
+/// </summary>
+public static class SpareTime
+{
+    [ThreadStatic] static bool isSpare;
+
+    /// <summary>Does one thing after another, until all is done or the program ends.</summary>
+    /// <param name="isTime">Asked before each, from another thread than the game's.</param>
+    public static void Use(IEnumerable<Action> works, Func<bool> isTime) => new Thread(() =>
+    {
+        const int thisThread = 0, last = 19, pause = 1000;
+        isSpare = true;
+        if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, last);
+        foreach (var work in works)
+        {
+            while (!isTime()) Thread.Sleep(pause);
+            Guarded.Run("spare time", work);
+        }
+    }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "spare time" }.Start();
+
+    /// <summary>Does something so many times, on as many processors as are meant for it here.</summary>
+    internal static void For(int times, Action<int> work, int processors = -1)
+    {
+        if (!isSpare) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors }, work);
+        else
+            for (int i = 0; i < times; i++) work(i);
+    }
+
+    [DllImport("libc")]
+    static extern int setpriority(int which, uint who, int priority);
+}

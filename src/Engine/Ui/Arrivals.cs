@@ -1,0 +1,65 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Parts of the screen that are seen only once all their pictures are there, such as a view that opens. Until then they stay unseen, and
+/// with them everything that moves there waits for its beginning. Whatever takes longer than a player would wait comes softly
+/// by itself. Headless play has no eyes, and nothing waits.
+/// </summary>
+public sealed class Arrivals
+{
+    /// <summary>Seconds of play after which a part is shown as it is.</summary>
+    const float Patience = 4;
+
+    readonly List<(RectNode Part, double Since)> waiting = [];
+
+    /// <summary>Something that was to be seen waits for its pictures.</summary>
+    public bool IsWaiting
+    {
+        get
+        {
+            // Nobody looks at what has been covered meanwhile.
+            double now = Host.Current.Clock.RealNow;
+            waiting.RemoveAll(one => !one.Part.IsSeen || now - one.Since > Patience + 1);
+            return waiting.Count > 0;
+        }
+    }
+
+    /// <summary>For how many seconds.</summary>
+    public double Waited => IsWaiting ? Host.Current.Clock.RealNow - waiting[0].Since : 0;
+
+    /// <summary>There is a window through which something is seen.</summary>
+    internal bool HasEyes { private get; set; }
+
+    /// <summary>How many parts have come.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>From now on the part is to be seen, but only as a whole.</summary>
+    public void Expect(RectNode part) => part.IsExpected = true;
+
+    /// <summary>It hasn't been seen yet.</summary>
+    public bool Expects(RectNode part) => HasEyes && part.IsExpected;
+
+    /// <summary>Whether a node or component is, or belongs to, what waits. Then whatever moves it waits as well.</summary>
+    public bool Holds(object? target)
+    {
+        if (waiting.Count == 0) return false;
+        var node = target as Node ?? (target is Component { IsAttached: true } component ? component.Node : null);
+        for (; node is not null; node = node.Parent)
+            if (node is RectNode { IsExpected: true } part && waiting.Exists(one => one.Part == part)) return true;
+        return false;
+    }
+
+    /// <summary>The painter has looked at it.</summary>
+    /// <returns>Whether it can be seen.</returns>
+    internal bool Look(RectNode part, bool isWhole)
+    {
+        double now = Host.Current.Clock.RealNow;
+        int place = waiting.FindIndex(one => one.Part == part);
+        if (!isWhole && place < 0) waiting.Add((part, now));
+        if (!isWhole && (place < 0 || now - waiting[place].Since < Patience)) return false;
+        if (place >= 0) waiting.RemoveAt(place);
+        part.IsExpected = false;
+        Count++;
+        return true;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tumbletray.Game;
+
+/// <summary>Three balls of clay that hop while a view is on its way, if that takes longer than a moment.</summary>
+sealed class ComingSign : RectNode
+{
+    const float Moment = 0.3f, FadeTime = 0.15f, Hop = 46, Round = 0.9f;
+
+    static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
+
+    int arrived;
+
+    public ComingSign()
+    {
+        (Alpha, TouchThrough) = (0, true);
+        Children =
+        [
+            new Image(Skins.Pill) { Size = new(300, 150) },
+            .. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(50), Offset = new((i - 1) * 76, 0) }),
+        ];
+    }
+
+    protected override void OnUpdate()
+    {
+        var arrivals = Host.Current.Arrivals;
+        if (arrivals.Count != arrived)
+        {
+            arrived = arrivals.Count;
+            UIManager.Instance.CoverHidden();
+        }
+        float step = Host.Current.Clock.RealDelta / FadeTime;
+        Alpha = Math.Clamp(Alpha + (arrivals.Waited > Moment ? step : -step), 0, 1);
+        if (Alpha == 0) return;
+        for (int i = 0; i < colours.Length; i++)
+        {
+            float part = (float)(Host.Current.Clock.RealNow / Round - i * 0.16) % 1;
+            ((RectNode)Children[i + 1]).Offset = new((i - 1) * 76, Hop * MathF.Max(MathF.Sin(part * MathF.Tau), 0) - 14);
+        }
+    }
+}
