@@ -20,7 +20,8 @@ public sealed unsafe class Window : IDisposable
     readonly ScreenDrawer drawer;
     readonly WindowInput input;
     readonly Action show;
-    ScreenFit fit;
+    readonly WindowCopy? copy;
+    ScreenFit fit, shownFit;
 
     /// <summary>
     /// Opens where the player left it. With a size it stays hidden and silent instead: it makes pictures, and whoever
@@ -56,6 +57,7 @@ public sealed unsafe class Window : IDisposable
         Gl.Clear((uint)ColorBufferBit);
         SDL_GL_SwapWindow(window);
         drawer = new();
+        copy = WindowCopy.Find();
         input = new(host.Input, window);
         show = Show;
         host.Photograph = () => Capture().Cut(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
@@ -127,8 +129,16 @@ public sealed unsafe class Window : IDisposable
     {
         bool isWanted = input.IsExposed;
         if (!isWanted && drawer.Pauses() || !drawer.Prepare(host, fit) && !isWanted) return;
+        if (copy is not null && !isWanted && fit == shownFit)
+        {
+            drawer.Show(fit, copy);
+            return;
+        }
         drawer.Show(fit);
         SDL_GL_SwapWindow(window);
+        // What is left to draw on after that is anybody's guess.
+        drawer.Forget(fit);
+        shownFit = fit;
     }
 
     /// <summary>What the window shows at the moment.</summary>

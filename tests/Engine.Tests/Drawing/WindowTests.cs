@@ -1,3 +1,4 @@
+using System.Threading;
 using SDL;
 using static SDL.SDL3;
 
@@ -280,6 +281,59 @@ public class WindowTests
     {
         var happened = new SDL_Event { button = { type = type, timestamp = time, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
         SDL_PushEvent(&happened);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AViewAppearsWithAllItsPicturesOrWhenNobodyWouldWaitAnyLonger(bool comes)
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        using var drawing = new ManualResetEventSlim();
+        int clicks = 0;
+        var white = new Sprite("slow", new(400), _ =>
+        {
+            drawing.Wait();
+            return new(1, 1, [255, 255, 255, 255]);
+        }) { Slow = true };
+        host.Screen.Children = [new Plain(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
+        var moving = new Plain(0xE02020) { Size = new(400), Offset = new(0, 600) };
+        var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Children = [new RectNode { Alpha = 0, Children = [new Image(white)] }, moving] });
+        moving.FadeTo(0.5f, 1000);
+        host.Arrivals.Expect(view);
+
+        Pass(1);
+        Assert.True(host.Arrivals.IsWaiting);
+        Assert.Equal(0x20, Red());
+        Assert.InRange(moving.Alpha, 0.9999f, 1);
+        host.Input.Press(Vector2.Zero);
+        host.Input.Release();
+        Pass(0.1f);
+        Assert.Equal(0, clicks);
+
+        if (comes) drawing.Set();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Pass(comes ? 0.001f : 0.1f);
+            return !host.Arrivals.IsWaiting;
+        }, 20_000));
+        Pass(0.1f);
+        Assert.Equal(0xE0, Red());
+        Assert.Equal(comes, host.Clock.RealNow < 4);
+        drawing.Set();
+
+        void Pass(float seconds)
+        {
+            for (int i = 0; i < 10; i++) window.Frame(seconds / 10);
+        }
+
+        int Red()
+        {
+            var picture = window.Capture(carefully: false);
+            return picture.Pixels[((int)(Height / 2f - 600 * Width / 1080f) * Width + Width / 2) * 4];
+        }
     }
 
     [Fact]

@@ -14,8 +14,12 @@ sealed unsafe class InterfaceDrawer : IDisposable
     [StructLayout(LayoutKind.Sequential)]
     record struct Vertex(Vector2 Place, Vector2 Part, uint Colour);
 
-    /// <summary>Neighbours that share a texture; counted in groups of four vertices.</summary>
-    readonly record struct Run(int Layer, SpriteAtlas.Page Page, int First, int Count);
+    /// <summary>Some neighbours that share a texture, and where they lie; counted in groups of four vertices.</summary>
+    readonly record struct Run(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Place)
+    {
+        /// <summary>With more of them it would lie everywhere.</summary>
+        public const int Most = 16;
+    }
 
     const string VertexShader = """
         layout(location = 0) in vec2 place;
@@ -127,16 +131,32 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
-    public void Draw(int layer)
+    /// <summary>Draws what reaches into a part of the window; other things may come along.</summary>
+    public void Draw(int layer, in PixelArea part)
     {
+        var seen = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
         program.Use();
         program.Set("window", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
         Gl.BindVertexArray(array);
+        SpriteAtlas.Page? page = null;
+        int first = 0, end = 0;
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(runs))
         {
-            if (run.Layer != layer) continue;
-            run.Page.Texture.Bind();
-            Gl.DrawElements(Triangles, (uint)run.Count * 6, UnsignedInt, (void*)(run.First * 6 * sizeof(uint)));
+            if (run.Layer != layer || !run.Place.Overlaps(seen)) continue;
+            if (run.Page != page || run.First != end)
+            {
+                DrawGroups();
+                (page, first) = (run.Page, run.First);
+            }
+            end = run.First + run.Count;
+        }
+        DrawGroups();
+
+        void DrawGroups()
+        {
+            if (page is null) return;
+            page.Texture.Bind();
+            Gl.DrawElements(Triangles, (uint)(end - first) * 6, UnsignedInt, (void*)(first * 6 * sizeof(uint)));
         }
     }
 
@@ -200,8 +220,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
         int added = count / 4 - first;
         owners.AsSpan(first, added).Fill((layer, page));
-        if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page) runs[^1] = last with { Count = last.Count + added };
-        else runs.Add(new(layer, page, first, added));
+        Vector2 from = shape[0].Place, to = from;
+        foreach (ref readonly var corner in shape[1..corners]) (from, to) = (Vector2.Min(from, corner.Place), Vector2.Max(to, corner.Place));
+        if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page && last.Count < Run.Most)
+            runs[^1] = last with { Count = last.Count + added, Place = new(Vector2.Min(last.Place.Min, from), Vector2.Max(last.Place.Max, to)) };
+        else runs.Add(new(layer, page, first, added, new(from, to)));
     }
 
     /// <summary>Puts upright sprites onto whole pixels, so that what was drawn crisply is shown so.</summary>

@@ -37,6 +37,9 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>Where this frame differs from the last one, and where the kept picture does.</summary>
     readonly Changes changes = new(), missing = new();
 
+    /// <summary>Where the window hasn't been shown what it should.</summary>
+    readonly Changes stale = new();
+
     List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
     ScreenFit lastFit;
     GpuTexture? kept;
@@ -126,6 +129,7 @@ public sealed class ScreenDrawer : IDisposable
         // Little things leave the screen calm.
         calmFrames = changes.Pixels > fit.Seen.Count / 4 ? 0 : calmFrames + 1;
         missing.Add(changes);
+        stale.Add(changes);
         return changes.Any;
 
         bool IsSeen(Camera camera) => camera.Node.IsSeen && !host.Arrivals.Holds(camera.Node);
@@ -145,9 +149,22 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
-    /// <summary>Shows in the window what was prepared.</summary>
+    /// <summary>Draws what was prepared into the window, where it has changed, and has that copied.</summary>
+    internal void Show(in ScreenFit fit, WindowCopy window)
+    {
+        Gl.BindFramebuffer(Framebuffer, 0);
+        foreach (var part in stale.Areas) Compose(fit, part.Common(Whole(fit)));
+        foreach (var part in stale.Areas) window.Show(part.Common(Whole(fit)));
+        stale.Clear();
+    }
+
+    /// <summary>All of the window has to be drawn anew when something changes.</summary>
+    internal void Forget(in ScreenFit fit) => stale.Add(Whole(fit));
+
+    /// <summary>Draws into the window whatever was prepared.</summary>
     internal void Show(in ScreenFit fit)
     {
+        stale.Clear();
         if (changes.Pixels > Whole(fit).Count / 3)
         {
             // Where much changes all of it may as well be drawn, straight into the window.
@@ -186,7 +203,7 @@ public sealed class ScreenDrawer : IDisposable
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
             if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit, part);
-            else flat.Draw(layer++);
+            else flat.Draw(layer++, part);
         }
         DarkenSides(fit, part);
         Gl.Disable(ScissorTest);

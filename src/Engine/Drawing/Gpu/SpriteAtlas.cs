@@ -187,8 +187,10 @@ sealed class SpriteAtlas : IDisposable
             missing.RemoveAll(static entry => entry.Sprite.Slow);
         }
 
+        // A few are there before other processors would have come to help.
+        const int few = 12;
         var pictures = new Picture[missing.Count];
-        Parallel.For(0, missing.Count, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
+        Parallel.For(0, missing.Count, new ParallelOptions { MaxDegreeOfParallelism = Patient || missing.Count > few ? -1 : 1 }, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
         for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
         missing.Clear();
     }

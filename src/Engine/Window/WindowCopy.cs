@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Brings parts of what was drawn to the window. Without a graphics card showing a frame means copying each of its pixels, which takes
+/// longer than drawing the few that have changed.
+/// </summary>
+sealed unsafe class WindowCopy
+{
+    readonly nint display, drawable;
+    readonly delegate* unmanaged[Cdecl]<nint, nint, int, int, int, int, void> copy;
+
+    WindowCopy(nint display, nint drawable, nint copy)
+    {
+        (this.display, this.drawable) = (display, drawable);
+        this.copy = (delegate* unmanaged[Cdecl]<nint, nint, int, int, int, int, void>)copy;
+    }
+
+    /// <summary>For the window that is being drawn on; null where the driver can't do it or a graphics card has no need for it.</summary>
+    public static WindowCopy? Find()
+    {
+        if (!OperatingSystem.IsLinux() || !Gpu.IsSoftware) return null;
+        nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),
+            findNames = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");
+        if (findDisplay == 0 || findDrawable == 0 || findNames == 0 || copy == 0) return null;
+        nint display = ((delegate* unmanaged[Cdecl]<nint>)findDisplay)(), drawable = ((delegate* unmanaged[Cdecl]<nint>)findDrawable)();
+        if (display == 0 || drawable == 0) return null;
+        string names = Marshal.PtrToStringUTF8(((delegate* unmanaged[Cdecl]<nint, int, nint>)findNames)(display, 0)) ?? "";
+        return names.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal) ? new(display, drawable, copy) : null;
+    }
+
+    public void Show(in PixelArea part)
+    {
+        if (!part.IsEmpty) copy(display, drawable, part.Left, part.Bottom, part.Width, part.Height);
+    }
+}
