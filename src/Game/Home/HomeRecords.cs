@@ -65,4 +65,6 @@ public class HomeClothAcitityConfigDB
     public string StartIcon { get; set; } = "";
     public string StartTitle { get; set; } = "";
     public string StartDes { get; set; } = "";
+    /// <summary>What its owner says when the first home comes into sight.</summary>
+    public string[] Story { get; set; } = ["ID1135", "ID1136", "ID1137"];
 }

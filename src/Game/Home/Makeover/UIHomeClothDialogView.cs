@@ -29,7 +29,7 @@ public sealed class UIHomeClothDialogView : UIPanel
             new Block(UIEffectPanel.Dusk.Fade(0.5f)),
             dialog = new RectNode("DialogRect")
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 470),
+                Anchor = Anchor.Bottom, Offset = new(0, 340),
                 Children =
                 [
                     speaker = new Image { Size = new(620), Offset = new(-220, 420) },

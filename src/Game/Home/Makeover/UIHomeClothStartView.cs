@@ -36,7 +36,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 },
                 padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
-                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -180) },
+                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190) },
                 condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -300) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
@@ -56,6 +56,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
         condition.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
+        text.Offset = new(0, isLocked ? -180 : -220);
         start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
     }
 

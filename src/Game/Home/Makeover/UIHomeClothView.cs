@@ -149,7 +149,7 @@ public sealed class UIHomeClothView : UIPanel
             return;
         }
         builds.DestroyChildren();
-        UIHomeClothDialogView.OnShow(["ID1135", "ID1136", "ID1137"], SpeakerOf(isHappy: false), isHappy: false, () =>
+        UIHomeClothDialogView.OnShow(Model.Acitity!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
             Model.ShowDialog();
             Offer();
@@ -178,6 +178,14 @@ public sealed class UIHomeClothView : UIPanel
         float row = 270 - front.Height / 2;
         // From left to right as in the home, so that no strings cross.
         var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0])))).OrderBy(static choice => choice.Spot.X).ToArray();
+        // Neighbours stand side by side, or nobody knows which one he touches.
+        for (int i = 1; i < choices.Length; i++)
+        {
+            var (left, right) = (choices[i - 1].Spot, choices[i].Spot);
+            if (Vector2.Distance(left, right) >= 2 * ring) continue;
+            float aside = (MathF.Sqrt(4 * ring * ring - MathF.Pow(right.Y - left.Y, 2)) - right.X + left.X) / 2;
+            (choices[i - 1].Spot.X, choices[i].Spot.X) = (left.X - aside, right.X + aside);
+        }
         for (int i = 0; i < choices.Length; i++)
         {
             var (part, spot) = choices[i];
