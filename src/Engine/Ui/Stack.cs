@@ -6,6 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class Stack : RectNode
 {
+    bool vertical;
     float gap;
     Inset padding;
     Vector2 align = new(0.5f, 0.5f);
@@ -13,7 +14,11 @@ public class Stack : RectNode
     /// <summary>A row is read, wherever it is.</summary>
     public Stack() => Mirrors = true;
 
-    public bool Vertical { get; init; }
+    public bool Vertical
+    {
+        get => vertical;
+        set => Set(ref vertical, value);
+    }
 
     /// <summary>Breaks into rows of so many cells, each as large as the largest child.</summary>
     public int Columns { get; init; }

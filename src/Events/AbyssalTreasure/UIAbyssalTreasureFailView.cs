@@ -73,7 +73,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
         var dive = Dive.Data;
         wakesAt = Host.Current.Clock.RealNow + DeafFor;
         pay.Price = Dive.Price;
-        price.SetKeyId("ID36105", Dive.Price);
+        price.SetKeyId("ID36105", I18N.Amount(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string kind = UIAbyssalTreasureView.KindOf(dive.CurLevel);

@@ -105,7 +105,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
             face.Show(PlayerLook.Of(row));
             return new ButtonAnimation(Things.Portrait("abyss_float"), () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings))
             {
-                Size = new(size), Offset = new(x, y), Tint = tint, Children = [face, new Label($"{row.Score}", Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) }],
+                Size = new(size), Offset = new(x, y), Tint = tint, Children = [face, new Label(I18N.Amount(row.Score), Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) }],
             }.Wander(0, 12, 2.2f + i * 0.4f);
         })];
     }

@@ -40,7 +40,7 @@ public sealed class UIArenaView : UIPage
                     prize = new Stack
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 306), Gap = 14,
-                        Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, ArenaModel.AwardGoldNum) { Wrap = false }],
+                        Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false }],
                     },
                     tip = new TextI18N("ID32643", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(980, 110) },
                     startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },

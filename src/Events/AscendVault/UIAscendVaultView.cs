@@ -52,7 +52,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
     protected override void Refresh()
     {
         base.Refresh();
-        maxGoldText.Args = [Vault.Data.MaxShow];
+        maxGoldText.Args = [I18N.Amount(Vault.Data.MaxShow)];
         if (Vault.Data is { IsBuy: true, IsPlayLock: false }) After(0.4f, ShowLockAni);
     }
 

@@ -125,7 +125,7 @@ sealed class AscendItem : JourneyStep
         rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
         rewards.Alpha = step.IsClaimed ? 0.55f : 1;
         bool isDue = step is { IsReached: true, IsClaimed: false };
-        (Prize.IsTaken, Prize.IsWaiting, Prize.Lock.Active) = (step.IsClaimed, isDue && vault.IsBought, isDue && !vault.IsBought);
+        (Prize.IsTaken, Prize.IsWaiting, Prize.Lock.Active) = (step.IsClaimed, isDue && vault.IsBought, !vault.IsBought);
         Show(place, now, Math.Min(vault.Wins, step.Wins), step.Wins);
     }
 }

@@ -113,7 +113,7 @@ public sealed class UIFishReliveView : UIEffectPanel
         var cast = FishModel.Instance.StartRodData;
         panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
         why.SetKeyId(isSnapped ? "ID36018" : "ID36020");
-        offer.SetKeyId("ID1440", cast.ReliveGold);
+        offer.SetKeyId("ID1440", I18N.Amount(cast.ReliveGold));
         ReliveBtn.Price = cast.ReliveGold;
         picture.Children = [new Image(FishingScene.PortraitsOf(FishController.Instance.GetFishById(FishingScene.Best(cast).FishConfigID)!.Icon)[isSnapped ? 2 : 1]) { Size = new(540) }.Sway(4, 1.1f)];
     }

@@ -101,7 +101,7 @@ public sealed class UITeamBattleView : UIPage
         for (int i = 0; i < Friends; i++)
         {
             var friend = i < room.Members.Count ? room.Members[i] : null;
-            (faces[i].Active, points[i].Text) = (friend is not null, friend is null ? "" : $"{friend.Score}");
+            (faces[i].Active, points[i].Text) = (friend is not null, friend is null ? "" : I18N.Amount(friend.Score));
             if (friend is not null) faces[i].Show(PlayerLook.Of(TeamRows.Of(friend)), isMarked: TeamRows.IsOwn(friend));
         }
     }

@@ -86,7 +86,10 @@ sealed class EventButton : ButtonAnimation
         {
             letters!.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
             badge.Active = letters.Text != "" || Waiting > 0;
-            (badge.Sprite, badge.Size) = (Waiting > 0 ? Skins.RedButton : Skins.BlueButton, new(MathF.Max(letters.Width + 24, 52), 54));
+            // Long words must not leave the screen.
+            float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
+            letters.Scale = new(small);
+            (badge.Sprite, badge.Size) = (Waiting > 0 ? Skins.RedButton : Skins.BlueButton, new(MathF.Max(letters.Width * small + 22, 52), 54));
         }
         if (shine is not null) shine.Active = about.IsReady!();
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;

@@ -16,6 +16,7 @@ public sealed class PriceButton : ButtonAnimation
     const float Rest = 0.35f;
 
     readonly Line line;
+    readonly bool isHigh;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
@@ -27,10 +28,11 @@ public sealed class PriceButton : ButtonAnimation
     public PriceButton(string? textId, Action clicked, bool isHigh = false) : base(Skins.GreenButton, clicked)
     {
         var letters = Lettering.OnGreen;
+        this.isHigh = isHigh;
         Size = isHigh ? new(620, 230) : new(560, 168);
         Add(line = new Line
         {
-            Offset = new(0, 10), Gap = 18, Vertical = isHigh,
+            Offset = new(0, 10), Gap = 18,
             Children =
             [
                 text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
@@ -88,6 +90,7 @@ public sealed class PriceButton : ButtonAnimation
     void Show()
     {
         icon.Active = Price > 0 && Money is null;
+        line.Vertical = isHigh && icon.Active;
         price.Text = Money ?? (Price > 0 ? I18N.Amount(Price) : I18N.GetText("ID6"));
     }
 

@@ -49,7 +49,7 @@ public sealed class ProgressBar : RectNode
         bar.Value = count / of;
         // Letters of a word may have to join.
         number.Ticking = Full is null || count < of;
-        number.Text = number.Ticking ? $"{(long)MathF.Round(count)}/{of}" : Full!;
+        number.Text = number.Ticking ? $"{I18N.Amount((long)MathF.Round(count))}/{I18N.Amount(of)}" : Full!;
     }
 }
 
@@ -104,7 +104,7 @@ public sealed class MilestoneBar : RectNode
         for (int i = 0; i < stops.Length; i++) stops[i].Show(points, isTaken: i < claimed);
     }
 
-    void Put(float points) => (number.Text, bar.Value) = ($"{(long)MathF.Round(points)}", PartOf(points));
+    void Put(float points) => (number.Text, bar.Value) = (I18N.Amount((long)MathF.Round(points)), PartOf(points));
 
     /// <summary>The prizes stand at equal distances, however far apart their numbers are.</summary>
     float PartOf(float points)

@@ -75,7 +75,7 @@ public sealed class UIVideoMeterView : UIPage
         int step = Ladder.Step;
         foreach (var cell in itemList) cell.Show(step);
         (FreeBtn.Active, ShowAdbtn.Active) = (step == 0, step is > 0 and < VideoMeterModel.maxWatch);
-        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf));
+        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.Amount(Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf)));
         else awardTips.SetKeyId("ID914");
     }
 

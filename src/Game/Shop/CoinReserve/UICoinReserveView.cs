@@ -58,7 +58,7 @@ public sealed class UICoinReserveView : UIPage
         awardText.Text = I18N.Amount(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");
-        else tipsText.SetKeyId("ID1101", data.MaxCollect);
+        else tipsText.SetKeyId("ID1101", I18N.Amount(data.MaxCollect));
         BuyBtn.Money = CoinReserveModel.Offer?.Price;
         BuyBtn.Interactable = isFull;
         if (!isFull && data.CollectGold > 0) Run(Feed());

@@ -35,7 +35,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         if (Card.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([Card.Coins], [card.normalgold], [card.daygold]);
+        (total.Args, atOnce.Args, daily.Args) = ([I18N.Amount(Card.Coins)], [I18N.Amount(card.normalgold)], [I18N.Amount(card.daygold)]);
         (buybtn.Offset, buybtn.Money, buybtn.Active, hasbuy.Active) = (new(196, 62), Checkout.Money(card.CurPrice / 1000f), !Card.isBuy(), Card.isBuy());
         coins.Alpha = 1;
     }
@@ -83,7 +83,7 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         if (Card.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([Card.Coins], [card.normalgold], [card.daygold]);
+        (total.Args, atOnce.Args, daily.Args) = ([I18N.Amount(Card.Coins)], [I18N.Amount(card.normalgold)], [I18N.Amount(card.daygold)]);
         BuyBtn.Money = Checkout.Money(card.CurPrice / 1000f);
         coins.Alpha = 1;
     }
@@ -134,13 +134,13 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        hasrecive.Args = [GoldMonthlyCardModel.Instance.Data.hasRecive];
+        hasrecive.Args = [I18N.Amount(GoldMonthlyCardModel.Instance.Data.hasRecive)];
         // Whoever quits the game now has them already.
         flights = GoldMonthlyCardModel.Instance.ReciveRewards();
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
         coins.Alpha = 1;
         price.Text = $"+{daily}";
-        info.Args = [daily];
+        info.Args = [I18N.Amount(daily)];
     }
 
     public override void OnCloseClick()

@@ -83,7 +83,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
         coins.Active = addGold.Active = tipText.Active = more > 0;
         ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 200 : 130);
         addGold.Text = $"+{I18N.Amount(more)}";
-        tipText.Args = [more];
+        tipText.Args = [I18N.Amount(more)];
         badge.Active = percent is not null;
         off.SetKeyId("ID986", percent ?? "");
         (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);

@@ -40,7 +40,7 @@ sealed class ShopItemC : RectNode
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
             title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -36), Size = new(320, 60), SmallestSize = 28 },
             coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 158), Size = new(270), KeepsShape = true },
-            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 30), Size = new(330, 84), SmallestSize = 40, Wrap = false },
+            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 46), Size = new(330, 84), SmallestSize = 40, Wrap = false },
             tag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),

@@ -16,7 +16,7 @@ public sealed class Podium : RectNode
     public Podium(bool isNow = false, Func<RankData, string>? written = null)
     {
         (Size, Mirrors) = (new(1080, High), false);
-        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written ?? (static row => $"{row.Level}")) { Offset = Rostrum.EdgeOf(i) })];
+        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written ?? (static row => I18N.Amount(row.Level))) { Offset = Rostrum.EdgeOf(i) })];
         Children =
         [
             new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
@@ -94,7 +94,7 @@ public sealed class Podium : RectNode
                             [
                                 sign = new TeamCom { Size = new(54) },
                                 mark = new Image { Size = new(54) },
-                                detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 30 },
+                                detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 28 },
                             ],
                         },
                     ],
@@ -125,7 +125,7 @@ public sealed class Podium : RectNode
         /// <summary>A player's team with its sign or the medal that it wears, or how many a team are.</summary>
         void ShowBelow(RankData row)
         {
-            const float widest = 200;
+            const float widest = 236;
             detail.Text = !row.IsTeam ? row.TeamName ?? "" : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}" : "";
             below.Active = detail.Text != "";
             if (!below.Active) return;

@@ -196,9 +196,15 @@ sealed class LaborOpenItem : RectNode
             Number("heart", -110, out help),
         ];
 
-        RectNode Number(string thing, float x, out Label number) => new Stack
+        // In columns, however long the numbers are.
+        RectNode Number(string thing, float x, out Label number) => new()
         {
-            Anchor = Anchor.Right, Offset = new(x, 3), Gap = 12, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(66) }, number = new Label("", numbers) { Ticking = true }],
+            Anchor = Anchor.Right, Offset = new(x, 3), Size = new(220, 90),
+            Children =
+            [
+                new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(66), Offset = new(33, 0) },
+                number = new Label("", numbers) { Ticking = true, Align = TextAlign.Start, Wrap = false, Inset = new(78, 0, 0, 0) },
+            ],
         };
     }
 
@@ -206,7 +212,7 @@ sealed class LaborOpenItem : RectNode
     {
         this.team = team;
         sign.Show(team.Logo, team.LogoFrameLv);
-        (name.Text, people.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.HelpCount}");
+        (name.Text, people.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", I18N.Amount(team.HelpCount));
         string? won = TeamCom.MedalOf(team.TeamID);
         medal.Active = won is not null;
         if (won is not null) medal.Sprite = Things.Portrait(won);

@@ -56,10 +56,10 @@ sealed class UITeamLv : Image
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(level, score, row.KeepSorce, row.UpSorce);
         bool isKept = isLowest || score >= row.KeepSorce, isRising = !isHighest && score >= row.UpSorce;
-        if (!isKept) des.SetKeyId("ID1213", row.KeepSorce - score);
+        if (!isKept) des.SetKeyId("ID1213", I18N.Amount(row.KeepSorce - score));
         else if (isHighest) des.SetKeyId("ID1216");
         else if (isRising) des.SetKeyId("ID1215");
-        else des.SetKeyId("ID1214", row.UpSorce - score);
+        else des.SetKeyId("ID1214", I18N.Amount(row.UpSorce - score));
         // The league that this week leads to stands out.
         var next = isRising ? up : isKept ? keep : down;
         foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 138 : 104);
