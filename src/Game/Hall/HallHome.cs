@@ -73,12 +73,12 @@ public sealed class HallHome : RectNode
         call?.Invoke();
     }
 
-    /// <summary>To the player's own page, and to a name when a lesson has sent the player here for it.</summary>
+    /// <summary>To the player's own page. Whom a lesson has sent chooses a name there and a look, and is back home.</summary>
     void OnClickUserIcon()
     {
         var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
         if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
-        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow(UIUserIconView.OnShow));
+        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow(() => UIUserIconView.OnShow(() => hall.InitScroll(OpenType.Main, isPlaySpound: false))));
         settings.IsGuidingSetName = false;
     }
 

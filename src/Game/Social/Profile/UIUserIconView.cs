@@ -22,7 +22,9 @@ public sealed class UIUserIconView : UIPage
     /// <summary>As the player has it outside. Who has never chosen a picture has the first one.</summary>
     static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
 
-    public static void OnShow() => UIManager.Instance.Show<UIUserIconView>();
+    public static void OnShow() => OnShow(null);
+
+    public static void OnShow(Action? closed) => UIManager.Instance.Show<UIUserIconView>(closed: closed);
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
