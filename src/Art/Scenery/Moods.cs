@@ -59,7 +59,7 @@ public static class Moods
         // Water and ice
         ["fishing"] = () => new(0x7FD3F7, 0xD8F4FF, Clouds(), Bushes(0x6CB88A, 1080), Waves(0x4CB4DC, 820), Waves(0x3098C4, 600, -18), Waves(0x1E7FA8, 360)) { Landscape = FishingWater.LandscapeOf(1) },
         ["glacier"] = () => new(0x4B9BD6, 0xD6F3FF, Peaks(0x9CD0F0, 1200), Peaks(0xC4E8FC, 820), Waves(0x4CA0DC, 420)) { Landscape = GlacierCrossing.Plan.Landscape, Life = [Full(Drifts.Snow)] },
-        ["voyage"] = () => new(0x3FA7D6, 0xB4E4F4, Clouds(), Waves(0x2C88BC, 760), Waves(0x1C6494, 560, -18), Waves(0x0F3B66, 340)),
+        ["voyage"] = () => new(0x3FA7D6, 0xB4E4F4, Clouds(), Waves(0x2C88BC, 760), Waves(0x1C6494, 560, -18), Waves(0x0F3B66, 340)) { Hangs = true, Landscape = VoyageBay.Landscape },
 
         // Races and rankings
         ["weekrank"] = () => League(0), ["weekrank2"] = () => League(1), ["weekrank3"] = () => League(2), ["weekrank4"] = () => League(3), ["weekrank5"] = () => League(4), ["weekrank6"] = () => League(5),
@@ -67,8 +67,8 @@ public static class Moods
         ["skyrace"] = () => new(0x59B7FF, 0xF3FBFF, Clouds(), SeaOfClouds(0xE4F4FF, 700, -24), SeaOfClouds(0xFFFFFF, 420, -14)) { Landscape = SkyCourse.Landscape },
         ["racecar"] = () => new(0xF2495C, 0xFFB08A, Rays(faint), Hills(0x7A3C5C, 620), Crowd(0x5A3A5C, 460), Ledge(0x3A3F5C, 300)) { Landscape = ToyTrack.Landscape },
         ["arena"] = () => new(0xC7392F, 0x4B1420, Rays(new Colour(1, 0.9f, 0.6f, 0.3f), 700), Crowd(0x6A1C28, 700), Crowd(0x4A1420, 540), Ledge(0x8C2430, 320)) { Landscape = BoxingRing.Landscape },
-        ["starcup"] = () => new(0x8CA4D8, 0xE8EEFC, Rays(light), Full(Drifts.Twinkle), Ledge(0x6C84C0, 280)),
-        ["racingstar"] = () => new(0x0F3B66, 0x3FA7D6, Full(Drifts.Twinkle), Peaks(0x2A78A8, 560), Hills(0x1C5C8C, 340)),
+        ["starcup"] = () => new(0x2A3CA8, 0x8FA4FF, Rays(faint), Ledge(0x262E84, 900)) { Hangs = true, Landscape = StarHall.Landscape, Life = [Full(Drifts.Twinkle)] },
+        ["racingstar"] = () => new(0x1A2270, 0x5A78E8, Glow(new(1, 0.96f, 0.8f, 0.5f), 300, 1500), Ledge(0x3E50B8, 700)) { IsWall = true, Landscape = CometStairs.Landscape, Life = [Full(Drifts.Twinkle)] },
 
         // Teams
         ["teambattle"] = () => new(0xE8543F, 0x5A1F4E, Rays(faint), Peaks(0x8C2C50, 960), Crowd(0x6A2450, 520), Hills(0x4A1840, 320)) { Hangs = true, Landscape = BattleField.Landscape, Life = [Full(Drifts.Embers)] },

@@ -12,9 +12,12 @@ static class ClayScenes
     /// <summary>The middle of the stage from that of the picture.</summary>
     const float High = 720;
 
+    /// <summary>Of the picture's height, and what a recipe's 1 takes.</summary>
+    const float Half = 1260, Unit = 540;
+
     /// <param name="sky">By the place on the stage, in units from its middle.</param>
     /// <param name="front">So far in front of the stage is what lies below it.</param>
-    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f) => Things.Landscape(name, new(above: 0, unit: 540)
+    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f) => Things.Landscape(name, new(above: 0, Unit)
     {
         Shift = new(0, High), Things = () => [.. stage().InARow(), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
     });
@@ -24,6 +27,14 @@ static class ClayScenes
 
     /// <summary>Tilts a place toward the viewer and moves it up by so much.</summary>
     public static Clay FromAbove(this Clay place, float up) => place.Turn(Above, 0, 0).Move(0, up, 0);
+
+    /// <summary>Where a place in such a recipe appears, from the middle of the page's upper edge.</summary>
+    /// <param name="up">As for <see cref="FromAbove"/>.</param>
+    public static Vector2 ToPage(Vector3 place, float up)
+    {
+        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
+        return new Vector2(place.X, place.Y * cos - place.Z * sin + up) * Unit + new Vector2(0, High - Half);
+    }
 
     /// <summary>A thing from the catalogue, so large and with its foot on the floor.</summary>
     public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float foot = -0.9f) =>

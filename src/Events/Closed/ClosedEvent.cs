@@ -9,11 +9,26 @@ public readonly record struct ClosedRound(bool IsOpen, long End, bool IsJoined, 
 /// <summary>Somebody in the ranking of such an event.</summary>
 public sealed record ClosedRank(string UserID, string Name, string Icon, int Score);
 
+/// <summary>What the <see cref="ClosedPage"/> of such an event asks.</summary>
+public interface IClosedEvent
+{
+    long SecondsLeft { get; }
+
+    /// <summary>The round has ended and waits to be settled.</summary>
+    bool IsOver { get; }
+
+    /// <summary>What the player has won in it and not taken yet.</summary>
+    IReadOnlyList<PropsClass> Won { get; }
+
+    /// <summary>Settles and pays a round that is over, once.</summary>
+    IReadOnlyList<RewardFlight> Settle();
+}
+
 /// <summary>
 /// An event that no schedule begins and no service knows, so nobody who plays ever meets it. Testers begin and end it from their panel. Who
 /// has joined a round settles it once, when he looks at it after its end.
 /// </summary>
-public abstract class ClosedEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallButton, ITesterCommands where T : ClosedEvent<T, D>, new() where D : class, new()
+public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEvent, IHallButton, ITesterCommands where T : ClosedEvent<T, D>, new() where D : class, new()
 {
     protected const int NotRanked = int.MaxValue;
 
@@ -72,14 +87,16 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallButt
         SaveData();
     }
 
-    /// <summary>What the round has won that wasn't taken yet, marked as taken.</summary>
-    protected abstract IReadOnlyList<PropsClass> TakeAll();
+    public abstract IReadOnlyList<PropsClass> Won { get; }
 
-    /// <summary>Settles and pays a round that is over, once.</summary>
+    /// <summary>What was <see cref="Won"/> is the player's now.</summary>
+    protected abstract void MarkTaken();
+
     public IReadOnlyList<RewardFlight> Settle()
     {
         if (!IsOver) return [];
-        var prize = PropsClass.AddUp(TakeAll());
+        var prize = PropsClass.AddUp(Won);
+        MarkTaken();
         Round = Round with { IsSettled = true };
         SaveData();
         return RewardFlight.Grant(prize, Reason);
@@ -105,6 +122,20 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallButt
         SetRankList([.. Standing.Where(row => row.UserID != own), new(own, UserModel.Instance.username, PlayerLook.Own.Icon, had + more)]);
     }
 
+    /// <summary>For testers and pictures: it runs for a day, whatever the player's level.</summary>
+    internal void BeginRound()
+    {
+        isTested = true;
+        SetRankList([new("1", "Momo", "4", 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
+        SetOpenStatusAndTime(true, GameTime.Seconds + Day);
+    }
+
+    internal void EndRound()
+    {
+        Round = Round with { End = GameTime.Seconds };
+        SaveData();
+    }
+
     // Where it is seen
 
     protected abstract string Thing { get; }
@@ -123,16 +154,13 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallButt
     [
         new("Begin it for a day", () =>
         {
-            isTested = true;
-            SetRankList([new("1", "Momo", "4", 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
-            SetOpenStatusAndTime(true, GameTime.Seconds + Day);
+            BeginRound();
             Show();
         }) { Thing = Thing },
         Help,
         new("End it", () =>
         {
-            Round = Round with { End = GameTime.Seconds };
-            SaveData();
+            EndRound();
             Show();
         }),
     ];

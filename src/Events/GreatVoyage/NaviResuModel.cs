@@ -55,10 +55,13 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     public bool IsReached(int box) => Tables.GetRewardConfig(box - 1) is { } row && Data.curContri >= row.ModelNum;
 
-    /// <summary>Opens a box that the crew has reached. Null when it can't be opened: only those who have found something share in it.</summary>
+    /// <summary>The crew has reached it, and the player has found something too.</summary>
+    public bool CanOpen(int box) => IsReached(box) && !CheckIsGetAward(box) && Data.selfContri > 0;
+
+    /// <summary>Opens a box. Null when it can't be opened.</summary>
     public IReadOnlyList<RewardFlight>? GetBoxAward(int box)
     {
-        if (CheckIsGetAward(box) || !IsReached(box) || Data.selfContri < 1) return null;
+        if (!CanOpen(box)) return null;
         Mark(box);
         SaveData();
         return RewardFlight.Grant(Tables.GetRewardConfig(box - 1)!.PropsClass, Reason);
@@ -70,11 +73,13 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
         Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{taken}{(taken.EndsWith(',') ? "" : ",")}{box},");
     }
 
-    protected override IReadOnlyList<PropsClass> TakeAll()
+    IEnumerable<int> Waiting => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
+
+    public override IReadOnlyList<PropsClass> Won => [.. Waiting.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
+
+    protected override void MarkTaken()
     {
-        int[] boxes = [.. Enumerable.Range(1, Tables.GetConfigData().Count).Where(box => Data.selfContri > 0 && IsReached(box) && !CheckIsGetAward(box))];
-        foreach (int box in boxes) Mark(box);
-        return [.. boxes.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
+        foreach (int box in Waiting.ToList()) Mark(box);
     }
 
     // Around levels

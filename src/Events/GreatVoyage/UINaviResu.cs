@@ -38,65 +38,75 @@ public sealed class UINaviResu : UIEventStart
     static void Picture(Host host)
     {
         HallScenes.Stand(host);
+        Voyage.BeginRound();
         OnShow();
     }
 }
 
-/// <summary>The crew: how far its finds have come, and who has found most. Those who have found nothing stand below a line.</summary>
-public sealed class UINaviRank : UIListPage
+/// <summary>The crew's bay: three chests on their islands, and below who has found most. Those who have found nothing stand below a line.</summary>
+public sealed class UINaviRank : ClosedPage
 {
-    readonly MilestoneBar boxes;
+    static readonly float[] sizes = [230, 300, 250];
+
+    readonly TeamChest[] boxes;
+    readonly ProgressBar total;
     readonly RankList<PlayerRow> rows;
 
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
+    static List<NaviResuDB> Boxes => NaviResuController.Instance.GetConfigData();
+
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UINaviRank>(closed: closed);
 
-    public UINaviRank() : base("voyage", 0x2C88BC, "ID32670", headerHeight: 300, secondsLeft: static () => Voyage.SecondsLeft, help: static () => UINoteView.OnShow("ID32670", "ID32671", "sailboat"))
-    {
-        Header.Children = [boxes = new MilestoneBar("anchor", Open) { Size = new(800, 58), Offset = new(40, -20) }];
-        List.Children =
-        [
-            rows = new RankList<PlayerRow>(static () => new("anchor"), static (row, i) => row.Show(i + 1, new() { Name = Voyage.Standing[i].Name, Icon = Voyage.Standing[i].Icon }, isOwn: i == Voyage.OwnRow, Voyage.Standing[i].Score))
-            {
-                Anchor = Anchor.Fill, LineAbove = static i => i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0 ? new("ID963", 0x2C88BC) : null,
-            },
-        ];
-    }
+    public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, "ID32670", "ID32671", "sailboat") => Content =
+    [
+        new Image(Things.LargePortrait("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.Anchorage }.Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, back: true))),
+        .. boxes = [.. sizes.Select((size, i) => new TeamChest(i, size, () => Open(i)) { Offset = VoyageBay.IslandAt(i) + new Vector2(0, size * 0.42f) })],
+        total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
+        new Image(Things.Portrait("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
+        rows = new RankList<PlayerRow>(static () => new("anchor"), static (row, i) => row.Show(i + 1, new() { Name = Voyage.Standing[i].Name, Icon = Voyage.Standing[i].Icon }, isOwn: i == Voyage.OwnRow, Voyage.Standing[i].Score))
+        {
+            LineAbove = static i => i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0 ? new("ID963", 0x7381B5) : null,
+        },
+    ];
 
     protected override void Refresh()
     {
+        base.Refresh();
+        rows.Inset = new(40, 1150, 40, IsOver ? ResultHigh : FootHigh);
         rows.Show(Voyage.Standing.Count, Voyage.OwnRow);
-        ShowBoxes();
+        int all = Boxes[^1].ModelNum;
+        total.Show(Math.Min(Voyage.Data.curContri, all), all);
+        for (int i = 0; i < boxes.Length; i++) boxes[i].Show(Boxes[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
     }
 
-    void ShowBoxes()
-    {
-        var table = NaviResuController.Instance.GetConfigData();
-        int taken = Enumerable.Range(1, table.Count).TakeWhile(Voyage.CheckIsGetAward).Count();
-        boxes.Show(Voyage.Data.curContri, taken, [.. table.Select(static (row, i) => new Milestone(row.ModelNum, i == 2 ? "chest_gold" : i == 1 ? "chest_purple" : "chest_blue", row.PropsClass))]);
-    }
-
+    /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
     void Open(int box)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, ShowBoxes);
-        else UITipView.OnShow(I18N.GetText("ID674"));
-    }
-
-    /// <summary>When the voyage is over, leaving settles it.</summary>
-    public override void OnCloseClick()
-    {
-        var next = HandOn();
-        Close();
-        UIRewardBoxView.OnShow(Voyage.Settle(), next);
+        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh);
+        else if (!Voyage.CheckIsGetAward(box + 1)) RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
     }
 
     [PictureScene("voyage")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Begin(host);
+
+    [PictureScene("voyage-over")]
+    static void Ended(Host host)
+    {
+        Begin(host);
+        Voyage.EndRound();
+        OnShow();
+    }
+
+    static void Begin(Host host)
     {
         GameStart.Skip(host);
-        Voyage.Data.curContri = 340;
-        Voyage.SetRankList([new("a", "Aiko", "3", 214), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0), new("e", "Felix", "8", 0)]);
+        Voyage.BeginRound();
+        Voyage.ChangeStartStatus();
+        Voyage.SetRankList([new("a", "Aiko", "3", 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0), new("e", "Felix", "8", 0)]);
+        Voyage.Data.curContri = 250;
+        Voyage.AddNaviNum(90);
+        Voyage.GetBoxAward(1);
         OnShow();
     }
 }

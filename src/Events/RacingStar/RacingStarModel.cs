@@ -89,15 +89,13 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
         return RewardFlight.Grant(Tables.GetRacingStarConfig(rank)?.PropsClass ?? [], Reason);
     }
 
-    protected override IReadOnlyList<PropsClass> TakeAll()
+    IEnumerable<KeyValuePair<int, RacingStarData>> Full => Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
+
+    public override IReadOnlyList<PropsClass> Won => [.. Full.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
+
+    protected override void MarkTaken()
     {
-        List<PropsClass> prizes = [];
-        foreach (var (rank, step) in Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED))
-        {
-            step.State = RacingStarDataState.RacingStarDataState_REWARDED;
-            prizes.AddRange(Tables.GetRacingStarConfig(rank)?.PropsClass ?? []);
-        }
-        return prizes;
+        foreach (var (_, step) in Full.ToList()) step.State = RacingStarDataState.RacingStarDataState_REWARDED;
     }
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()

@@ -25,12 +25,13 @@ public sealed class UIRacingStar : UIEventStart
     static void Picture(Host host)
     {
         HallScenes.Stand(host);
+        Star.BeginRound();
         OnShow();
     }
 }
 
 /// <summary>One tank after the other, the last on top.</summary>
-public sealed class UIRacingStarAward : UIPage
+public sealed class UIRacingStarAward : ClosedPage
 {
     readonly ListView<RacingStarAwardItem> steps;
 
@@ -40,13 +41,14 @@ public sealed class UIRacingStarAward : UIPage
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStarAward>(closed: closed);
 
-    public UIRacingStarAward() : base("racingstar", 0x1C5C8C, "ID32674", static () => Star.SecondsLeft, static () => UINoteView.OnShow("ID32674", "ID32675", "comet")) => Content =
+    public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, "ID32674", "ID32675", "comet") => Content =
     [
         steps = JourneyStep.List(() => new RacingStarAwardItem(Take), static (step, line) => step.Init(Count - 1 - line), static line => JourneyStep.HighOf(Count - 1 - line, Star.Now)),
     ];
 
     protected override void Refresh()
     {
+        base.Refresh();
         ShowSteps();
         steps.ScrollTo(Count - 1 - Math.Min(Star.Now, Count - 1), place: JourneyStep.Standing);
     }
@@ -59,15 +61,7 @@ public sealed class UIRacingStarAward : UIPage
 
     void Take(int rank)
     {
-        if (Star.ReciveRacingStarReward(rank) is { } prize) UIResultAwardView.OnShow(prize, ShowSteps);
-    }
-
-    /// <summary>When the race is over, leaving settles it.</summary>
-    public override void OnCloseClick()
-    {
-        var next = HandOn();
-        Close();
-        UIRewardBoxView.OnShow(Star.Settle(), next);
+        if (Star.ReciveRacingStarReward(rank) is { } prize) UIResultAwardView.OnShow(prize, Refresh);
     }
 
     sealed class RacingStarAwardItem : JourneyStep
@@ -98,8 +92,10 @@ public sealed class UIRacingStarAward : UIPage
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        Star.Data.Process = 3;
-        Star.GetRacingStarData(3)!.PetrolProcess = 4;
+        Star.BeginRound();
+        Star.ChangeStartStatus();
+        Star.addProgress(12);
+        for (int rank = 0; rank < 3; rank++) Star.ReciveRacingStarReward(rank);
         OnShow();
     }
 }

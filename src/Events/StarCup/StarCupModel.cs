@@ -38,12 +38,9 @@ public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurr
     /// <summary>Places count from 1.</summary>
     public static IReadOnlyList<PropsClass> Prize(int place) => StarCupController.Instance.GetStartUpConfig(place - 1) ?? [];
 
-    protected override IReadOnlyList<PropsClass> TakeAll()
-    {
-        if (Data.rewardGet) return [];
-        Data.rewardGet = true;
-        return Prize(GetSelfRank());
-    }
+    public override IReadOnlyList<PropsClass> Won => Data.rewardGet ? [] : Prize(GetSelfRank());
+
+    protected override void MarkTaken() => Data.rewardGet = true;
 
     void ICurrencyWatcher.Changed(RewardType type, long by)
     {

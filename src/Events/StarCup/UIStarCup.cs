@@ -25,12 +25,13 @@ public sealed class UIStarCupStart : UIEventStart
     static void Picture(Host host)
     {
         HallScenes.Stand(host);
+        Cup.BeginRound();
         OnShow();
     }
 }
 
-/// <summary>Who has the most stars. A chest beside a place says what it wins.</summary>
-public sealed class UIStarCup : UIListPage
+/// <summary>Who has the most stars. The cup waits above; a chest beside a place says what it wins.</summary>
+public sealed class UIStarCup : ClosedPage
 {
     readonly RankList<Row> rows;
 
@@ -38,26 +39,27 @@ public sealed class UIStarCup : UIListPage
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIStarCup>(closed: closed);
 
-    public UIStarCup() : base("starcup", 0x6C84C0, "ID32672", headerHeight: 250, secondsLeft: static () => Cup.SecondsLeft, help: static () => UINoteView.OnShow("ID32672", "ID32673", "cup_silver"))
-    {
-        Header.Children = [new Image { Sprite = Things.LargePortrait("cup_silver"), Size = new(290), Offset = new(0, -10) }];
-        List.Children = [rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)) { Anchor = Anchor.Fill }];
-    }
+    public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, "ID32672", "ID32673", "cup_silver") => Content =
+    [
+        new RectNode { Anchor = Anchor.Top, Offset = StarHall.Top + new Vector2(0, 190), Components = [new Particles(Drifts.Twinkle with { Around = new(300, 300), Rate = 5, Burst = 8 })] },
+        new Image(Things.LargePortrait("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.Top }.Repeat(UIResultAwardView.Breathe),
+        rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)),
+    ];
 
-    protected override void Refresh() => rows.Show(Cup.Standing.Count, Cup.OwnRow);
-
-    /// <summary>When the cup is over, leaving settles it.</summary>
-    public override void OnCloseClick()
+    protected override void Refresh()
     {
-        var next = HandOn();
-        Close();
-        UIRewardBoxView.OnShow(Cup.Settle(), next);
+        base.Refresh();
+        rows.Inset = new(40, 1124, 40, IsOver ? ResultHigh : FootHigh);
+        rows.Show(Cup.Standing.Count, Cup.OwnRow);
     }
 
     sealed class Row : RectNode
     {
+        static readonly string[] best = ["chest_gold", "chest_purple", "chest_red"];
+
         readonly PlayerRow row;
         readonly ButtonAnimation chest;
+        readonly Image look;
         int place;
 
         public Row()
@@ -66,7 +68,7 @@ public sealed class UIStarCup : UIListPage
             Children =
             [
                 row = new PlayerRow { Anchor = Anchor.Fill, Size = default },
-                chest = new ButtonAnimation { Anchor = Anchor.Right, Size = new(120), Offset = new(-270, 4), Children = [new Image { Sprite = Things.Portrait("chest_silver"), Size = new(110) }] },
+                chest = new ButtonAnimation { Anchor = Anchor.Right, Size = new(130), Offset = new(-290, 4), Children = [look = new Image()] },
             ];
             chest.Clicked = () => RewardTipsShow.OnShow(chest, StarCupModel.Prize(place));
         }
@@ -77,14 +79,29 @@ public sealed class UIStarCup : UIListPage
             place = index + 1;
             row.Show(place, new() { Name = who.Name, Icon = who.Icon }, isOwn: index == Cup.OwnRow, who.Score);
             chest.Active = StarCupModel.Prize(place).Count > 0;
+            (look.Sprite, look.Size) = (Things.Portrait(index < best.Length ? best[index] : "chest_silver"), new(index < best.Length ? 146 : 96));
         }
     }
 
     [PictureScene("starcup")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Begin(host);
+
+    [PictureScene("starcup-over")]
+    static void Ended(Host host)
     {
+        Begin(host);
+        Cup.EndRound();
+        OnShow();
+    }
+
+    static void Begin(Host host)
+    {
+        string[] names = ["Momo", "Aiko", "Jonas", "Valentina", "Felix", "Hanna", "Lily", "Zoé", "Ravi", "Sofia", "Noah", "Mina"];
         GameStart.Skip(host);
-        Cup.SetRankList(Enumerable.Range(0, 14).Select(static i => new ClosedRank($"{i}", $"Momo {i}", $"{i % 12 + 1}", 90 - i * 6)));
+        Cup.BeginRound();
+        Cup.ChangeStartStatus();
+        Cup.SetRankList(names.Select(static (name, i) => new ClosedRank($"{i}", name, $"{i + 1}", 90 - i * 6)));
+        Cup.AddStarNum(71);
         OnShow();
     }
 }

@@ -8,10 +8,12 @@ public sealed class UITeamTreasureView : UIPage
 {
     const float CountUp = 1;
 
+    static readonly (Vector2 At, float Size)[] places = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
+
     static readonly (string, string, string)[] help = [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
 
     readonly ProgressBar total;
-    readonly Chest[] chests;
+    readonly TeamChest[] chests;
     readonly MemberList members;
     readonly TextButton playBtn;
     bool isResult;
@@ -32,7 +34,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         Content =
         [
-            .. chests = [.. Enumerable.Range(0, TeamBoxes.Count).Select(i => new Chest(i, () => OnBoxClick(i)))],
+            .. chests = [.. places.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
             new FootShadow(300) { Offset = new(350, -1020) },
             new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
@@ -77,7 +79,11 @@ public sealed class UITeamTreasureView : UIPage
             Treasure.SaveData();
         }
         int next = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsTaken(box), chests.Length - 1);
-        foreach (var chest in chests) chest.Show(next);
+        for (int box = 0; box < chests.Length; box++)
+        {
+            chests[box].Show(Boxes.IsKnown ? Boxes.Limits[box] : null, Boxes.IsTaken(box), Boxes.CanTake(box));
+            chests[box].Alpha = Boxes.IsTaken(box) && box < next ? 0.9f : 1;
+        }
         playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID704" : isResult ? "ID54" : "ID769");
     }
 
@@ -98,7 +104,7 @@ public sealed class UITeamTreasureView : UIPage
 
     void OnPlayClick()
     {
-        int waiting = Array.FindIndex(chests, static chest => Boxes.CanTake(chest.Number));
+        int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
         if (waiting >= 0) OnBoxClick(waiting);
         else if (isResult) OnCloseClick();
         else
@@ -116,48 +122,6 @@ public sealed class UITeamTreasureView : UIPage
         won = null;
         Close();
         UIResultAwardView.OnShow(rewards ?? [], next);
-    }
-
-    /// <summary>On its stone, with what the team needs for it.</summary>
-    sealed class Chest : ButtonAnimation
-    {
-        static readonly string[] looks = ["chest_blue", "chest_purple", "chest_gold"];
-
-        static readonly (float X, float Y, float Size)[] places = [(-382, -850, 236), (0, -700, 430), (324, -500, 226)];
-
-        readonly TreasureChest chest;
-        readonly RectNode light;
-        readonly Label limit;
-        readonly Image tick;
-
-        public Chest(int number, Action clicked)
-        {
-            Number = number;
-            var (x, y, size) = places[number];
-            (Anchor, Offset, Size, Clicked) = (Anchor.Top, new(x, y), new(size), clicked);
-            Children =
-            [
-                light = new ShiningRays { Scale = new(size / 290) },
-                chest = new TreasureChest(looks[number]) { Size = new(size) },
-                new Image(Skins.Pill)
-                {
-                    Size = new(150, 66), Offset = new(0, -size * 0.48f),
-                    Children = [limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 }, tick = new Image(Things.Portrait("tick")) { Size = new(66), Offset = new(62, 8) }],
-                },
-            ];
-        }
-
-        public int Number { get; }
-
-        /// <param name="next">The box that the team plays for now.</param>
-        public void Show(int next)
-        {
-            bool isTaken = Boxes.IsTaken(Number);
-            if (isTaken) chest.Open();
-            else chest.Close();
-            (light.Active, tick.Active, limit.Text) = (Boxes.CanTake(Number), isTaken, Boxes.IsKnown ? $"{Boxes.Limits[Number]}" : "--");
-            chest.Alpha = isTaken && Number < next ? 0.9f : 1;
-        }
     }
 
     [PictureScene("team-treasure")]

@@ -1,0 +1,51 @@
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>Stairs into the night sky. A comet has left its tail of three colours on them, and leads up to the moon.</summary>
+public static class CometStairs
+{
+    const float Tail = 1.8f;
+
+    static readonly Vector2 moon = new(0, 2.9f);
+
+    static readonly Stairway stairs = new(rise: 0.06f);
+
+    public static readonly Sprite Landscape = stairs.Hall("comet stairs", Things, Paint, static _ => 0, 0x5A78E8);
+
+    static IEnumerable<VistaThing> Things()
+    {
+        Furniture friend = Furniture.Of("starfriend"), fuel = Furniture.Of("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
+        for (int i = 0; i < 6; i++)
+            for (int side = -1; side <= 1; side += 2)
+            {
+                yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f, new(0, i % 3 * 12 - 12, 0));
+                yield return cloud.At(stairs.At(side * (2.9f + i * 2.4f), -11.8f), 1, new(0, 12 - i % 3 * 12, 0));
+                yield return (i % 2 == (side + 1) / 2 ? friend : fuel).At(stairs.At(side * (2.4f + i * 2.2f), -9.9f), 0.4f, new(0, side * -24, 0));
+                yield return cloud.At(stairs.At(side * (2.35f + i * 2.1f), -7.9f), 0.6f, new(0, side * 14, 0));
+            }
+    }
+
+    static Vector3 Paint(Vector3 p)
+    {
+        if (Stairway.IsWall(p)) return Vector3.One + Night(new(p.X, p.Y));
+        float x = MathF.Abs(p.X);
+        if (x > Tail) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
+        var colour = Colour(x > Tail - 0.1f ? 0xF0EEFFu : p.X < -Tail / 3 ? 0xCC8CD4u : p.X < Tail / 3 ? 0xECCB96u : 0x84B4F2u);
+        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.5f) : colour;
+    }
+
+    /// <summary>The sky with its stars and the moon, each a little brighter than the air.</summary>
+    static Vector3 Night(Vector2 p)
+    {
+        float far = Vector2.Distance(p, moon);
+        if (far < 1.5f) return Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF2D68C), Chance.Spots(p * 2.2f) > 0.66f ? 0.7f : 0.1f * far);
+        var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((far - 1.5f) / 5, 0, 1));
+        var cell = new Vector2(MathF.Floor(p.X / 0.7f), MathF.Floor(p.Y / 0.7f));
+        var star = (cell + new Vector2(0.2f + 0.6f * Chance.Any(cell.X, cell.Y), 0.2f + 0.6f * Chance.Any(cell.Y, cell.X, 1))) * 0.7f;
+        return Vector2.Distance(p, star) < 0.015f + 0.03f * Chance.Any(cell.X, cell.Y, 2) ? Colour(0xFFF8D8) : sky;
+    }
+
+    static Clay Cloud() => Together(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF).Move((i - 2) * 0.34f, 0.16f + 0.1f * MathF.Sin(i * 2), 0.08f * MathF.Cos(i * 3))));
+}

@@ -1,0 +1,48 @@
+using static Tumbletray.Art.ClayScenes;
+using static Tumbletray.Art.Parts;
+using static Tumbletray.Engine.Clay;
+using static Tumbletray.Engine.Colour;
+
+namespace Tumbletray.Art;
+
+/// <summary>Three islands, one behind the other, with room for a chest on each; one looks at them over a ship's side.</summary>
+public static class VoyageBay
+{
+    const float Up = -0.62f;
+
+    static readonly (Vector3 Spot, float Size)[] islands = [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
+
+    public static readonly Sprite Landscape = ClayScenes.Landscape("voyage bay", Bay, Hull, Sky);
+
+    /// <summary>Where a chest stands, counted from 0, from the middle of the page's upper edge.</summary>
+    public static Vector2 IslandAt(int island) => ToPage(islands[island].Spot + new Vector3(0, 0.05f, 0), Up);
+
+    /// <summary>Where the crew's ship lies.</summary>
+    public static readonly Vector2 Anchorage = ToPage(new(-0.42f, 0, -0.66f), Up);
+
+    static Colour Sky(Vector2 p)
+    {
+        float high = (p.Y - 110) / 430;
+        return high < 0.4f ? Mix(0xFFF4CC, 0xA6E4FA, Math.Clamp(high / 0.4f, 0, 1)) : Mix(0xA6E4FA, 0x4CB4F0, Math.Clamp((high - 0.4f) / 0.6f, 0, 1));
+    }
+
+    static Clay Bay() => Water().Add(Together(islands.Select(static island => Island(island.Size).Move(island.Spot.X, island.Spot.Y, island.Spot.Z))))
+        .Add(Stages.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f)).Add(Stages.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
+        .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
+        .Add(Thing("sailboat", 0.06f, 0.24f, 0, -0.96f, 20)).FromAbove(Up);
+
+    /// <summary>Bright where it is shallow, with foam around the sand.</summary>
+    static Clay Water() => Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f).Paint(static (p, old) =>
+    {
+        float shore = islands.Min(island => (new Vector2(p.X - island.Spot.X, (p.Z - island.Spot.Z) * 1.3f).Length() - island.Size) + 0.012f * MathF.Sin(Angle(p - island.Spot) * 9));
+        if (shore < 0.03f) return Vector3.One;
+        if (shore < 0.1f) return Colour(0x8CE8EA);
+        return MathF.Sin(p.Z * 34 + MathF.Sin(p.X * 9) * 1.6f) > 0.93f && MathF.Sin(p.X * 13 + p.Z * 5) > 0 ? Colour(0xA8E6F8) : Vector3.Lerp(old, Colour(0x1C8CCC), Math.Clamp(p.Z * 0.5f, 0, 0.6f));
+    }).Within(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));
+
+    static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0).Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
+
+    /// <summary>Painted planks with a golden rail: names stand before them.</summary>
+    static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6).Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : p.Y > 0.84f ? Colour(0xFFFFFF) : old)
+        .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C).Paint(0xD49A5C, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
+}
