@@ -56,6 +56,9 @@ public class StripCard : RectNode
         ],
     };
 
+    /// <summary>Smaller than the button that plays.</summary>
+    public static TextButton StartButton(Action clicked) => new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
+
     /// <summary>An event that waits to be started: one sentence and the button that does it. The view before the level closes.</summary>
     public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args) => new(thing)
     {
@@ -63,12 +66,19 @@ public class StripCard : RectNode
         {
             Children =
             [
-                new TextI18N(textId, Lettering.OnScene with { Size = 48 }, args) { Offset = new(20, 88), Size = new(560, 64), Wrap = false, SmallestSize = 32 },
-                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32", () =>
+                new Image(Skins.Pill) { Offset = new(-50, 122), Size = new(560, 76), Children = [new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Inset = new(24, 4, 24, 10), Wrap = false, SmallestSize = 32 }] },
+                new RectNode
                 {
-                    UIManager.Instance.Hide<UILevelEnterPro>();
-                    start();
-                }) { Offset = new(-10, -40), Size = new(300, 124) },
+                    Offset = new(-20, -20),
+                    Children =
+                    [
+                        StartButton(() =>
+                        {
+                            UIManager.Instance.Hide<UILevelEnterPro>();
+                            start();
+                        }),
+                    ],
+                },
             ],
         },
         Prize = prize,

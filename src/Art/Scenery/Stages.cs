@@ -98,7 +98,7 @@ static class Stages
     /// <summary>The corner of a ring, with its ropes and its crowd.</summary>
     static Clay BoxingRing()
     {
-        var post = Cylinder(0.04f, 0.44f, 0.02f, 0xF5333F).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
+        var post = Cylinder(0.04f, 0.22f, 0.02f, 0xF5333F).Move(0, 0.22f, 0).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
         return post.Move(-0.86f, 0, -0.5f).Add(post.Paint(0x2F7BF0, static p => p.Y < 0.42f).Move(0.86f, 0, -0.5f))
             .Add(Enumerable.Range(0, 3).Select(static i => Rod(new(-0.86f, 0.14f + i * 0.13f, -0.5f), new(0.86f, 0.14f + i * 0.13f, -0.5f), 0.012f, 0.012f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu)).Aggregate(static (a, b) => a.Add(b)))
             .Add(Row(-0.8f, 0.53f, 4, static x => Spectators.Stand(0x8C2438).Scale(0.3f).Move(x, 0.2f, -0.9f)))
@@ -113,7 +113,7 @@ static class Stages
     static Clay Beach() =>
         Palm().Scale(0.9f).Turn(0, 20, 0).Move(-0.74f, 0, -0.3f).Add(Palm().Scale(0.7f).Turn(0, 200, 0).Move(0.82f, 0, -0.5f))
             .Add(Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
-            .Add(Thing("sailboat", 0.1f, 0.42f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.62f, 0.24f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
+            .Add(Thing("sailboat", 0.1f, 0.54f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.78f, 0.2f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
             .Add(Land(0xFFE3A0, 0xE0A860));
 
     /// <summary>A quiet shore with a pier.</summary>

@@ -254,16 +254,15 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
-        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = static () => new BalloonStrip() }
+        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = () => new StandingStrip(Balloon, [.. race.Standing.Select(CardOf)]) }
         : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
-    /// <summary>Before a level, while no race runs. The first start brings lives along.</summary>
-    StripCard Invitation()
-    {
-        var card = StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID840", Stage.PassLv);
-        if (!Data.IsDaiyReward) card.Add(new UIAwardLay(new(1008, StartGift), 110) { Offset = new(205, -92) });
-        return card;
-    }
+    (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) => race.IsSelf(racer)
+        ? (UserModel.Instance.username, PlayerLook.Own, $"{racer.PassLvCount}", true)
+        : (racer.PlayerName ?? "", new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum), $"{racer.PassLvCount}", false);
+
+    /// <summary>Before a level, while no race runs.</summary>
+    StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID840", Stage.PassLv);
 
     void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow());
 

@@ -101,29 +101,3 @@ sealed class BalloonLane : RectNode
         if (shown >= target) balloon.Add(new RectNode { Components = [new Particles(Bursts.Popper)] }).Destroy(4);
     }
 }
-
-/// <summary>The race in small, before a level.</summary>
-sealed class BalloonStrip : RectNode
-{
-    public BalloonStrip()
-    {
-        var race = BalloonFestivalModel.Instance;
-        int target = Math.Max(race.Stage.PassLv, 1);
-        Anchor = Anchor.Fill;
-        Children =
-        [
-            .. race.Racers.Take(6).Select((racer, i) => new RectNode("racer")
-            {
-                Anchor = Anchor.BottomLeft, Offset = new(96 + i * 132, 64),
-                Children =
-                [
-                    new Image(Bits.Glow) { Size = new(190), Offset = new(0, 40 + 140f * racer.PassLvCount / target), Tint = new(1, 0.85f, 0.3f), Active = i == 0 },
-                    new Image { Sprite = Things.Portrait(BalloonLane.Balloons[i]), Size = new(i == 0 ? 140 : 112), Offset = new(0, 40 + 140f * racer.PassLvCount / target) },
-                    new Label($"{racer.PassLvCount}", Lettering.OnBlue with { Size = 50 }) { Offset = new(0, -26) },
-                ],
-            }),
-            new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Right, Offset = new(-90, 30), Size = new(130) },
-            new Label(I18N.Amount(race.Coins), Lettering.OnBlue with { Size = 54 }) { Anchor = Anchor.Right, Offset = new(-90, -60) },
-        ];
-    }
-}

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class RaceStrip : RectNode
 {
     const int Steps = 7;
-    const float Wide = 700;
+    const float Apart = 94, First = -372, PotAt = 340;
 
     readonly IHundredRace race;
     readonly RectNode way, joins;
@@ -26,8 +26,8 @@ sealed class RaceStrip : RectNode
                     new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Anchor = Anchor.Left, Size = new(270), Offset = new(150, 6) },
                     new Image { Sprite = Things.LargePortrait(race.Look.Pot), Anchor = Anchor.Right, Size = new(230), Offset = new(-130, 24) },
                     new Label(I18N.Amount(race.Pot), Lettering.Golden with { Size = 60 }) { Anchor = Anchor.Right, Offset = new(-130, -96) },
-                    start = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32", Join) { Size = new(330, 150), Offset = new(0, -10) },
-                    wait = new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 70 }) { Size = new(340, 90), Offset = new(0, -10) },
+                    start = StripCard.StartButton(Join),
+                    wait = new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 70 }) { Size = new(340, 90) },
                 ],
             },
         ];
@@ -48,7 +48,7 @@ sealed class RaceStrip : RectNode
         var look = race.Look;
         for (int i = 0; i <= Steps; i++)
         {
-            float x = Wide * (i / (float)Steps - 0.5f), y = -64 + i % 2 * 42;
+            float x = i == Steps ? PotAt : First + i * Apart, y = -64 + i % 2 * 42;
             yield return new Image(look.Plan.Stones[i % look.Plan.Stones.Length]) { Scale = new(i == Steps ? 0.3f : 0.19f), Offset = new(x, y), Tint = first + i < step ? new(0.72f, 0.76f, 0.9f) : Colour.White };
             if (first + i == step) yield return new Leaper(PlayerLook.Own, look.Wear, 0, 104, Leap.Cheers, isOwn: true) { Offset = new(x, y + 14) };
             else if (i == Steps) yield return new Image { Sprite = Things.Portrait(first + i == race.Steps ? look.Pot : "rowboat"), Size = new(140), Offset = new(x, y + 74) };

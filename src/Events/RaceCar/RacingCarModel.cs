@@ -297,7 +297,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     }
 
     LevelStrip? ILevelStrip.Strip =>
-        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = () => new StandingStrip(SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), racer.CurStarSorce.ToString(CultureInfo.InvariantCulture), IsSelf(racer)))) }
+        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = () => new StandingStrip("star", [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), racer.CurStarSorce.ToString(CultureInfo.InvariantCulture), IsSelf(racer)))]) }
         : CanStart ? new(Car, Title, I18N.GetText("ID32"))
         {
             IsWaiting = true, Stage = "track",

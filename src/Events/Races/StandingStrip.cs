@@ -1,35 +1,34 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race before a level: all who race, the best first.</summary>
+/// <summary>A race before a level: the player between the one whom he can overtake next and the one behind him.</summary>
 sealed class StandingStrip : RectNode
 {
-    const int Most = 5;
-    const float Wide = 156;
+    const int Shown = 3;
+    const float Wide = 258;
 
-    /// <param name="racers">By place; the last one shown is the player, if he would not be seen.</param>
-    public StandingStrip(IEnumerable<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
+    /// <param name="thing">What their score counts.</param>
+    /// <param name="racers">By place.</param>
+    public StandingStrip(string thing, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
-        var all = racers.Select(static (racer, i) => (Place: i + 1, Racer: racer)).ToList();
-        var shown = all.Take(Most).ToList();
-        if (all.Find(static one => one.Racer.IsOwn) is { Place: > Most } own) shown[^1] = own;
+        int own = racers.TakeWhile(static racer => !racer.IsOwn).Count(), first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
         Anchor = Anchor.Fill;
-        Children = [new Stack { Gap = 14, Offset = new(0, -14), Children = [.. shown.Select(static one => Card(one.Place, one.Racer.Name, one.Racer.Look, one.Racer.Score, one.Racer.IsOwn))] }];
+        Children = [new Stack { Gap = 18, Children = [.. racers.Skip(first).Take(Shown).Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))] }];
     }
 
-    static Image Card(int place, string name, PlayerLook look, string score, bool isOwn)
+    static Image Card(string thing, int place, string name, PlayerLook look, string score, bool isOwn)
     {
-        var face = new FrameCom { Size = new(108), Offset = new(0, 42) };
+        var face = new FrameCom { Size = new(126), Offset = new(34, 50) };
         face.Show(look, isMarked: isOwn);
         return new(isOwn ? Skins.OwnRow : Skins.Row)
         {
-            Size = new(Wide, 240),
+            Size = new(Wide, 266),
             Children =
             [
                 face,
-                new Label(name, Lettering.Reading with { Size = 32 }) { Plain = true, Size = new(Wide - 20, 40), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true },
-                new Label(score, Lettering.OnScene with { Size = 50 }) { Size = new(Wide - 16, 60), Offset = new(0, -72), Wrap = false },
-                place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Anchor = Anchor.TopLeft, Size = new(70), Offset = new(22, -26) }
-                    : new Label($"{place}", Lettering.OnBlue with { Size = 44 }) { Anchor = Anchor.TopLeft, Offset = new(24, -28) },
+                place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 50) }
+                    : new Label($"{place}", Lettering.OnBlue with { Size = 64 }) { Offset = new(-76, 50) },
+                new Label(name, Lettering.Reading with { Size = 38 }) { Plain = true, Size = new(Wide - 28, 46), Offset = new(0, -34), Wrap = false, SmallestSize = 28, Ellipsis = true },
+                new Stack { Offset = new(0, -90), Gap = 10, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(64) }, new Label(score, Lettering.OnScene with { Size = 50 })] },
             ],
         };
     }

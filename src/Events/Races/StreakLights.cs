@@ -10,8 +10,12 @@ sealed class StreakLights : Stack
     readonly Label[] numbers;
     int lit = -1;
 
-    public StreakLights(int held = 0)
+    readonly bool isShort;
+
+    /// <param name="isShort">Only what the next win counts and the one after it.</param>
+    public StreakLights(int held = 0, bool isShort = false)
     {
+        this.isShort = isShort;
         Gap = 24;
         flames = [.. Enumerable.Range(0, Steps).Select(static _ => new Image(Things.Portrait("flame")) { Size = new(104), Offset = new(-62, 12) })];
         numbers = [.. Enumerable.Range(0, Steps).Select(static step => new Label(Of(step), Lettering.OnBlue))];
@@ -31,6 +35,7 @@ sealed class StreakLights : Stack
         {
             bool isNow = step == now;
             (pills[step].Sprite, pills[step].Size, pills[step].Alpha) = (isNow ? Skins.OrangeButton : Skins.Pill, isNow ? new(232, 116) : new(128, 84), step < now ? 0.75f : 1);
+            pills[step].Active = !isShort || isNow || step == now + 1;
             flames[step].Active = isNow;
             (numbers[step].Style, numbers[step].Offset) = ((isNow ? Lettering.OnOrange : Lettering.OnBlue) with { Size = isNow ? 66 : 44 }, new(isNow ? 34 : 0, 6));
         }

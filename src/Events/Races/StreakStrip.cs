@@ -7,6 +7,6 @@ sealed class StreakStrip : StripCard
     public StreakStrip(string thing, int place, int held) : base(thing)
     {
         Add(new Label($"#{place}", Lettering.OnBlue with { Size = 120 }) { Offset = new(120, 66) });
-        Add(new StreakLights(held) { Scale = new(0.62f), Offset = new(120, -74) });
+        Add(new StreakLights(held, isShort: true) { Scale = new(0.9f), Offset = new(120, -70) });
     }
 }

@@ -231,7 +231,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver && Data.IsRaceing || SecondsLeft < 1 || Data.IsRaceing && IsDecided ? null
-        : Data.IsRaceing ? new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = () => new StandingStrip(Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))) }
+        : Data.IsRaceing ? new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = () => new StandingStrip(Plane, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]) }
         : new(Plane, Title, I18N.GetText("ID32"))
         {
             IsWaiting = true, Stage = "clouds",
