@@ -13,20 +13,35 @@ public sealed class Painter
     /// the node on the screen.
     /// </summary>
     /// <param name="When">Nobody sees it before that.</param>
-    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale, Ahead When = Ahead.No);
+    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale, int Fade = 0, Ahead When = Ahead.No);
 
     /// <summary>Whether a picture is only to be drawn, for what will be seen as soon as it is there or for another time.</summary>
     internal enum Ahead { No, ForNow, ForLater }
 
+    /// <summary>Beyond From nothing is seen, within To all; in between it appears softly.</summary>
+    internal readonly record struct Fade(Area From, Area To)
+    {
+        public static readonly Fade None = new(new(new(-1e6f), new(1e6f)), new(new(-1e6f), new(1e6f)));
+
+        public float At(Vector2 p) => Part(p.X, From.Min.X, To.Min.X) * Part(p.Y, From.Min.Y, To.Min.Y) * Part(p.X, From.Max.X, To.Max.X) * Part(p.Y, From.Max.Y, To.Max.Y);
+
+        static float Part(float at, float from, float to) => from == to ? 1 : Math.Clamp((at - from) / (to - from), 0, 1);
+    }
+
     static readonly Area whole = new(Vector2.Zero, Vector2.One), nowhere = new(new(1e6f), new(-1e6f));
 
     readonly SortedList<int, List<Quad>> layers = [];
+    readonly List<Fade> fades = [Fade.None];
     List<Quad> quads = [];
     Matrix3x2 place = Matrix3x2.Identity;
     float alpha = 1, scale = 1, shift;
     Area screen, window, clip;
     bool isWide, isAhead, isWhole;
     Arrivals? arrivals;
+    int fade;
+
+    /// <summary>What quads say about their <see cref="Quad.Fade"/>; the first one is none.</summary>
+    internal IReadOnlyList<Fade> Fades => fades;
 
     /// <summary>The quads of all orders in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
@@ -40,7 +55,8 @@ public sealed class Painter
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
         clip = screen = root.Area;
         window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
-        alpha = 1;
+        (alpha, fade) = (1, 0);
+        fades.RemoveRange(1, fades.Count - 1);
         Visit(root, 0);
     }
 
@@ -53,7 +69,7 @@ public sealed class Painter
             return;
         }
         if (rect.IsExpected && arrivals is not null && !isAhead && !arrivals.Look(rect, IsWhole(rect, order))) return;
-        var (outerAlpha, outerClip) = (alpha, clip);
+        var (outerAlpha, outerClip, outerFade) = (alpha, clip, fade);
         if (rect.SticksOut) clip = BeyondScreen(clip);
         Enter(rect);
         alpha *= rect.Alpha;
@@ -62,7 +78,7 @@ public sealed class Painter
             if (rect.Clips || rect.GoesOn) ShowWithin(rect, rect.Order ?? order);
             else ShowRow(rect, rect.Order ?? order);
         }
-        (alpha, clip) = (outerAlpha, outerClip);
+        (alpha, clip, fade) = (outerAlpha, outerClip, outerFade);
     }
 
     /// <summary>Asks for all its pictures, also those that appear a moment after it, and tells whether they are there.</summary>
@@ -104,6 +120,7 @@ public sealed class Painter
         if (isWide && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
         var seen = clip.Common(bounds);
         if (rect.Clips) clip = seen;
+        if (rect.SoftEdges is { } soft) Soften(Bounds(soft.From), Bounds(soft.To));
         bool left = seen.Min.X <= screen.Min.X, right = seen.Max.X >= screen.Max.X;
         if (isWide || !fillsScreen || !rect.GoesOn || !left && !right || seen.Width <= 0)
         {
@@ -126,6 +143,20 @@ public sealed class Painter
             Enter(rect);
             ShowRow(rect, order);
         }
+    }
+
+    /// <summary>Where the screen ends, too, nothing needs to fade. What lies in a soft area and is soft itself fades at the nearer edges.</summary>
+    void Soften(in Area from, in Area to)
+    {
+        var (outerFrom, outerTo) = fades[fade];
+        bool left = to.Min.X > from.Min.X && from.Min.X > screen.Min.X + 1, right = to.Max.X < from.Max.X && from.Max.X < screen.Max.X - 1,
+            low = to.Min.Y > from.Min.Y && from.Min.Y > screen.Min.Y + 1, high = to.Max.Y < from.Max.Y && from.Max.Y < screen.Max.Y - 1;
+        if (!left && !right && !low && !high) return;
+        fade = fades.Count;
+        fades.Add(new(Nearer(outerFrom, from), Nearer(outerTo, to)));
+
+        Area Nearer(in Area outer, in Area inner) =>
+            new(new(left ? inner.Min.X : outer.Min.X, low ? inner.Min.Y : outer.Min.Y), new(right ? inner.Max.X : outer.Max.X, high ? inner.Max.Y : outer.Max.Y));
     }
 
     /// <summary>Once, or as often as there is room for it in the window.</summary>
@@ -170,7 +201,7 @@ public sealed class Painter
         scale = new Vector3(node.M11, node.M12, node.M13).Length() * camera.Zoom;
         place = new(scale, 0, 0, scale, at.X, at.Y);
         quads = LayerOf(camera.Order);
-        (alpha, clip) = (1, window);
+        (alpha, clip, fade) = (1, window, 0);
         particles.Draw(this);
     }
 
@@ -239,7 +270,7 @@ public sealed class Painter
     }
 
     /// <summary>Has its picture drawn in its own size, without showing it.</summary>
-    internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale, Ahead.ForLater));
+    internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale, When: Ahead.ForLater));
 
     /// <summary>Puts a part of a sprite, given in fractions with y up, on an area.</summary>
     public void Piece(Sprite? sprite, in Area area, in Area part, Colour tint) =>
@@ -277,11 +308,11 @@ public sealed class Painter
         {
             if (sprite is null || !clip.Overlaps(Around(a, b, c, d))) return;
             isWhole &= sprite.WasDrawn;
-            quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, Ahead.ForNow));
+            quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, When: Ahead.ForNow));
             return;
         }
         // What stands beside a narrow window isn't even drawn.
         if (isWide && !clip.Overlaps(Around(a, b, c, d))) return;
-        quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale));
+        quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale, fade));
     }
 }

@@ -153,6 +153,9 @@ public class RectNode : Node
 
     internal virtual bool GoesOn => IsBackground;
 
+    /// <summary>Where what sticks out of the rectangle is gone, and where it begins to fade.</summary>
+    internal virtual (Area From, Area To)? SoftEdges => null;
+
     /// <summary>What is seen here never stands as in a mirror, unlike where it is seen.</summary>
     internal virtual bool KeepsFace => true;
 

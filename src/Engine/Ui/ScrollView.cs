@@ -50,6 +50,24 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         }
     }
 
+    /// <summary>What goes on beyond an edge fades over so many units before it.</summary>
+    public float Softness { get; init; } = 48;
+
+    /// <summary>So much at the upper and lower end lies behind something else, such as a row that stays: what scrolls is gone there.</summary>
+    public (float Top, float Bottom) Behind { get; set; }
+
+    internal override (Area From, Area To)? SoftEdges
+    {
+        get
+        {
+            if (Softness <= 0) return null;
+            Vector2 before = Vector2.Clamp(position, Vector2.Zero, new(Softness)), after = Vector2.Clamp(Range - position, Vector2.Zero, new(Softness));
+            Vector2 low = new(Horizontal ? before.X : 0, Vertical ? after.Y : 0), high = new(Horizontal ? after.X : 0, Vertical ? before.Y : 0);
+            var seen = new Area(Area.Min + new Vector2(0, Behind.Bottom), Area.Max - new Vector2(0, Behind.Top));
+            return (seen, new(seen.Min + low, seen.Max - high));
+        }
+    }
+
     public Vector2 Range => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
 
     /// <summary>Units a second; setting it flings or stops the content.</summary>

@@ -11,9 +11,6 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
     const float Jump = 0.5f, ButtonsStay = 5, LineHigh = 76, ArrowAt = 80;
 
-    /// <summary>So much of the last row is cut off while it would look out below the pinned one's round corners.</summary>
-    const float Corner = 30;
-
     readonly ListView<RectNode> list;
     readonly TRow ownRow;
     readonly Button pinned, up, down;
@@ -112,7 +109,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         int line = LineOf(own);
         pinned.Active = own >= 0 && own < count && (IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsInSight(line));
         bool isAbove = pinned.Active && list.IsBefore(line);
-        list.Inset = new(0, 0, 0, pinned.Active && !isAbove ? Corner : 0);
+        list.Behind = !pinned.Active ? default : isAbove ? (pinned.Height, 0) : (0, pinned.Height);
         if (!pinned.Active) return;
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);

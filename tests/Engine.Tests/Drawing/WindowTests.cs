@@ -179,6 +179,30 @@ public class WindowTests
         }
     }
 
+    [Fact]
+    public void WhatScrollsFadesOnlyWhereItGoesOn()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        ScrollView list;
+        host.Screen.Children = [list = new ScrollView { Size = new(400, 1000), Softness = 200, Content = new RectNode { Size = new(0, 3000), Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }] } }];
+        Assert.Equal("255 255 half none", See(480, 0, -400, -510));
+        list.ScrollTo(new(0, 2000));
+        Assert.Equal("none half 255 255", See(510, 400, 0, -480));
+        // Something else stands at the foot.
+        list.Behind = (0, 300);
+        Assert.Equal("none 255", See(-210, -180));
+
+        string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen => seen switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{seen}" }));
+
+        int At(float y)
+        {
+            window.Frame(1 / 60f);
+            return window.Capture().Pixels[((int)(Height / 2f - y * Width / 1080) * Width + Width / 2) * 4];
+        }
+    }
+
     /// <summary>The ground lies deeper than all that casts shadows.</summary>
     [Fact]
     public void AShadowFromHighAboveHasTheSameShapeWithoutAGraphicsCard()

@@ -54,6 +54,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     int count, lastCount, indexedGroups;
     ScreenFit fit;
+    IReadOnlyList<Painter.Fade> fades = [];
 
     public InterfaceDrawer()
     {
@@ -73,7 +74,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// <param name="now">Seconds by the clock that never rests.</param>
     public void Prepare(Painter painter, in ScreenFit fit, Changes changes, double now)
     {
-        this.fit = fit;
+        (this.fit, fades) = (fit, painter.Fades);
         float pixelsPerUnit = fit.PixelsPerUnit;
         pictures.Clear();
         runs.Clear();
@@ -202,26 +203,51 @@ sealed unsafe class InterfaceDrawer : IDisposable
         shape[1] = new(b, new(high.X, low.Y), colour);
         shape[2] = new(c, high, colour);
         shape[3] = new(d, new(low.X, high.Y), colour);
-        int corners = Cut(ref shape, ref spare, Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight)));
+        int corners = Cut(ref shape, ref spare, 4, Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight)));
         if (corners < 3) return;
+        if (quad.Fade == 0) Keep(layer, page, shape[..corners]);
+        else KeepSoftly(layer, page, shape[..corners], fades[quad.Fade]);
+    }
 
+    /// <summary>Corners carry how much is seen, so a shape is cut where that begins to change.</summary>
+    void KeepSoftly(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.Fade fade)
+    {
+        Painter.Fade soft = new(new(fit.ToPixel(fade.From.Min), fit.ToPixel(fade.From.Max)), new(fit.ToPixel(fade.To.Min), fit.ToPixel(fade.To.Max)));
+        ReadOnlySpan<float> x = [soft.From.Min.X, soft.To.Min.X, soft.To.Max.X, soft.From.Max.X], y = [soft.From.Min.Y, soft.To.Min.Y, soft.To.Max.Y, soft.From.Max.Y];
+        Span<Vertex> one = stackalloc Vertex[16], two = stackalloc Vertex[16];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+            {
+                if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
+                Span<Vertex> part = one, spare = two;
+                shape.CopyTo(part);
+                int corners = Cut(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
+                if (corners < 3) continue;
+                foreach (ref var corner in part[..corners])
+                    corner.Colour = corner.Colour & 0xFFFFFF | (uint)((corner.Colour >> 24) * soft.At(corner.Place) + 0.5f) << 24;
+                Keep(layer, page, part[..corners]);
+            }
+    }
+
+    void Keep(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape)
+    {
         int first = count / 4;
         if (vertices.Length < count + 16)
         {
             Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
             Array.Resize(ref owners, vertices.Length / 4);
         }
-        for (int i = 1; i + 1 < corners; i += 2)
+        for (int i = 1; i + 1 < shape.Length; i += 2)
         {
             vertices[count++] = shape[0];
             vertices[count++] = shape[i];
             vertices[count++] = shape[i + 1];
-            vertices[count++] = shape[Math.Min(i + 2, corners - 1)];
+            vertices[count++] = shape[Math.Min(i + 2, shape.Length - 1)];
         }
         int added = count / 4 - first;
         owners.AsSpan(first, added).Fill((layer, page));
         Vector2 from = shape[0].Place, to = from;
-        foreach (ref readonly var corner in shape[1..corners]) (from, to) = (Vector2.Min(from, corner.Place), Vector2.Max(to, corner.Place));
+        foreach (ref readonly var corner in shape) (from, to) = (Vector2.Min(from, corner.Place), Vector2.Max(to, corner.Place));
         if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page && last.Count < Run.Most)
             runs[^1] = last with { Count = last.Count + added, Place = new(Vector2.Min(last.Place.Min, from), Vector2.Max(last.Place.Max, to)) };
         else runs.Add(new(layer, page, first, added, new(from, to)));
@@ -246,9 +272,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));
 
     /// <summary>Cuts a convex shape at four sides and tells how many corners are left.</summary>
-    static int Cut(ref Span<Vertex> shape, ref Span<Vertex> spare, Vector2 min, Vector2 max)
+    static int Cut(ref Span<Vertex> shape, ref Span<Vertex> spare, int corners, Vector2 min, Vector2 max)
     {
-        int corners = 4;
         for (int side = 0; side < 4 && corners > 0; side++)
         {
             int kept = 0;
