@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class HallHome : RectNode
 {
-    const float TopPlace = -70;
+    static readonly float TopPlace = TopBar.Place.Y;
 
     /// <summary>What the columns leave free above and below.</summary>
     const float AboveColumns = 150, BelowColumns = 552;

@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class TopBar : RectNode
 {
-    /// <summary>From the middle of the screen's upper edge, where it stands alone.</summary>
-    public static readonly Vector2 Place = new(0, -90), BesideWayOut = new(-52, -90);
+    /// <summary>From the middle of the screen's upper edge: in the hall, and exactly above that where it stands alone.</summary>
+    public static readonly Vector2 Place = new(0, -70), BesideWayOut = new(-52, -90);
 
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
@@ -22,17 +22,17 @@ public sealed class TopBar : RectNode
         [
             new ButtonAnimation(Skins.Pill, OnPowerClick)
             {
-                Size = new(208, 92), Offset = new(-258, 0),
+                Size = new(224, 92), Offset = new(-251, 0),
                 Children =
                 [
-                    cdtime = new Label("", numbers with { Size = 40 }) { Inset = new(62, 0, 48, 6), SmallestSize = 28, Wrap = false },
+                    cdtime = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(-26, -2), IsCounting = true },
                 ],
             },
-            coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick) { Offset = new(54, 0) },
+            coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick) { Offset = new(57, 0) },
             stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
@@ -70,6 +70,7 @@ public sealed class TopBar : RectNode
         heart.Sprite = Things.Portrait(unlimited > 0 ? "heart_infinite" : "heart");
         power.Text = unlimited > 0 ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
+        cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         cdtime.Text = unlimited > 0 ? Utility.TimeTopBarPowerStr(unlimited)
             : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
             : I18N.GetText("ID469");
@@ -96,7 +97,7 @@ public sealed class TopBar : RectNode
 
     static Image Plus() => new(Skins.GreenButton)
     {
-        Anchor = Anchor.Right, Size = new(50, 52), Offset = new(-8, 0), Children = [new Label("+", Lettering.OnGreen with { Size = 46 }) { Offset = new(0, 4) }],
+        Anchor = Anchor.Right, Size = new(104, 108), Scale = new(0.5f), Offset = new(-19, 1), Children = [new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
     };
 
     /// <summary>An icon and a number that counts.</summary>
@@ -111,7 +112,7 @@ public sealed class TopBar : RectNode
             this.type = type;
             Size = new(width, 92);
             Touchable = clicked is not null;
-            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(68, 0, clicked is null ? 14 : 38, 6) }, Icon = TopBar.Icon(thing)];
+            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) }, Icon = TopBar.Icon(thing)];
             if (Touchable) Add(Plus());
             this.Follow(() => number.Text = I18N.Amount(Shown));
         }
