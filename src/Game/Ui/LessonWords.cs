@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LessonWords : RectNode
 {
-    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, ShortestTail = 50, Step = 15, GoOnHeight = 90;
+    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, Tail = 48, GoOnHeight = 90;
 
     /// <summary>From the place that the finger touches.</summary>
     static readonly Vector2 handSize = new(200, 215);
@@ -80,24 +80,21 @@ public sealed class LessonWords : RectNode
         float Hidden(Area by) => others.Sum(other => other.Weight * Share(other.Place, by));
     }
 
-    /// <summary>Above or below, as near as there is room: a tail longer than its bubble is high would be a spike across the screen. Answers what bubble and tail take.</summary>
+    /// <summary>Right above or below: a long tail would be a spike across the screen. Answers what bubble and tail take.</summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden)
     {
         var size = bubble.Area.Size + new Vector2(0, goOn.Active ? GoOnHeight : 0);
         var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
         float x = Math.Clamp(place.Centre.X, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
-        int steps = Math.Max(1, (int)((bubble.Area.Height - ShortestTail) / Step));
         var (side, body, stalk) = (
             from up in new[] { 1, -1 }
             let edge = up > 0 ? place.Max.Y : place.Min.Y
-            from step in Enumerable.Range(0, steps)
-            let far = ShortestTail + step * Step
-            let y = edge + up * (far + size.Y / 2)
+            let y = edge + up * (Tail + size.Y / 2)
             from part in new[] { 0, 0.4f, -0.4f }
             let tip = new Vector2(place.Centre.X + part * place.Width, edge)
             let bubble = Area.Around(new(x, Math.Clamp(y, -reach.Y, reach.Y)), size)
-            let tail = Area.Around(new(Math.Clamp(tip.X, x - foot, x + foot), edge + up * far / 2), new(TailWidth / 2, far))
-            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + far / 60 + MathF.Abs(part) / 10
+            let tail = Area.Around(new(Math.Clamp(tip.X, x - foot, x + foot), edge + up * Tail / 2), new(TailWidth / 2, Tail))
+            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10
             select (up, bubble, tail)).First();
 
         words.Offset = body.Centre;
@@ -121,7 +118,7 @@ public sealed class LessonWords : RectNode
             from corner in new Vector2[] { new(1, -1), new(-1, -1), new(1, 1), new(-1, 1) }
             let tip = place.Centre + inner * corner
             let room = Area.Around(tip + handSize * corner / 2, handSize)
-            orderby hidden(room) + 20 * (1 - Share(room, screen)) - corner.X / 2
+            orderby hidden(room) + 60 * (1 - Share(room, screen)) - corner.X / 2
             select (tip, corner)).First();
         hand.Offset = at;
         hand.Scale = new(way.X, -way.Y, 1);
