@@ -6,15 +6,15 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 164, CallWidth = 180, LineHeight = 38, Lip = 16;
+    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 156, LineHeight = 38, Lip = 16;
 
     /// <summary>Where a badge has its right end, from the upper right corner.</summary>
-    static readonly Vector2 corner = new(-4, -26);
+    static readonly Vector2 corner = new(2, -12);
 
     public static readonly Vector2 Room = new(164, 220);
 
     readonly HallButton about;
-    readonly float below;
+    readonly float below, aside;
     readonly Image? plate, badge, shine, padlock;
     readonly Label? word, letters, worth;
     readonly ProgressBar? bar;
@@ -31,9 +31,11 @@ sealed class EventButton : ButtonAnimation
         bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null || about.Worth is not null;
         below = (hasWord ? LineHeight : 0) + (hasBar ? LineHeight : 0) + (hasWord || hasBar ? Lip : 0);
         float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
-        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(250), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(about.Prize is null ? 0 : -34, up) });
-        if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up - 14) });
+        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(210), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
+        // Letters in the corner leave the picture free.
+        aside = about.Prize is not null ? -34 : about.Badge is not null || about.Rank is not null ? -16 : 0;
+        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(aside, up) });
+        if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up + 4) });
         if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
         if (about.Progress is not null) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
         if (about.Worth is not null) worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -Lip / 2 - LineHeight / 2), Wrap = false });
@@ -66,7 +68,7 @@ sealed class EventButton : ButtonAnimation
         {
             // A call takes the place of all that is below the emblem.
             float high = call is null ? below : LineHeight + Lip;
-            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(call is null ? PlateWidth : CallWidth, high), new(0, (call is null ? high : below) / 2));
+            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(PlateWidth, high), new(0, (call is null ? high : below) / 2));
         }
         if (word is not null)
         {
@@ -76,7 +78,7 @@ sealed class EventButton : ButtonAnimation
         }
         if (bar is not null) bar.Active = call is null;
         if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());
-        if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : -34 });
+        if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : aside });
         if (badge is not null) badge.Active = false;
         if (isNew) return;
         if (bar is not null) bar.Full = about.Full?.Invoke();

@@ -1,13 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The buttons along one edge of the hall: those that have something to show, from the top down. Four at a time leave the home in
-/// sight; an arrow leads to the rest.
+/// The buttons along one edge of the hall: those that have something to show, from the top down. Four leave the home in sight; of more
+/// three are seen at a time, and an arrow leads to the rest.
 /// </summary>
 sealed class EventColumn : RectNode
 {
     const int Most = 4;
-    const float Gap = 14, Margin = 10, ArrowHeight = 112, ScrollTime = 0.4f;
+    const float Gap = 20, Margin = 14, ArrowHeight = 112, ScrollTime = 0.4f;
+
+    /// <summary>Badges and light may reach so far beyond their column.</summary>
+    const float Beyond = 50;
 
     readonly EventButton[] buttons;
     readonly HallButton[] abouts;
@@ -25,7 +28,7 @@ sealed class EventColumn : RectNode
         Size = new(EventButton.Room.X + 2 * Margin, 0);
         Children =
         [
-            roll = new Roll(buttons) { Anchor = Anchor.Fill, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(Margin, 0, Margin, 0), Children = buttons } },
+            roll = new Roll(buttons) { Softness = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Beyond, 0, 0), Children = buttons } },
             more = new ButtonAnimation(Skins.BlueButton, Turn)
             {
                 Anchor = Anchor.Top, Size = new(124, ArrowHeight),
@@ -38,8 +41,12 @@ sealed class EventColumn : RectNode
     /// <summary>While things of the last level are still on their way, bars stay as they were before it.</summary>
     public bool IsWaiting { get; set; }
 
-    /// <summary>What is seen at a time, with the gap to the next button.</summary>
-    float Page => Math.Clamp((int)((Height - ArrowHeight) / (EventButton.Room.Y + Gap)), 1, Most) * (EventButton.Room.Y + Gap);
+    static float Each => EventButton.Room.Y + Gap;
+
+    bool IsFull => buttons.Count(static button => button.Active) > Math.Min(Most, (int)((Height + Gap) / Each));
+
+    /// <summary>What is seen at a time beside the arrow, with the gap to the next button.</summary>
+    float Page => Math.Clamp((int)((Height - ArrowHeight) / Each), 1, Most - 1) * Each;
 
     /// <summary>For a button that is scrolled away it is the arrow that leads there.</summary>
     public RectNode? LandingOf(PosType type) => ButtonOf(type) is { } button ? IsInSight(button) ? button.Icon : more : null;
@@ -66,10 +73,10 @@ sealed class EventColumn : RectNode
             if (!IsWaiting) Guarded.Run("hall", button.FillUp);
         }
         float page = Page;
-        bool isFull = roll.Content.Height > page;
+        bool isFull = IsFull;
         more.Active = isFull;
         more.Offset = new(0, -page - ArrowHeight / 2 - 8);
-        roll.Inset = new(0, 0, 0, isFull ? Height - page + Gap / 2 : 0);
+        roll.Inset = new(-Beyond, -Beyond, -Beyond, isFull ? Height - page + Gap / 2 : 0);
         roll.Rest(isFull);
         more.Children[0].Angles = new(0, 0, roll.IsAtEnd ? -90 : 90);
         waiting.Refresh();

@@ -22,8 +22,8 @@ sealed class HomeButton : ButtonAnimation
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.BlueButton)
             {
-                Anchor = Anchor.Bottom, Size = new(212, 60), Offset = new(12, 40), Active = false,
-                Children = [word = new TextI18N("ID425", Lettering.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(176, 60), Offset = new(0, 40), Active = false,
+                Children = [word = new TextI18N("ID30224", Lettering.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
@@ -49,7 +49,7 @@ sealed class HomeButton : ButtonAnimation
         (strip.Active, progress.Active) = (isDone, !isDone);
         if (isDone)
         {
-            word.SetKeyId(isLast ? "ID67" : "ID425");
+            word.SetKeyId(isLast ? "ID67" : "ID30224");
             (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.BlueButton, Lettering.OnBlue with { Size = 36 });
         }
         else if (!isComing) progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);

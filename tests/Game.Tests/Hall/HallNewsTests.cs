@@ -188,6 +188,9 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Seconds(1.1f);
         var starts = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive && button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
+        // It is the fourth of five, which an arrow brings.
+        game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
+        game.Driver.Seconds(1);
         game.Driver.Tap(starts.Last());
         Assert.Equal("ps_3stageTime", Read());
         game.Driver.Seconds(1.1f);
