@@ -149,7 +149,7 @@ static class Stages
     /// <summary>Where levels are played; some of the heap has rolled aside.</summary>
     static Clay Table() =>
         Thing("basketball", 0.16f, -0.82f, -0.4f).Add(Thing("duck", 0.15f, -0.56f, -0.22f, 24)).Add(Thing("donut", 0.12f, -0.84f, 0.04f, 10)).Add(Thing("strawberry", 0.12f, -0.86f, -0.34f).Move(0.04f, 0.27f, 0))
-            .Add(Thing("watermelon", 0.17f, 0.8f, -0.4f, -20)).Add(Thing("burger", 0.14f, 0.58f, -0.2f, -10)).Add(Thing("dice", 0.11f, 0.84f, 0.02f, -24)).Add(Thing("lemon", 0.11f, 0.8f, -0.3f).Move(0, 0.29f, 0))
+            .Add(Thing("watermelon", 0.17f, 0.8f, -0.4f, -20)).Add(Thing("burger", 0.14f, 0.58f, -0.2f, -10)).Add(Thing("dice", 0.11f, 0.84f, 0.02f, -24))
             .Add(Boards(0xF2B76C, 0xB5662A));
 
     /// <summary>All that a level is about.</summary>

@@ -43,10 +43,9 @@ public static class Festival
         .. Enumerable.Range(1, 3).SelectMany(static i => (VistaThing[])[redTent.At(new(-1.4f * i - 0.3f, Meadow, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, Meadow, -1.2f), 0.7f)]),
     ];
 
-    /// <summary>What the wheel hides needn't be there.</summary>
+    /// <summary>What the wheel hides needn't be there, and before it lie its buttons.</summary>
     static IEnumerable<VistaThing> Fair() =>
     [
-        stage.At(new(0, Meadow - 0.1f, 0.42f)),
         .. Presents(("bear", -0.82f, 0.3f, 0.2f), ("gift", -0.98f, -0.1f, 0.19f), ("gift_purple", -0.62f, -0.2f, 0.14f), ("panda", 0.84f, 0.3f, 0.2f), ("gift_blue", 0.99f, -0.1f, 0.19f), ("gift_green", 0.64f, -0.2f, 0.14f)),
         redTent.At(new(-0.8f, Meadow, -1.2f), 1.04f), blueTent.At(new(0.8f, Meadow, -1.2f), 1.04f), .. Trees(),
         .. Enumerable.Range(1, 2).SelectMany(static i => (VistaThing[])[blueTent.At(new(-1.5f * i - 0.6f, Meadow, -1.1f), 0.9f), redTent.At(new(1.5f * i + 0.6f, Meadow, -1.1f), 0.9f)]),

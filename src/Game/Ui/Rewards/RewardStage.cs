@@ -22,12 +22,16 @@ sealed class RewardStage : RectNode
     /// <summary>On what the lowest row stands, in own units; without it all hang in the air.</summary>
     public float? Floor { get; init; }
 
+    /// <summary>Where they stand in several rows their scenery steps back; put it between the two.</summary>
+    public RectNode Dusk { get; } = new Block(UIEffectPanel.Dusk.Fade(0.5f)) { TouchThrough = true, Alpha = 0 };
+
     /// <summary>How far up they reach.</summary>
     public float Top { get; private set; }
 
     public void Set(IReadOnlyList<RewardFlight> rewards)
     {
         LandAll();
+        Dusk.Alpha = 0;
         flights = rewards;
         var (layout, size) = rewards.Count > rows.Length ? Many(rewards.Count) : Few(rewards.Count);
         float step = size * 1.13f;
@@ -54,14 +58,13 @@ sealed class RewardStage : RectNode
 
     float Pause => MathF.Min(Gap, AllOfThem / pieces.Length);
 
-    /// <summary>Each row in the air bows a little, like a fan.</summary>
-    IEnumerable<Vector2> Places(int[] layout, float step)
+    static IEnumerable<Vector2> Places(int[] layout, float step)
     {
         for (int row = 0; row < layout.Length; row++)
             for (int i = 0; i < layout[row]; i++)
             {
                 float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f - MathF.Min(side * side, 2.25f) * step * (Floor is null ? 0.09f : 0));
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f);
             }
     }
 
@@ -88,6 +91,7 @@ sealed class RewardStage : RectNode
     /// <param name="from">Where they come from; without it they grow where they stand.</param>
     public float Appear(Vector2? from = null)
     {
+        Dusk.FadeTo(pieces.Length > 2 ? 1 : 0, 0.4f);
         for (int i = 0; i < pieces.Length; i++) pieces[i].Appear(i * Pause, from, isAlone: pieces.Length == 1, sways: pieces.Length > 2);
         return (pieces.Length - 1) * Pause + 0.5f;
     }
@@ -96,6 +100,7 @@ sealed class RewardStage : RectNode
     /// <param name="done">All have landed.</param>
     public void FlyOff(IReadOnlyList<RectNode>? targets, Action done)
     {
+        Dusk.FadeTo(0, 0.3f);
         var landed = AsyncQueue.excuteTimes(pieces.Length, done);
         int delayed = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
@@ -132,8 +137,8 @@ sealed class RewardStage : RectNode
                     Children =
                     [
                         new Image(Bits.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
-                        Icon = new Image { Size = new(size * 0.9f), KeepsShape = true },
-                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f) }) { Offset = new(0, -size * 0.42f) },
+                        Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsShape = true },
+                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f) }) { Offset = new(0, -size * 0.48f) },
                     ],
                 },
             ];

@@ -16,7 +16,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     readonly RectNode place, burst;
     readonly Image rays;
     readonly TextI18N title, touchTips;
-    readonly RewardStage stage;
+    readonly RewardStage stage = new() { Floor = Festival.Top.Y };
     readonly TopBar balance;
 
     (IReadOnlyList<RewardFlight> Rewards, AwardType Title, bool IsEndFly, IReadOnlyList<RectNode>? Targets) about;
@@ -43,11 +43,12 @@ public sealed class UIResultAwardView : UIEffectPanel
     public UIResultAwardView() => Children =
     [
         place = Place("party"),
+        stage.Dusk,
         rays = new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.84f, 0.4f, 0.5f) }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
-        stage = new RewardStage { Floor = Festival.Top.Y },
+        stage,
         touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }.Repeat(Breathe),
         new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
     ];

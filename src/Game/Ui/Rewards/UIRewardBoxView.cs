@@ -7,17 +7,20 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
-    const float ChestPlace = -330, Fall = 0.34f;
+    const float ChestSize = 610, ChestPlace = -455, Foot = -655, Fall = 0.34f;
 
     /// <summary>By number, from 1 on.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
+    /// <summary>On the grass before the podium.</summary>
+    const float HintPlace = -915;
+
     enum Step { Falling, Closed, Opening, Open, Leaving }
 
     readonly RectNode place, burst;
-    readonly Image rays;
+    readonly Image rays, shadow;
     readonly TreasureChest chest;
-    readonly RewardStage stage;
+    readonly RewardStage stage = new() { Offset = new(0, 360) };
     readonly TextI18N openDes, continueDes;
     readonly TopBar balance;
 
@@ -48,12 +51,14 @@ public sealed class UIRewardBoxView : UIEffectPanel
     public UIRewardBoxView() => Children =
     [
         place = Place("party"),
+        stage.Dusk,
         rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = new(1, 0.84f, 0.4f, 0.5f) }
             .Repeat(Reactions.Turn),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        chest = new TreasureChest { Size = new(560) },
+        shadow = new Image(Bits.Glow) { Size = new(780, 230), Offset = new(10, Foot + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
+        chest = new TreasureChest { Size = new(ChestSize) },
         burst = new RectNode("burst"),
-        stage = new RewardStage { Offset = new(0, 300) },
+        stage,
         openDes = Hint("ID675"),
         continueDes = Hint("ID865"),
         new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnClick },
@@ -63,7 +68,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
 
     static TextI18N Hint(string textId) =>
-        new TextI18N(textId, Lettering.OnScene with { Size = 64 }) { Anchor = Anchor.Bottom, Offset = new(0, 240), Size = new(900, 100) }.Repeat(UIResultAwardView.Breathe);
+        new TextI18N(textId, Lettering.OnScene with { Size = 64 }) { Offset = new(0, HintPlace), Size = new(900, 100) }.Repeat(UIResultAwardView.Breathe);
 
     protected override void Refresh()
     {
@@ -82,7 +87,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         StopRoutines();
         burst.DestroyChildren();
         step = Step.Falling;
-        foreach (var part in (RectNode[])[rays, openDes, continueDes]) part.Alpha = 0;
+        foreach (var part in (RectNode[])[rays, shadow, openDes, continueDes]) part.Alpha = 0;
         place.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         pictures = Run(stage.Prepare(chest.Opened));
         Run(Arrive());
@@ -95,9 +100,10 @@ public sealed class UIRewardBoxView : UIEffectPanel
         chest.Offset = new(0, 1500);
         yield return 0.15f;
         chest.OffsetToY(ChestPlace, Fall, Ease.InQuad);
+        shadow.FadeTo(1, Fall, Ease.InQuad);
         yield return Fall;
-        Burst(Bursts.Puff, -190, -170);
-        Burst(Bursts.Puff, -190, 170);
+        Burst(Bursts.Puff, Foot - ChestPlace, -190);
+        Burst(Bursts.Puff, Foot - ChestPlace, 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
         new Sequence()
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f)).Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
@@ -130,8 +136,6 @@ public sealed class UIRewardBoxView : UIEffectPanel
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
         Burst(Bursts.Popper, 60);
-        // It makes room for what was in it.
-        chest.OffsetToY(ChestPlace - 130, 0.5f, Ease.InOutQuad);
         yield return stage.Appear(new Vector2(0, ChestPlace + 60) - stage.Offset);
         continueDes.FadeTo(1, 0.3f);
         step = Step.Open;
@@ -141,7 +145,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     {
         step = Step.Leaving;
         bool isDone = CoversScreen = false;
-        foreach (var part in (RectNode[])[place, rays, continueDes, chest]) part.FadeTo(0, 0.3f);
+        foreach (var part in (RectNode[])[place, rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
