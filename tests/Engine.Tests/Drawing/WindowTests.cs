@@ -192,7 +192,7 @@ public class WindowTests
         Assert.Equal("none half 255 255", See(510, 400, 0, -480));
         // Something else stands at the foot.
         list.Behind = (0, 300);
-        Assert.Equal("none 255", See(-210, -180));
+        Assert.Equal("none half 255", See(-210, -100, 10));
 
         string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen => seen switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{seen}" }));
 
