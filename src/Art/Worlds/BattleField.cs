@@ -25,7 +25,7 @@ public static class BattleField
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(place switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky);
+    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, beside: Camp);
 
     /// <summary>The sun sinks behind far hills.</summary>
     static Colour Sky(Vector2 p)
@@ -46,6 +46,13 @@ public static class BattleField
             .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
             .Add(Together(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
             .Add(Pole(0.76f).Scale(1.36f).Move(0, 0, 0.02f))
+            .Add(Fence()).Add(Shields())
+            .FromAbove(-0.6f);
+
+    /// <summary>More tents stand beside the field.</summary>
+    static Clay Camp() =>
+        Grass()
+            .Add(Tent(0xB8386A).Scale(0.3f).Move(-0.5f, -0.04f, -0.7f)).Add(Tent(0xE0503C).Scale(0.38f).Move(0.34f, -0.05f, -0.5f))
             .Add(Fence())
             .FromAbove(-0.6f);
 
@@ -76,13 +83,17 @@ public static class BattleField
         return cloth.Add(Rod(new(-0.15f, height, 0.02f), new(0.15f, height, 0.02f), 0.014f, 0.014f, Wood)).Add(Ball(0.02f, 0).Gold().Move(0.16f, height, 0.02f).MirrorX());
     }
 
-    /// <summary>Stakes and ten round shields: one for each friend who fights.</summary>
     static Clay Fence()
     {
         var stake = Rod(new(0, -0.1f, 0), new(0, 0.13f, 0), 0.04f, 0.035f, Wood);
+        return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
+    }
+
+    /// <summary>One on the fence for each friend who fights.</summary>
+    static Clay Shields()
+    {
         var shield = Cylinder(0.092f, 0.02f, 0.015f, 0x2F6FE8).Add(Ring(0.085f, 0.016f, 0).Gold()).Turn(80, 0, 0);
-        return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f))
-            .Add(Many(10, i => shield.Move(-0.89f + i * 0.198f, 0.06f, 0.8f)));
+        return Many(10, i => shield.Move(-0.89f + i * 0.198f, 0.06f, 0.8f));
     }
 
     /// <summary>A long cloth hangs from the fence.</summary>

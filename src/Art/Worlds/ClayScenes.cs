@@ -17,13 +17,27 @@ static class ClayScenes
 
     /// <param name="sky">By the place on the stage, in units from its middle.</param>
     /// <param name="front">So far in front of the stage is what lies below it.</param>
-    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f) => Things.Landscape(name, new(above: 0, Unit)
+    /// <param name="beside">What a wide window shows on the right of the stage, and mirrored on its left, where nothing of the page takes place. Without it the stage itself is seen again.</param>
+    /// <param name="left">The same on the left, if that differs.</param>
+    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f, Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
     {
-        Shift = new(0, High), Things = () => [.. stage().InARow(), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
+        Shift = new(0, High), Things = () => [.. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
     });
 
-    /// <summary>A whole place in the middle of the page, and again on both sides for wide windows.</summary>
-    public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0) => new VistaThing(place, new(0, y, z)) { IsPlace = true }.InARow(2);
+    /// <summary>A whole place in the middle of the page, and it or what lies beside it on both sides for wide windows.</summary>
+    public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
+    {
+        var middle = new VistaThing(place, new(0, y, z)) { IsPlace = true };
+        return middle.InARow(2).Select(thing => thing.Place.X switch
+        {
+            < 0 when left is not null => Other(thing, left),
+            < 0 => thing with { Clay = beside ?? place },
+            > 0 when beside is not null => Other(thing, beside),
+            _ => thing,
+        });
+
+        static VistaThing Other(VistaThing thing, Clay place) => thing with { Clay = place, Stretch = thing.Stretch * new Vector3(-1, 1, 1) };
+    }
 
     /// <summary>Tilts a place toward the viewer and moves it up by so much.</summary>
     public static Clay FromAbove(this Clay place, float up) => place.Turn(Above, 0, 0).Move(0, up, 0);

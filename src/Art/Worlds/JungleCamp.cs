@@ -12,7 +12,7 @@ static class JungleCamp
 
     static readonly Vector3[] leaves = Everywhere(46);
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("jungle camp", Clearing, Bamboo, Sky);
+    public static readonly Sprite Landscape = ClayScenes.Landscape("jungle camp", Clearing, Bamboo, Sky, beside: Forest);
 
     /// <summary>Sunlight falls through the leaves onto the stones in the middle.</summary>
     static Colour Sky(Vector2 p)
@@ -24,7 +24,16 @@ static class JungleCamp
         return Mix(air, 0xFFFFE0, shaft * 0.4f);
     }
 
-    static Clay Clearing()
+    static Clay Clearing() => Trees()
+        .Add(Stones())
+        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f)).Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f)).Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
+        .FromAbove(-0.62f);
+
+    static Clay Forest() => Trees()
+        .Add(Foliage(0x3C9A5C, 0.4f).Move(-0.3f, 0.03f, -0.2f)).Add(Foliage(0x4CB45A, 0.3f).Move(0.42f, 0, 0.3f)).Add(Foliage(0x2F7F58, 0.5f).Move(0.5f, 0.06f, -0.5f))
+        .FromAbove(-0.62f);
+
+    static Clay Trees()
     {
         var trees = Trunk(-0.78f, -0.7f, 0.1f).Add(Trunk(0.2f, -0.84f, 0.06f)).Add(Trunk(-0.26f, -0.86f, 0.05f)).Add(Trunk(0.9f, -0.5f, 0.12f));
         var bushes = Together(new (float X, float Y, float Z, float Size, uint Colour)[]
@@ -33,10 +42,7 @@ static class JungleCamp
             (-1.0f, 1.3f, -0.5f, 0.7f, 0x2C8050), (-0.55f, 1.5f, -0.7f, 0.6f, 0x256C4A), (0.5f, 1.5f, -0.7f, 0.6f, 0x256C4A), (1.0f, 1.25f, -0.4f, 0.7f, 0x2C8050),
             (-1.02f, -0.02f, 0.7f, 0.34f, 0x4CB45A), (1.04f, -0.02f, 0.66f, 0.36f, 0x4CB45A),
         }.Select(static bush => Foliage(bush.Colour, bush.Size).Move(bush.X, bush.Y, bush.Z)));
-        return Ground().Add(trees).Add(bushes)
-            .Add(Stones())
-            .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f)).Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f)).Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
-            .FromAbove(-0.62f);
+        return Ground().Add(trees).Add(bushes);
     }
 
     static Clay Ground() => Solid(0x5CA84A, static p => (p.Y - 0.03f * MathF.Sin(p.X * 4 + 0.8f) * MathF.Cos(p.Z * 5) + 0.02f) * 0.9f)

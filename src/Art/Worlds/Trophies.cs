@@ -17,7 +17,7 @@ public static class Trophies
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
         Friends = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
 
-    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}", () => Hall(own), Cabinet, p => Wall(p, At(own, own).X)))];
+    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}", () => Hall(own), Cabinet, p => Wall(p, At(own, own).X), beside: () => Landing(Stair(own)[^1].Height), left: () => Landing(Stair(own)[0].Height)))];
 
     /// <summary>The shelves along which one climbs.</summary>
     public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
@@ -67,6 +67,9 @@ public static class Trophies
             .Select(cup => Thing(Cups[cup], cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f), steps[cup].X, steps[cup].Height, -0.2f, 14)));
         return Floor().Add(Together(steps.Select(Step))).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.8f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
     }
+
+    /// <summary>The stair goes on as high as its last step, on both sides of the page.</summary>
+    static Clay Landing(float height) => Floor().Add(Step((0, height, 1.1f))).Add(Ribbon(0x3F62D8).Move(-0.5f, 1.14f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.5f, 1.14f, -0.66f)).FromAbove(-0.62f);
 
     static Clay Floor() =>
         Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => FromLine(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)

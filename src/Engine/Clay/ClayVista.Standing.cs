@@ -20,8 +20,9 @@ public sealed partial class ClayVista
             turn = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
             toOwn = Matrix4x4.CreateTranslation(-thing.Place) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn)) * Matrix4x4.CreateScale(Vector3.One / size);
             tint = OpaqueOf(thing.Tint);
-            least = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
-            reach = MathF.Max(size.X, MathF.Max(size.Y, size.Z)) * (thing.IsPlace ? 1.8f : 1.02f);
+            var sides = Vector3.Abs(size);
+            least = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
+            reach = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (thing.IsPlace ? 1.8f : 1.02f);
         }
 
         /// <summary>The size of a cell of its field.</summary>

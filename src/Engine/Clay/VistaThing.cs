@@ -9,7 +9,7 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, V
     /// <param name="turn">Around y.</param>
     public VistaThing(Clay clay, Vector3 place, float size = 1, float turn = 0) : this(clay, place, size, new Vector3(0, turn, 0)) { }
 
-    /// <summary>Along its own axes.</summary>
+    /// <summary>Along its own axes; below zero it is mirrored.</summary>
     public Vector3 Stretch { get; init; } = Vector3.One;
 
     public Colour Tint { get; init; } = Colour.White;
@@ -20,10 +20,10 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, V
     /// <summary>A whole place that fills the cube around its ball.</summary>
     public bool IsPlace { get; init; }
 
-    /// <summary>The same twice more on both sides, for windows that are wider than the page.</summary>
+    /// <summary>The same twice more on both sides, for windows that are wider than the page: every other one mirrored, so that they meet without a seam.</summary>
     public IEnumerable<VistaThing> InARow(float apart)
     {
-        for (int i = -2; i <= 2; i++) yield return this with { Place = Place + new Vector3(i * apart, 0, 0), IsLight = IsLight || i != 0 };
+        for (int i = -2; i <= 2; i++) yield return this with { Place = Place + new Vector3(i * apart, 0, 0), IsLight = IsLight || i != 0, Stretch = Stretch * (i % 2 == 0 ? Vector3.One : new(-1, 1, 1)) };
     }
 }
 

@@ -121,8 +121,8 @@ public static class BeanStalk
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(new(i < 16 ? -0.5f + 1.65f * cos : (i - 20.5f) * 0.52f, ground, i < 16 ? 0.7f + 1.2f * sin : 5.2f + i % 2 * 0.5f), 1.5f, new(0, i * 50, 0));
         }
-        for (int i = -16; i <= 16; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
-        for (int i = -9; i <= 9; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 60) % 4 * 0.2f);
+        for (int i = -26; i <= 26; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
+        for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);
     }
 
     /// <summary>Beds in rows, a fence and the house: tiny, for the stalk is high.</summary>
@@ -130,15 +130,15 @@ public static class BeanStalk
     {
         const float ground = -5.4f;
         for (int row = 0; row < 9; row++)
-            for (int column = -8; column <= 8; column++)
+            for (int column = -16; column <= 16; column++)
             {
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
-                var thing = ((row * 3 + column * 5 + 50) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
+                var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
                 yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, ground, 1 - row * 0.72f), thing == farTree ? 0.42f : 0.4f, new(0, row % 2 * 8 - 4, 0));
             }
         yield return farHouse.At(new(2, ground, -3.9f), 0.95f, new(0, -24, 0));
-        for (int i = -22; i <= 22; i++) yield return picket.At(new(i * 0.24f, ground, -5.5f), 0.46f);
-        for (int i = -12; i <= 12; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, ground, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 60) % 4 * 0.12f);
+        for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, ground, -5.5f), 0.46f);
+        for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, ground, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
     }
 
     /// <summary>Two vines wound around each other once.</summary>
