@@ -1,10 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Tumbletray.Engine;
 
 /// <summary>
 /// A recipe made ready for many questions: distances on a grid, good for steps and soft light, and for every few cells
 /// of the grid the part of the recipe that matters there, which answers exactly.
 /// </summary>
-sealed class ClayField
+sealed class ClayField : IDisposable
 {
     /// <summary>Cells along each side of the grid.</summary>
     public const int Cells = 64;
@@ -19,7 +21,10 @@ sealed class ClayField
     /// <summary>Cells along each side of a crumb of a block.</summary>
     const int Crumb = 2, Crumbs = Cells / Crumb;
 
-    readonly float[] distances = new float[Points * Points * Points];
+    /// <summary>Of earlier fields. As large as they are, new ones for each would soon make the game stop and clean up.</summary>
+    static readonly ConcurrentBag<float[]> used = [];
+
+    readonly float[] distances = used.TryTake(out float[]? old) ? old : new float[Points * Points * Points];
     readonly Clay[] parts = new Clay[Blocks * Blocks * Blocks];
 
     /// <summary>Most of them nobody ever asks, so each is made for the first one who does.</summary>
@@ -29,6 +34,13 @@ sealed class ClayField
     {
         const int quarter = Cells / 4;
         SpareTime.For(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
+    }
+
+    /// <summary>Nobody asks it any more.</summary>
+    public void Dispose()
+    {
+        const int most = 4;
+        if (used.Count < most) used.Add(distances);
     }
 
     /// <summary>What matters of a recipe in a cube.</summary>

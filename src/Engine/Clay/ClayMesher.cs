@@ -7,7 +7,7 @@ public static class ClayMesher
 
     public static ClayModel Bake(Clay clay)
     {
-        var field = new ClayField(clay);
+        using var field = new ClayField(clay);
         var (points, net) = ClayNet.Of(field);
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, net);

@@ -12,7 +12,7 @@ public static class ClayPortrait
     /// </summary>
     public static Picture Draw(Clay clay, int size, Vector3 turn = default)
     {
-        var field = new ClayField(clay.Turn(turn.X, turn.Y, turn.Z));
+        using var field = new ClayField(clay.Turn(turn.X, turn.Y, turn.Z));
         Vector4 Sample(float x, float y, ref Daylight light) => Look(field, x / size * 2 - 1, 1 - y / size * 2, ref light);
 
         var centres = new Vector4[size * size];

@@ -3,12 +3,13 @@ namespace Tumbletray.Engine;
 public sealed partial class ClayVista
 {
     /// <summary>The same, made ready for many rays.</summary>
-    internal sealed class View
+    internal sealed class View : IDisposable
     {
         const float Far = 200, AirReach = 0.9f;
 
         readonly ClayVista vista;
         readonly Standing[] things;
+        readonly ClayField[] fields;
         readonly Vector3 sun;
         readonly float pixel;
 
@@ -18,8 +19,14 @@ public sealed partial class ClayVista
             (this.vista, this.pixel) = (vista, pixel);
             sun = vista.right * ClayLight.Sun.X + vista.up * ClayLight.Sun.Y - vista.forward * ClayLight.Sun.Z;
             VistaThing[] all = [.. vista.Things()];
-            var fields = all.Select(static thing => thing.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
-            things = [.. all.Select(thing => new Standing(fields[thing.Clay], thing))];
+            var fieldOf = all.Select(static thing => thing.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
+            fields = [.. fieldOf.Values];
+            things = [.. all.Select(thing => new Standing(fieldOf[thing.Clay], thing))];
+        }
+
+        public void Dispose()
+        {
+            foreach (var field in fields) field.Dispose();
         }
 
         /// <summary>How large a unit of the picture is so far away.</summary>

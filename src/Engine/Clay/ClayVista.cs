@@ -85,7 +85,7 @@ public sealed partial class ClayVista
     public Picture Draw(Vector2 size, float scale)
     {
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale), across = (width + Tile - 1) / Tile, down = (height + Tile - 1) / Tile;
-        var view = new View(this, 1 / scale);
+        using var view = new View(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
         // The game goes on meanwhile.
         int workers = Math.Max(1, Environment.ProcessorCount / 2);

@@ -6,25 +6,34 @@ sealed class HomeIsland : RectNode
     /// <summary>In the world they are so far apart that no camera sees two of them, nor the one in the hall.</summary>
     const float Apart = 60;
 
+    const float AppearTime = 0.3f;
+
+    bool isAppearing;
+
     /// <param name="place">From the middle of the screen.</param>
     /// <param name="size">1 is as large as in the hall.</param>
     public HomeIsland(int number, Vector2 place, float size)
     {
         (Number, Place, Zoom) = (number, place, size);
         var picture = Add(new Image { Sprite = Things.LargePortrait(HomeModel.PictureOf(number)), Size = new(620 * size), Offset = place, Alpha = 0.6f }.Repeat(Reactions.Beat));
-        Add(new Showpiece(show => AreaManger.Instance.Load(number, home =>
+        Add(new Showpiece(show => AreaManger.Instance.Load(number, home => Run(Appear(home, show)))));
+
+        IEnumerator<Wait> Appear(Home home, Action<Node> show)
         {
-            if (IsDestroyed) return;
+            // One after the other: each is as much to draw as the hall's.
+            yield return Wait.Until(() => !Parent!.Children.OfType<HomeIsland>().Any(static island => island.isAppearing));
+            isAppearing = true;
             picture.Destroy();
             Home = home;
             home.Position = new(Apart * number, 0, 0);
             (home.Order, home.Shift) = (Front, place);
             home.Show(Built);
             if (IsAlone) Calm(home);
-            this.Count(0.8f, 1, 0.35f, part => home.Zoom = part * size, Ease.OutBack);
             show(home);
             Come?.Invoke(home);
-        })));
+            yield return Wait.For(this.Count(0.8f, 1, AppearTime, part => home.Zoom = part * size, Ease.OutBack));
+            isAppearing = false;
+        }
     }
 
     /// <summary>What moves costs a new picture of the whole island each time.</summary>
