@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 public static class Bits
 {
     public static readonly Sprite
-        Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2), isLight: true),
+        Glow = Round("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2), isLight: true, mostPixels: 256),
         Beam = Sprite.Painted("beam", new(60), p => Colour.White.Fade(MathF.Pow(MathF.Max(0, 1 - MathF.Abs(p.Y) / 29), 2))),
         Disc = Round("disc", 40, far => Edge(0.92f - far, 0.06f)),
         Ring = Round("ring", 200, far => Edge(0.10f - MathF.Abs(far - 0.86f), 0.06f)),
@@ -22,8 +22,8 @@ public static class Bits
         }),
         Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
 
-    static Sprite Round(string name, float size, Func<float, float> alpha, bool isLight = false) =>
-        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear, isLight: isLight);
+    static Sprite Round(string name, float size, Func<float, float> alpha, bool isLight = false, int mostPixels = int.MaxValue) =>
+        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear, isLight: isLight, mostPixels: mostPixels);
 
     static float Edge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
 

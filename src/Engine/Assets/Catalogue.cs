@@ -38,8 +38,11 @@ public sealed class Loading
 
     internal bool IsBesideGame { get; init; }
 
+    /// <summary>What is being made here is made while somebody plays.</summary>
+    internal static bool IsSideline => current.Value is { IsBesideGame: true };
+
     /// <summary>How many processors may work at what is being made here.</summary>
-    internal static int Workers => current.Value is { IsBesideGame: true } ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
+    internal static int Workers => IsSideline ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
 
     internal void Begin() => current.Value = this;
 }

@@ -26,6 +26,7 @@ public static class ClayMeshCache
         var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers };
         Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {
+            if (Loading.IsSideline) Studio.GiveWay();
             models[recipe.Key] = Load(folder, recipe.Key, recipe.Value);
             Loading.Arrive();
         });

@@ -118,6 +118,8 @@ public sealed class Painter
         var bounds = Bounds(rect.Area);
         bool fillsScreen = bounds.Width >= screen.Width - 1;
         if (isWide && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
+        // What slides in from a side will be seen as well.
+        if (isAhead) bounds = new(bounds.Min - screen.Size with { Y = 0 }, bounds.Max + screen.Size with { Y = 0 });
         var seen = clip.Common(bounds);
         if (rect.Clips) clip = seen;
         if (rect.SoftEdges is { } soft) Soften(Bounds(soft.From), Bounds(soft.To));

@@ -10,14 +10,15 @@ namespace Tumbletray.Engine;
 /// </summary>
 public static class SpareTime
 {
-    [ThreadStatic] static bool isSpare;
+    /// <summary>This thread gets no help.</summary>
+    [ThreadStatic] static bool isAlone;
 
     /// <summary>Does one thing after another, until all is done or the program ends.</summary>
     /// <param name="isTime">Asked before each, from another thread than the game's.</param>
     public static void Use(IEnumerable<Action> works, Func<bool> isTime) => new Thread(() =>
     {
         const int thisThread = 0, last = 19, pause = 1000;
-        isSpare = true;
+        isAlone = true;
         if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, last);
         foreach (var work in works)
         {
@@ -26,10 +27,24 @@ public static class SpareTime
         }
     }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "spare time" }.Start();
 
+    /// <summary>Does something on this one processor, as it does all that is done in spare time.</summary>
+    internal static void Alone(Action work)
+    {
+        isAlone = true;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            isAlone = false;
+        }
+    }
+
     /// <summary>Does something so many times, on as many processors as are meant for it here.</summary>
     internal static void For(int times, Action<int> work, int processors = -1)
     {
-        if (!isSpare) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors }, work);
+        if (!isAlone) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors }, work);
         else
             for (int i = 0; i < times; i++) work(i);
     }

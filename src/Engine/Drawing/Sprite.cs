@@ -71,8 +71,8 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
     /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
-    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false, bool isLight = false) =>
-        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight };
+    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
+        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
 
     public string Name => name;
 
@@ -90,6 +90,9 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 
     /// <summary>It shines on what is beside the screen, too.</summary>
     public bool IsLight { get; init; }
+
+    /// <summary>Along each side; an even light looks the same with few.</summary>
+    public int MostPixels { get; init; } = int.MaxValue;
 
     /// <summary>It points to one side, and to the other where the interface is mirrored, such as an arrow or a finger.</summary>
     public bool IsPointer { get; init; }

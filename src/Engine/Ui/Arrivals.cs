@@ -8,7 +8,7 @@ namespace Tumbletray.Engine;
 public sealed class Arrivals
 {
     /// <summary>Seconds of play after which a part is shown as it is.</summary>
-    const float Patience = 4;
+    const float Patience = 6;
 
     readonly List<(RectNode Part, double Since)> waiting = [];
 

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three balls of clay that hop while a view is on its way, if that takes longer than a moment.</summary>
+/// <summary>Three balls of clay hop on a cloud while a view is on its way, if that takes longer than a moment.</summary>
 sealed class ComingSign : RectNode
 {
-    const float Moment = 0.3f, FadeTime = 0.15f, Hop = 46, Round = 0.9f;
+    const float Moment = 0.3f, FadeTime = 0.15f, Hop = 62, Round = 1, Foot = 4;
 
     static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
 
@@ -14,8 +14,8 @@ sealed class ComingSign : RectNode
         (Alpha, TouchThrough) = (0, true);
         Children =
         [
-            new Image(Skins.Pill) { Size = new(300, 150) },
-            .. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(50), Offset = new((i - 1) * 76, 0) }),
+            new Image(Sky.Cloud) { Offset = new(0, -40) },
+            .. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, Foot) }),
         ];
     }
 
@@ -33,7 +33,7 @@ sealed class ComingSign : RectNode
         for (int i = 0; i < colours.Length; i++)
         {
             float part = (float)(Host.Current.Clock.RealNow / Round - i * 0.16) % 1;
-            ((RectNode)Children[i + 1]).Offset = new((i - 1) * 76, Hop * MathF.Max(MathF.Sin(part * MathF.Tau), 0) - 14);
+            ((RectNode)Children[i + 1]).Offset = new((i - 1) * 84, Foot + Hop * MathF.Max(MathF.Sin(part * MathF.Tau), 0));
         }
     }
 }

@@ -170,11 +170,9 @@ sealed unsafe class InterfaceDrawer : IDisposable
             return;
         }
         // A picture that is still being drawn is stood in for by an older one of another size.
-        while (picture is { Page: null })
-        {
-            picture.WasMissed = true;
-            picture = picture.Next;
-        }
+        var wanted = picture;
+        while (picture is { Page: null }) picture = picture.Next;
+        wanted!.WasMissed |= picture is null or { IsSketch: true };
         if (picture is null) return;
         float part = Atlas.PartOf(picture);
         if (part < 1 && picture.Next is { Page: not null } before) Add(layer, quad, before, quad.Colour);

@@ -117,7 +117,7 @@ sealed class SpriteAtlas : IDisposable
     /// <param name="when">Nobody sees it before that, so no frame has to wait for it.</param>
     public Entry Want(Sprite sprite, float detail, float restDetail, Painter.Ahead when = Painter.Ahead.No)
     {
-        float most = LargestPicture / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
+        float most = Math.Min(LargestPicture, sprite.MostPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
         if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, most), when);
         if (when != Painter.Ahead.ForLater && first is { Page: null, IsUrgent: false }) Hurry(first);
         detail = MathF.Min(detail, most);
@@ -128,7 +128,7 @@ sealed class SpriteAtlas : IDisposable
         {
             if (!Same(best.WantedDetail, detail)) (best.WantedDetail, best.WantedFrames) = (detail, 0);
             // Somebody else may show it in its own size meanwhile.
-            else if (best.WantedLast != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail);
+            else if (best.WantedLast != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail, Painter.Ahead.ForNow);
             best.WantedLast = frame;
         }
         // What stands in for a missing one is seen as well.
@@ -188,7 +188,7 @@ sealed class SpriteAtlas : IDisposable
         }
 
         // A few are there before other processors would have come to help.
-        const int few = 12;
+        const int few = 40;
         var pictures = new Picture[missing.Count];
         Parallel.For(0, missing.Count, new ParallelOptions { MaxDegreeOfParallelism = Patient || missing.Count > few ? -1 : 1 }, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
         for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
@@ -208,7 +208,7 @@ sealed class SpriteAtlas : IDisposable
         if (isLarge)
         {
             entry.Next ??= new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame };
-            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? Haste.Now : Haste.Later);
+            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? Haste.NowAsSketch : Haste.Later);
         }
         Draw(entry, (entry.IsUrgent, isLarge) switch { (true, false) => Haste.Now, (true, true) => Haste.NowButLarge, (false, false) => Haste.Later, _ => Haste.LaterAndLarge });
     }
