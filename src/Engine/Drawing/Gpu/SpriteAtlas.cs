@@ -63,9 +63,27 @@ sealed class SpriteAtlas : IDisposable
         public bool Take() => Interlocked.Exchange(ref taken, 1) == 0;
 
         public Entry? Next { get; set; }
-        public float WantedDetail { get; set; }
-        public int WantedFrames { get; set; }
-        public long WantedLast { get; set; }
+
+        /// <summary>Other sizes in which it is shown, each until it has a picture of its own.</summary>
+        public List<(float Detail, int Frames, long Last)> Wishes { get; } = [];
+
+        /// <summary>Whether it has been shown so for some frames in a row.</summary>
+        public bool IsSteady(float detail, long frame)
+        {
+            int place = Wishes.FindIndex(wish => Same(wish.Detail, detail));
+            if (place < 0)
+            {
+                Wishes.RemoveAll(wish => wish.Last < frame - 1);
+                Wishes.Add((detail, 0, frame));
+                return false;
+            }
+            var (_, frames, last) = Wishes[place];
+            if (last == frame) return false;
+            Wishes[place] = (detail, frames = last < frame - 1 ? 0 : frames + 1, frame);
+            if (frames < SteadyFrames) return false;
+            Wishes.RemoveAt(place);
+            return true;
+        }
     }
 
     /// <summary>A texture shared by many pictures. Its first pixels are white, for areas of plain colour.</summary>
@@ -124,13 +142,7 @@ sealed class SpriteAtlas : IDisposable
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!Same(best!.Detail, detail) && best.Page is not null)
-        {
-            if (!Same(best.WantedDetail, detail)) (best.WantedDetail, best.WantedFrames) = (detail, 0);
-            // Somebody else may show it in its own size meanwhile.
-            else if (best.WantedLast != frame && ++best.WantedFrames >= SteadyFrames) best = Add(sprite, detail, Painter.Ahead.ForNow);
-            best.WantedLast = frame;
-        }
+        if (!Same(best!.Detail, detail) && best.Page is not null && when != Painter.Ahead.ForLater && best.IsSteady(detail, frame)) best = Add(sprite, detail, Painter.Ahead.ForNow);
         // What stands in for a missing one is seen as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
         {
