@@ -32,7 +32,8 @@ public static class Atlases
         "cheese",
     ];
 
-    static readonly string[] teamFrames = ["frame_wood", "frame_bronze", "frame_silver", "frame_gold", "frame_diamond"];
+    /// <summary>In the order of the leagues.</summary>
+    static readonly string[] teamFrames = ["frame_bronze", "frame_silver", "frame_gold", "frame_ruby", "frame_diamond"];
 
     public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } =
         new Dictionary<string, IReadOnlyDictionary<string, Sprite>>

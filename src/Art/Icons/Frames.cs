@@ -7,10 +7,10 @@ static class Frames
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["frame_wood"] = () => Frame(0xB9824E, 0x8E5C30),
         ["frame_bronze"] = () => Frame(0xE09A62, 0xB0643A, 0xFFE480),
         ["frame_silver"] = () => Frame(0xDCE6F4, 0x98A8C4, 0x5CA8FF),
         ["frame_gold"] = () => Frame(0xFFC62E, 0xE88A0C, 0xFF4B6B),
+        ["frame_ruby"] = () => Frame(0xF5476E, 0xB4173F, 0xFFD23E),
         ["frame_diamond"] = () => Frame(0x86E4FF, 0x4A9CF0, 0xC48CFF).Add(Parts.Star(0xFFC62E).Scale(0.2f).Move(0, 0.8f, 0.2f)),
         ["frame_white"] = () => Frame(0xFFFFFF, 0xC4D4F0),
         ["frame_blue"] = () => Frame(0x6FB0FF, 0x3A70E0),

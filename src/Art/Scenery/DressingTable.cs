@@ -13,7 +13,7 @@ public static class DressingTable
 
     const uint Wood = 0xE0A060, Frame = 0xFF8FB4, Cloth = 0xF2F6FF;
 
-    static readonly Vector2 half = new(0.64f, 0.5f), middle = new(-0.07f, 0.06f);
+    static readonly Vector2 half = new(0.64f, 0.5f), middle = new(-0.12f, 0.06f);
 
     public static readonly Sprite Picture = Things.Place("dressing table", Build, Side);
 
@@ -32,12 +32,12 @@ public static class DressingTable
     }, slow: true);
 
     static Clay Build() => Mirror().Add(Desk())
-        .Add(ClayScenes.Thing("hat", 0.2f, -0.82f, Table, 0.1f, 20, -0.5f)).Add(ClayScenes.Thing("cactus", 0.2f, 0.8f, Table, 0.12f, -20, -0.84f)).Turn(Above, 0, 0);
+        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, Table, 0.12f, 20, -0.5f)).Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, Table, 0.12f, -20, -0.84f)).Turn(Above, 0, 0);
 
     static Clay Desk()
     {
         var knob = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
-        return Box(1.2f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0).Add(Box(1.2f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0)).Add(knob.Move(0, Table, 0));
+        return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0).Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0)).Add(knob.Move(0, Table, 0));
     }
 
     static Clay Mirror()

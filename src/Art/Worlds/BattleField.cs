@@ -9,6 +9,11 @@ public static class BattleField
 {
     const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
 
+    /// <summary>Along the fence, one for each friend who fights.</summary>
+    public const int Shields = 8;
+
+    const float ShieldsApart = 0.236f;
+
     /// <summary>Where the poles for the banners of the other teams stand.</summary>
     static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
 
@@ -24,6 +29,11 @@ public static class BattleField
     public static (Vector2 At, float Size) BannerAt(int place, float height) => place == 2
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(place switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
+
+    /// <summary>How far a friend's shield is from the page's middle, in units.</summary>
+    public static float ShieldAt(int friend) => PlaceOf(friend) * 540;
+
+    static float PlaceOf(int shield) => (shield - (Shields - 1) / 2f) * ShieldsApart;
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, beside: Camp);
 
@@ -46,7 +56,7 @@ public static class BattleField
             .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
             .Add(Together(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
             .Add(Pole(0.76f).Scale(1.36f).Move(0, 0, 0.02f))
-            .Add(Fence()).Add(Shields())
+            .Add(Fence()).Add(Arms())
             .FromAbove(-0.6f);
 
     /// <summary>More tents stand beside the field.</summary>
@@ -89,11 +99,11 @@ public static class BattleField
         return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
     }
 
-    /// <summary>One on the fence for each friend who fights.</summary>
-    static Clay Shields()
+    /// <summary>They hang on the fence.</summary>
+    static Clay Arms()
     {
         var shield = Cylinder(0.092f, 0.02f, 0.015f, 0x2F6FE8).Add(Ring(0.085f, 0.016f, 0).Gold()).Turn(80, 0, 0);
-        return Many(10, i => shield.Move(-0.89f + i * 0.198f, 0.06f, 0.8f));
+        return Many(Shields, i => shield.Move(PlaceOf(i), 0.06f, 0.8f));
     }
 
     /// <summary>A long cloth hangs from the fence.</summary>

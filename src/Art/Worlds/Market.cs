@@ -22,12 +22,13 @@ public static class Market
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);
 
-    /// <summary>Paper with two bites and a line to tear along.</summary>
-    public static readonly Sprite Ticket = Sprite.Painted("paper ticket", new(340, 150), static p =>
+    /// <summary>Paper with two bites and a line to tear along: above it who has it, below it what it wins.</summary>
+    public static readonly Sprite Ticket = Sprite.Painted("paper ticket", new(340, 234), static p =>
     {
-        float inside = MathF.Min(MathF.Min(166 - MathF.Abs(p.X), 70 - MathF.Abs(p.Y)), new Vector2(MathF.Abs(p.X) - 170, p.Y).Length() - 22);
-        bool isLine = MathF.Abs(p.X + 66) < 2 && MathF.Sin(p.Y * 0.5f) > 0 || inside is > 8 and < 11;
-        return (isLine ? (Colour)0xE8A850 : Mix(0xFFE9B8, 0xFFFAEC, p.Y / 150 + 0.5f)).Fade(Math.Clamp(inside + 0.5f, 0, 1));
+        const float tear = -34;
+        float inside = MathF.Min(MathF.Min(166 - MathF.Abs(p.X), 112 - MathF.Abs(p.Y)), new Vector2(MathF.Abs(p.X) - 170, p.Y - tear).Length() - 20);
+        bool isLine = MathF.Abs(p.Y - tear) < 2 && MathF.Sin(p.X * 0.4f) > 0 || inside is > 8 and < 11;
+        return (isLine ? (Colour)0xE8A850 : Mix(p.Y < tear ? 0xFFDF9A : 0xFFE9B8, 0xFFFAEC, p.Y / 234 + 0.5f)).Fade(Math.Clamp(inside + 0.5f, 0, 1));
     });
 
     /// <summary>Where the sign of a place hangs, from the market's middle.</summary>

@@ -6,7 +6,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamBattleView : UIPage
 {
-    const int Friends = 10;
     const float ListAt = 1274;
 
     static readonly string[] cloths = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
@@ -39,8 +38,8 @@ public sealed class UITeamBattleView : UIPage
         [
             .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
-            .. faces = [.. Enumerable.Range(0, Friends).Select(static i => new FrameCom { Anchor = Anchor.Top, Size = new(84), Offset = new(-481 + i * 107, -1008) })],
-            .. points = [.. Enumerable.Range(0, Friends).Select(static i => new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(-481 + i * 107, -1080) })],
+            .. faces = [.. Enumerable.Range(0, BattleField.Shields).Select(static i => new FrameCom { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldAt(i), -1008) })],
+            .. points = [.. Enumerable.Range(0, BattleField.Shields).Select(static i => new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldAt(i), -1080) })],
             new RectNode("tabs") { Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116), Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())] },
             teams = new RankList<TeamRow>(static () => new(), FillTeam) { Inset = new(40, ListAt, 40, 230) },
             members = new MemberList(Battle.Room, "shield") { Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5) },
@@ -98,7 +97,7 @@ public sealed class UITeamBattleView : UIPage
             var team = order[i] < room.Teams.Count ? room.Teams[order[i]] : null;
             banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / most, isFirst: order[i] == 0 && team?.Score > 0);
         }
-        for (int i = 0; i < Friends; i++)
+        for (int i = 0; i < faces.Length; i++)
         {
             var friend = i < room.Members.Count ? room.Members[i] : null;
             (faces[i].Active, points[i].Text) = (friend is not null, friend is null ? "" : I18N.Amount(friend.Score));

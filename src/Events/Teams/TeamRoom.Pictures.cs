@@ -20,5 +20,6 @@ public sealed partial class TeamRoom
         Data.Total = (int)Members.Sum(static friend => friend.Score);
         Teams = [.. teams.Select((name, i) => new GuildActivity { Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.Total + (2 - i) * 17 - 21) }).OrderByDescending(static team => team.Score)];
         Data.Place = PlaceOfTeam;
+        Changed?.Invoke();
     }
 }

@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>A market in the evening: there are three places, so each is a stall and not a row.</summary>
 public sealed class UITicketBattle : UIPage
 {
+    /// <summary>What the announcer stands on, with all that one can touch.</summary>
+    const float CounterHigh = 404;
+
     readonly Sign[] signs;
     readonly PanelTabs tabs;
 
@@ -14,9 +17,10 @@ public sealed class UITicketBattle : UIPage
     [
         Garland(),
         .. signs = [new(1), new(2), new(3)],
-        Scenery.Ledge(0xA82A48, 260),
-        new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(640), Offset = new(0, 520) },
-        new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(900, 130), Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())] },
+        Scenery.Ledge(0xA82A48, CounterHigh),
+        new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(500), Offset = new(0, CounterHigh + 214) },
+        new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116), Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())] },
+        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
     ];
 
     protected override void Refresh() => Fill();
@@ -54,20 +58,20 @@ public sealed class UITicketBattle : UIPage
     {
         readonly TeamCom team;
         readonly Label name, tickets;
-        readonly RectNode prize;
+        readonly Stack prize;
 
         public Sign(int place)
         {
             (Anchor, Offset, Scale) = (Anchor.Top, Market.SignOf(place) + new Vector2(0, -1150), new(place == 1 ? 1.12f : 1));
             Children =
             [
-                new Image(Market.Ticket) { Size = new(340, 150) },
+                new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
                 team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
                 name = new Label("", Lettering.Reading with { Size = 36, Fill = 0x7A2C3C }) { Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28 },
                 new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(84), Offset = new(-8, -26) },
                 tickets = new Label("", Lettering.OnOrange with { Size = 54 }) { Size = new(140, 60), Offset = new(82, -24) },
                 new Image { Sprite = Things.Portrait(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
-                prize = new RectNode("prize") { Offset = place == 1 ? new(236, 0) : new(0, -140) },
+                prize = new Stack { Offset = new(0, -114), Gap = 10 },
             ];
         }
 
@@ -77,7 +81,11 @@ public sealed class UITicketBattle : UIPage
             team.Active = logo is not null;
             team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, 1);
             (name.Text, tickets.Text) = (who ?? "", $"{count}");
-            prize.Children = rewards is [var first, ..] ? [new UIAwardLay(first, 130)] : [];
+            prize.Children = [];
+            if (rewards is not [var first, ..]) return;
+            var thing = new Image { Size = new(70), KeepsShape = true };
+            ResLoadMgr.Instance.LoadPro(thing, first.PropID, isGoldChange: true);
+            prize.Children = [thing, new Label(UIAwardLay.AmountOf(first), Lettering.OnOrange with { Size = 46 })];
         }
     }
 
@@ -86,6 +94,7 @@ public sealed class UITicketBattle : UIPage
     {
         HallScenes.Stand(host);
         Battle.OntestData();
+        foreach (var (i, row) in Battle.GetRankTeamDData().Index()) row.TeamData = TeamData.Of(HallTeam.SomeTeams[i]);
         OnShow();
     }
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIVaultHeistView : UIPage
 {
-    const float CountUp = 1, ListHigh = 1330;
+    const float CountUp = 1, ListHigh = 1450;
 
     static readonly (string, string, string)[] help = [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
@@ -61,10 +61,10 @@ public sealed class UIVaultHeistView : UIPage
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
             newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
             .. cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
-            team = new TeamCom { Anchor = Anchor.Top, Offset = new(-446, -240), Size = new(164) },
+            team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
-                Anchor = Anchor.Top, Offset = new(446, -240), Size = new(164), Clicked = () => ShowList(true),
+                Anchor = Anchor.Top, Offset = new(436, -376), Size = new(164), Clicked = () => ShowList(true),
                 Children =
                 [
                     face = new FrameCom(isOwn: true) { Size = new(150) },
@@ -267,8 +267,9 @@ public sealed class UIVaultHeistView : UIPage
             this.StopTweens();
             Offset = At(part);
             (cat.Size, cat.Offset) = (new(sizes[room]), new(sizes[room] * 0.05f, -sizes[room] * 0.33f));
-            // It ends behind the title, however deep the burglar hangs.
-            rope.Size = new(16, 660 - Museum.BoxOf(room).To.Y);
+            // From behind the title, however deep the burglar hangs, to the ring on his back.
+            float ring = sizes[room] * 0.19f;
+            (rope.Offset, rope.Size) = (new(0, -ring), new(16, 660 - Museum.BoxOf(room).To.Y + ring));
         }
 
         public void Lower(float part, float seconds) => this.OffsetTo(At(part), seconds, Ease.InOutSine);

@@ -85,16 +85,16 @@ public sealed class Podium : RectNode
                                 new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
                             ],
                         },
-                        name = new NameCom { LetterSize = 50, Everyday = Lettering.OnScene, Size = new(Wide - 56, 64), Offset = new(0, -98) },
-                        score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -160) },
+                        name = new NameCom { LetterSize = 50, Everyday = Lettering.OnScene, Size = new(Wide - 56, 64), Offset = new(0, -92) },
+                        score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -150) },
                         below = new Stack
                         {
-                            Offset = new(0, -216), Gap = 8,
+                            Offset = new(0, -210), Gap = 8,
                             Children =
                             [
                                 sign = new TeamCom { Size = new(54) },
                                 mark = new Image { Size = new(54) },
-                                detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Wrap = false, Ellipsis = true, SmallestSize = 28 },
+                                detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Ellipsis = true, SmallestSize = 28 },
                             ],
                         },
                     ],
@@ -134,7 +134,7 @@ public sealed class Podium : RectNode
             if (thing is null) sign.Show(row.Logo, row.LogoFrameLv);
             else mark.Sprite = Things.Portrait(thing);
             detail.Size = Vector2.Zero;
-            if (detail.Width > widest) detail.Size = new(widest, 46);
+            if (detail.Width > widest) detail.Size = new(widest, 68);
         }
 
         void Open() => who?.Open();

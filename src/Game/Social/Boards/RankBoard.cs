@@ -6,7 +6,7 @@ public sealed class RankBoard : RectNode
     const int RefreshEvery = 180;
 
     /// <summary>From the upper edge: the tabs stand in front of the podium, what is ranked lies below them.</summary>
-    const float TabsAt = 800, ListAt = 880;
+    const float PodiumAt = 76, TabsAt = PodiumAt + 764, ListAt = TabsAt + 80;
 
     static readonly Sprite shelf = new Skin { Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f }.ToSprite("rank shelf");
 
@@ -32,7 +32,7 @@ public sealed class RankBoard : RectNode
         Children =
         [
             new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - 36) },
+            best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - PodiumAt) },
             left = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             month = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58), Children = [newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 }] },
             new ButtonAnimation(Skins.BlueButton, UIRankTipView.OnShow)
@@ -43,7 +43,7 @@ public sealed class RankBoard : RectNode
             kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open()) { Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsAt) },
             ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3 },
-            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(0, ListAt, 0, 0), RowHeight = SeasonCard.High, Gap = 24, Margin = 12 },
+            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(24, ListAt, 24, 0), RowHeight = SeasonCard.High, Gap = 36, Margin = 12 },
             waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -ListAt - 300) },
             nothing = new RectNode("nothing")
             {
@@ -152,21 +152,31 @@ public sealed class RankBoard : RectNode
     /// <summary>A month that is over and its three best.</summary>
     sealed class SeasonCard : RectNode
     {
-        public const float High = Podium.High + 110;
+        const float Head = 96, Gap = 12;
+
+        public const float High = Head + 3 * (PlayerRow.High + Gap) - Gap;
 
         readonly SeasonLabel month;
-        readonly Podium podium;
+        readonly PlayerRow[] places;
 
         public SeasonCard() => Children =
         [
-            podium = new Podium { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0) },
-            new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(560, 112), Offset = new(0, -56), Children = [month = new SeasonLabel(Lettering.OnOrange with { Size = 54 }) { Inset = new(30, 6, 30, 22), Wrap = false, SmallestSize = 30 }] },
+            month = new SeasonLabel(Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Top, Size = new(900, 80), Offset = new(0, -42), Wrap = false, SmallestSize = 30 },
+            .. places = [.. Enumerable.Range(0, 3).Select(static i => new PlayerRow("flag_green")
+            {
+                Anchor = Anchor.TopStretch, Offset = new(0, -Head - i * (PlayerRow.High + Gap) - PlayerRow.High / 2), Touched = static row => row.Open(),
+            })],
         ];
 
         public void Show(long end, List<RankData> best)
         {
             month.End = end;
-            podium.Show(LeaderBoardService.Instance.AsNow(best));
+            var now = LeaderBoardService.Instance.AsNow(best);
+            for (int i = 0; i < places.Length; i++)
+            {
+                places[i].Active = i < now.Count;
+                if (i < now.Count) places[i].Show(i + 1, now[i], points: now[i].Level);
+            }
         }
     }
 }

@@ -43,10 +43,10 @@ public sealed class ProfileSheet : RectNode
                             Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt), Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
-                        ribbon = new Image(Accent.Of(0x3CB85A).Ribbon)
+                        ribbon = new Image(Skins.Pill)
                         {
-                            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(430, 96), Offset = new(430, levelAt),
-                            Children = [level = new TextI18N("ID30007", Lettering.OnGreen with { Size = 56 }) { Inset = new(34, 6, 34, 20), Wrap = false }],
+                            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelAt),
+                            Children = [level = new TextI18N("ID30007", Lettering.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
                         },
                         noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
@@ -74,7 +74,7 @@ public sealed class ProfileSheet : RectNode
                                 new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76) },
                             ],
                         },
-                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 222, Gap = 0 })
+                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0 })
                     { Size = new(Wide, 480) },
                 ],
             },
@@ -142,7 +142,7 @@ public sealed class ProfileSheet : RectNode
         {
             this.sentence = sentence;
             // Nobody is proud of a dash, and a streak may well be 0.
-            (number.Text, number.Style) = value > 0 || counts ? ($"{value}", numbers) : (sentence, still);
+            (number.Text, number.Style) = value > 0 || counts ? ($"{value}", numbers) : (I18N.GetText("ID1312"), still);
         }
     }
 
@@ -154,8 +154,8 @@ public sealed class ProfileSheet : RectNode
 
         public Medal() => Children =
         [
-            medal = new Image { Size = new(200), Offset = new(0, 46) },
-            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-24, 84), Offset = new(0, 60), SmallestSize = 28 },
+            medal = new Image { Size = new(186), Offset = new(0, 46) },
+            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), SmallestSize = 28 },
         ];
 
         public void Show(long end, int value)

@@ -31,8 +31,8 @@ public sealed class UIUserIconView : UIPage
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(250) }, new(324, 400), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
         fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
-        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Anchor = Anchor.Top, Offset = new(430, -MirrorAt + 70) };
-        drawers = [new Stack { Columns = 4, Gap = 12, Children = pictures }, new Stack { Gap = 14, Children = frames }, new Stack { Vertical = true, Gap = 16, Children = fronts }];
+        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Anchor = Anchor.Top, Offset = new(414, -MirrorAt + 70) };
+        drawers = [new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures }, new Stack { Gap = 14, Pivot = new(0.5f, 1), Children = frames }, new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts }];
         Content =
         [
             new RectNode
@@ -54,11 +54,11 @@ public sealed class UIUserIconView : UIPage
             medal,
             new Image(Skins.Sheet)
             {
-                Inset = new(0, DrawerAt, 0, 0),
+                Inset = new(20, DrawerAt, 20, 0),
                 Children =
                 [
                     Drawers = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), new Label("Aa", Lettering.OnBlue with { Size = 60 }) { Offset = new(0, 4) }], Open) { Size = new(-64, 124), Offset = new(0, -90) },
-                    new RectNode { Anchor = Anchor.Top, Offset = new(0, -520), Children = drawers },
+                    new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = drawers },
                     new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116) },
                 ],
             },

@@ -8,7 +8,7 @@ sealed class UILaborOpen : RectNode
     const long Price = 100;
 
     /// <summary>Above the list one sees where one is going to live.</summary>
-    public const float CampHeight = 500;
+    public const float CampHeight = 540;
 
     const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
 
@@ -32,7 +32,7 @@ sealed class UILaborOpen : RectNode
             new RectNode("sign")
             {
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
-                Children = [WoodenSign.Ropes(230, 110), new WoodenSign(new(620, 150), "ID30273") { Offset = new(0, -150) }],
+                Children = [WoodenSign.Ropes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
             },
             tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58) },
             finding = new RectNode("finding")

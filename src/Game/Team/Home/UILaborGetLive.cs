@@ -19,7 +19,7 @@ sealed class UILaborGetLive : RectNode
 
     readonly RectNode head;
     readonly CampScene camp;
-    readonly Label name, des, people;
+    readonly TeamBoard board;
     readonly ListView<ChatMessage> chat;
     readonly Spinner waiting;
     readonly WoodenSign quiet;
@@ -47,29 +47,7 @@ sealed class UILaborGetLive : RectNode
         [
             // The banner leads to the team as well.
             new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
-            head = new RectNode
-            {
-                Anchor = Anchor.Top, Offset = new(-30, 0),
-                Children =
-                [
-                    WoodenSign.Ropes(190, 60),
-                    new ButtonAnimation(Skins.Tray, UILaborTeam.OnShow)
-                    {
-                        Size = new(540, 196), Offset = new(0, -136),
-                        Children =
-                        [
-                            WoodenSign.Grain(),
-                            name = new Label("", Lettering.Over(WoodenSign.Dark) with { Size = 60 }) { Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36 },
-                            des = new Label("", Lettering.Reading with { Size = 32, Fill = WoodenSign.Dark }) { Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true },
-                            new Image(Skins.Pill)
-                            {
-                                Anchor = Anchor.Bottom, Size = new(256, 76), Offset = new(0, 20),
-                                Children = [new Stack { Offset = new(-4, 3), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(66) }, people = new Label("", Lettering.OnBlue with { Size = 40 })] }],
-                            },
-                        ],
-                    },
-                ],
-            },
+            head = new RectNode { Anchor = Anchor.Top, Children = [board = new TeamBoard(UILaborTeam.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Make, (row, i) => row.InitMessage(messages[i]))
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
@@ -94,7 +72,7 @@ sealed class UILaborGetLive : RectNode
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("heart"), Size = new(80), Offset = new(0, 24) },
-                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 }) { Format = Utility.TimeStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40) },
+                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 }) { Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40) },
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), IsCounting = true },
                 ],
             },
@@ -109,7 +87,7 @@ sealed class UILaborGetLive : RectNode
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
         played = [.. Features.Ask("team", static (ITeamEvent feature) => feature.TeamButton is { } about ? [about] : Array.Empty<HallButton>())
-            .Select(static about => (about, new EventButton(about) { Offset = new(-412, -132), Active = false }))];
+            .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false }))];
         foreach (var (_, button) in played) head.Add(button);
         this.EachSecond(ShowPlayed);
         dailyReward.Changed += () => Show(null);
@@ -167,7 +145,7 @@ sealed class UILaborGetLive : RectNode
         if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
         var team = TeamData.Of(guild);
         camp.Show(team);
-        (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
+        board.Show(team);
     }
 
     void ShowPlayed()

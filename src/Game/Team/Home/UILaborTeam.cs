@@ -12,7 +12,7 @@ public sealed class UILaborTeam : UIListPage
     const int TryAgainAfter = 5;
 
     readonly CampScene camp = new();
-    readonly Label name, des, people;
+    readonly TeamBoard board;
     readonly UITeamLv league;
     readonly PanelTabs tabs;
     readonly ListView<LaborStarItem> members;
@@ -31,15 +31,11 @@ public sealed class UILaborTeam : UIListPage
     {
         camp.Stand(CampFoot);
         Scenery.Life = [camp];
+        // The team's own board says where one is.
+        Title.Active = false;
+        Add(board = new TeamBoard());
         Header.Children =
         [
-            name = new Label("", Lettering.OnScene with { Size = 64 }) { Plain = true, Anchor = Anchor.Top, Size = new(640, 80), Offset = new(0, -34), Wrap = false, SmallestSize = 38 },
-            des = new Label("", Lettering.OnScene with { Size = 38 }) { Plain = true, Anchor = Anchor.Top, Size = new(640, 50), Offset = new(0, -96), Ellipsis = true, Wrap = false },
-            new Image(Skins.Pill)
-            {
-                Anchor = Anchor.TopLeft, Size = new(230, 74), Offset = new(156, 62 - CampHigh),
-                Children = [new Image { Sprite = Things.Portrait("team"), Anchor = Anchor.Left, Size = new(104), Offset = new(26, 8) }, people = new Label("", Lettering.OnBlue with { Size = 46 }) { Inset = new(72, 0, 14, 4), SmallestSize = 28, Wrap = false }],
-            },
             league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -CampHigh) },
         ];
         List.Children =
@@ -107,7 +103,7 @@ public sealed class UILaborTeam : UIListPage
         }
         var team = TeamData.Of(guild);
         camp.Show(team);
-        (name.Text, des.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}");
+        board.Show(team);
         edit.Active = Guild.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
         members.Refresh();
@@ -182,10 +178,10 @@ sealed class LaborStarItem : RectNode
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
             leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
-            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
+            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 16, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
         ];
 
-        static Stack Fact(string thing, out Label number) => new() { Gap = 4, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(62) }, number = new Label("", numbers with { Size = 40 })] };
+        static Stack Fact(string thing, out Label number) => new() { Gap = 4, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(50) }, number = new Label("", numbers with { Size = 38 })] };
     }
 
     public void Init(int num, Profile player, bool isTeamLeader)

@@ -8,11 +8,11 @@ public sealed class UITeamDailyReward : Image
 {
     public const float High = 318;
 
-    const int MostCells = 5;
-    const float CellSize = 140;
+    const int MostCells = 4;
+    const float Room = 600, LargestCell = 166;
 
     readonly Image cup;
-    readonly Label rankText, more;
+    readonly Label rankText;
     readonly TextI18N title;
     readonly Stack rewards;
     readonly TextButton recive;
@@ -35,8 +35,7 @@ public sealed class UITeamDailyReward : Image
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
                 Children = [title = new TextI18N("ID1089", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }), time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 38 })],
             },
-            rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106), Gap = 6 },
-            more = new Label("", Lettering.Reading with { Size = 40, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Offset = new(-80, -60) },
+            rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
             recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106) },
             recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
         ];
@@ -78,17 +77,22 @@ public sealed class UITeamDailyReward : Image
         if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
         rankText.Text = cup.Active ? "" : $"{rank + 1}";
         title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : $"ID{1063 + place}");
-        List<RectNode> cells = [.. CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place).Select(static reward => new UIAwardLay(reward, CellSize)) : [], .. gifts.Select(CellOf)];
+        IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
+        int count = own.Count + gifts.Count;
+        float size = MathF.Min(LargestCell, Room / Math.Clamp(count, 1, MostCells));
         time.Active = TimeLeft > 0;
-        more.Text = cells.Count > MostCells ? $"+{cells.Count - MostCells}" : "";
-        rewards.Children = [.. cells.Take(MostCells)];
+        rewards.Children =
+        [
+            .. own.Select(reward => new UIAwardLay(reward, size)).Concat(gifts.Select(gift => CellOf(gift, size))).Take(MostCells),
+            .. count > MostCells ? [new Label($"+{count - MostCells}", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
+        ];
         (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
     }
 
     /// <summary>With a look at who gives it.</summary>
-    static UIAwardLay CellOf(MessageInfo gift)
+    static UIAwardLay CellOf(MessageInfo gift, float size)
     {
-        var cell = new UIAwardLay(TeamChat.GiftOf(gift), CellSize);
+        var cell = new UIAwardLay(TeamChat.GiftOf(gift), size);
         var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(72), Offset = new(-18, -26) };
         cell.Add(face);
         face.Show(gift.Look);

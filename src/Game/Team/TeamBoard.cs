@@ -1,0 +1,35 @@
+namespace Tumbletray.Game;
+
+/// <summary>The board that hangs in a team's camp, beside its banner: who they are, what they say and how many.</summary>
+sealed class TeamBoard : RectNode
+{
+    readonly Label name, words, people;
+
+    /// <param name="touched">Where it leads, if anywhere.</param>
+    public TeamBoard(Action? touched = null)
+    {
+        (Anchor, Offset) = (Anchor.Top, new(-30, 0));
+        Children =
+        [
+            WoodenSign.Ropes(190, 60),
+            new ButtonAnimation(Skins.Tray, touched ?? (static () => { }))
+            {
+                Size = new(540, 196), Offset = new(0, -136), Touchable = touched is not null,
+                Children =
+                [
+                    WoodenSign.Grain(),
+                    name = new Label("", Lettering.Over(WoodenSign.Dark) with { Size = 60 }) { Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36 },
+                    words = new Label("", Lettering.Reading with { Size = 32, Fill = WoodenSign.Dark }) { Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true },
+                    new Image(Skins.Pill)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(256, 76), Offset = new(0, 20),
+                        Children = [new Stack { Offset = new(-4, 3), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(66) }, people = new Label("", Lettering.OnBlue with { Size = 40 })] }],
+                    },
+                ],
+            },
+        ];
+    }
+
+    public void Show(TeamData team) =>
+        (name.Text, words.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
+}
