@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The invitation to an event: its land with what it is about, one sentence, what there is to win, the time left and one green button.
+/// The invitation to an event: its land with what it is about and the time left, one sentence, what there is to win and one green button.
 /// An event says what is its own:
 /// <code>
 /// public sealed class UISkyRaceStart : UIEventStart
@@ -19,7 +19,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class UIEventStart : UIEffectPanel
 {
-    const float Wide = 960, Foot = 400, PrizesHigh = 190, SentenceHigh = 150, Gap = 24;
+    const float Wide = 960, Foot = 280, PrizesHigh = 190, SentenceHigh = 150, Gap = 24;
+
+    /// <summary>The button leaves so much room to what comes along with it.</summary>
+    const float Aside = 100;
 
     readonly PopUpPanel panel;
     readonly RectNode gift;
@@ -39,9 +42,17 @@ public abstract class UIEventStart : UIEffectPanel
                 [
                     Prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Foot + PrizesHigh / 2), Gap = Gap },
                     Sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34 },
-                    new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.Bottom, Offset = new(0, 294) },
+                    new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(176, -124) },
                     StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
-                    gift = new RectNode("gift") { Anchor = Anchor.BottomRight, Offset = new(-70, 134), Children = [giftLay = new UIAwardLay(width: 150)] },
+                    gift = new RectNode("gift")
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(336, 124),
+                        Children =
+                        [
+                            new Image(Skins.Card) { Size = new(176, 190), Children = [giftLay = new UIAwardLay(width: 140) { Offset = new(0, 6) }] },
+                            new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(-124, 8) },
+                        ],
+                    },
                 ],
             },
         ];
@@ -79,6 +90,7 @@ public abstract class UIEventStart : UIEffectPanel
     {
         gift.Active = Gift is not null;
         if (Gift is { } present) giftLay.Init(present);
+        StartBtn.Offset = new(gift.Active ? -Aside : 0, StartBtn.Offset.Y);
         Sentence.Active = Sentence.Text != "";
         Prizes.Active = Prizes.Children.Count > 0;
         float prizes = Prizes.Active ? PrizesHigh + Gap : 0, sentence = Sentence.Active ? SentenceHigh + Gap : 0;

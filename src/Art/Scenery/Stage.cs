@@ -15,6 +15,9 @@ public sealed class Stage : RectNode
 
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
 
+    /// <summary>How far below its middle a thing ends, as a part of its picture; most fill it.</summary>
+    static readonly Dictionary<string, float> feet = new() { ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f };
+
     readonly Image land, shade;
     readonly RectNode spot;
 
@@ -51,13 +54,15 @@ public sealed class Stage : RectNode
     /// <param name="x">How far to the right of the middle.</param>
     public static RectNode Standing(string thing, float size, float x = 0) => new(thing)
     {
-        Offset = new(x, size * 0.42f), Size = new(size),
+        Offset = new(x, size * FootOf(thing)), Size = new(size),
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(0, -size * 0.43f), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f) },
+            new Image(Bits.Glow) { Offset = new(0, -size * (FootOf(thing) + 0.01f)), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f) },
             new Image { Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing), Size = new(size) },
         ],
     };
+
+    static float FootOf(string thing) => feet.GetValueOrDefault(thing, 0.42f);
 
     /// <summary>For the ribbon above it.</summary>
     public Accent Accent { get; }

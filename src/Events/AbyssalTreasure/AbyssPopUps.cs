@@ -3,8 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The wreck is there, and the first ticket is a present.</summary>
 public sealed class UIAbyssalTreasureStartView : UIEventStart
 {
-    public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560) { Crowd = [Stage.Standing("abyss_octopus", 440), Stage.Standing("abyss_gold_star", 230, -290), Stage.Standing("abyss_silver_shell", 230, 290)] }) =>
+    public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560) { Crowd = [Stage.Standing("abyss_octopus", 440), Stage.Standing("abyss_gold_star", 230, -290), Stage.Standing("abyss_silver_shell", 230, 290)] })
+    {
+        Room = 640;
         Sentence.SetKeyId("ID20624");
+    }
 
     public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(closed: nextCall);
 

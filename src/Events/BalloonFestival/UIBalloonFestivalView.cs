@@ -54,7 +54,7 @@ public sealed class UIBalloonFestivalView : UIPage
                 Children =
                 [
                     new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760) }.Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, back: true))),
-                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -330), Size = new(900, 160) },
+                    new SceneSign("ID32624") { Offset = new(0, -330) },
                 ],
             },
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
@@ -138,7 +138,7 @@ public sealed class UIBalloonFestivalView : UIPage
         }
         var call = HandOn();
         Close();
-        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
+        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { IsFree = true, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
         else
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");

@@ -5,11 +5,9 @@ public sealed class UIDogAdventureView : UIPage
 {
     static readonly Colour fresh = new(0.62f, 0.36f, 0.2f), ahead = new(1, 0.96f, 0.84f);
 
-    const float TreatsRoom = 1000;
-
     readonly StepPath path;
     readonly RectNode prints;
-    readonly Stack treats;
+    readonly ButtonAnimation treats;
     int seen;
     readonly TextButton next;
 
@@ -24,9 +22,9 @@ public sealed class UIDogAdventureView : UIPage
         prints = new RectNode("prints"),
         path = new StepPath(FenceLane.Plan, Scenery, Things.Portrait("puppy", 500, Things.From(20, 20)), 500)
         {
-            PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), NameOf = static level => $"Lv{level}", Dark = 0x7A4A1C,
+            PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), Dark = 0x7A4A1C,
         },
-        treats = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 390), Gap = 24 },
+        treats = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
         next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
     ];
 
@@ -38,7 +36,7 @@ public sealed class UIDogAdventureView : UIPage
         int from = Math.Min(Model.Data.CatLastLevel, Model.Data.CatLevel), to = Model.Data.CatLevel, steps = from < to ? 0 : Math.Min(Model.Data.CatLastStep, Model.Data.CatCurStep);
         Model.UpdateLastLv();
         next.Active = false;
-        treats.Children = [];
+        treats.Active = false;
         seen = from;
         path.Stand(from);
         if (from == to) Arrive(steps);
@@ -55,8 +53,7 @@ public sealed class UIDogAdventureView : UIPage
         int wins = Model.ToNext;
         seen = Model.Data.CatLevel;
         path.Renew();
-        treats.Children = [.. Model.Data.NoRewardSates.Keys.Order().Select(Treat)];
-        treats.Scale = new(MathF.Min(1, TreatsRoom / MathF.Max(treats.Area.Width, 1)));
+        ShowTreats();
         prints.Children = [.. Enumerable.Range(0, wins).Select(win =>
         {
             float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1);
@@ -73,28 +70,35 @@ public sealed class UIDogAdventureView : UIPage
             });
             return print;
         })];
-        next.Text.SetKeyId(Model.SecondsLeft > 0 ? "ID769" : "ID54");
         next.Active = true;
         next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
-    /// <summary>It waits to be taken.</summary>
-    ButtonAnimation Treat(int level)
+    /// <summary>What lay on the stones waits beside the puppy, and is claimed before one plays on.</summary>
+    void ShowTreats()
     {
-        ButtonAnimation treat = null!;
-        treat = new(Skins.Card, () =>
-        {
-            treat.Destroy();
-            UIResultAwardView.OnShow(Model.RecivedReward(level));
-        })
-        {
-            Size = new(70 + 120 * Model.PrizeAt(level).Count, 190), Children = [new Stack { Gap = 6, Children = [.. Model.PrizeAt(level).Select(static prize => new UIAwardLay(prize, 128) { Offset = new(0, 6) })] }],
-        };
-        return treat.Repeat(Reactions.Beat);
+        var found = PropsClass.AddUp(Model.Data.NoRewardSates.Keys.SelectMany(Model.PrizeAt));
+        treats.Active = found.Count > 0;
+        treats.Size = new(70 + 140 * found.Count, 190);
+        treats.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. found.Select(static prize => new UIAwardLay(prize, 128))] }];
+        treats.Scale = new(MathF.Min(1, 1000 / treats.Size.X));
+        next.Text.SetKeyId(treats.Active ? "ID704" : Model.SecondsLeft > 0 ? "ID769" : "ID54");
+    }
+
+    void Claim()
+    {
+        RewardFlight[] found = [.. Model.Data.NoRewardSates.Keys.Order().ToArray().SelectMany(Model.RecivedReward)];
+        ShowTreats();
+        UIResultAwardView.OnShow(found);
     }
 
     void OnNext()
     {
+        if (treats.Active)
+        {
+            Claim();
+            return;
+        }
         bool plays = Model.SecondsLeft > 0;
         OnCloseClick();
         if (plays && !IsAcitive()) UILevelEnterPro.OnShow();

@@ -141,13 +141,19 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.FindTreas);
     }
 
+    /// <summary>For testers and pictures: it runs for a day, whatever the player's level.</summary>
+    internal void BeginRound()
+    {
+        isTested = true;
+        SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
+        SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Begin it for a day", () =>
         {
-            isTested = true;
-            SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
-            SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
+            BeginRound();
             UIFindTreasureStart.OnShow();
         }) { Thing = "magnifier" },
         new("Find magnifiers", 6, count =>

@@ -4,6 +4,7 @@ namespace Tumbletray.Game;
 public sealed class UIFindTreasureStart : UIEffectPanel
 {
     readonly TextButton start;
+    readonly TextI18N sentence;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
@@ -17,7 +18,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
             Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1170),
             Content =
             [
-                new TextI18N("ID32631", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 410), Size = new(780, 210) },
+                sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 410), Size = new(780, 210) },
                 new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 250) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
             ],
@@ -27,7 +28,9 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     protected override void Refresh()
     {
         start.Interactable = !Search.IsWaitOver();
-        start.Text.SetKeyId(Search.GetActivityTime(Search.Data.isClickStart) > 0 ? "ID32" : "ID157");
+        bool isOver = Search.GetActivityTime(Search.Data.isClickStart) < 1;
+        sentence.SetKeyId(isOver ? "ID524" : "ID32631");
+        start.Text.SetKeyId(isOver ? "ID54" : "ID32");
     }
 
     void OnStartBtnClick()
@@ -42,6 +45,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     static void Picture(Host host)
     {
         HallScenes.Stand(host);
+        Search.BeginRound();
         OnShow();
     }
 }

@@ -15,6 +15,10 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
     [PictureScene("lava-start")]
     static void Starting(Host host) => RaceScenes.Show(host, Model, 1);
 
+    /// <summary>The first time the page explains itself.</summary>
+    [PictureScene("event-introduction")]
+    static void Introduction(Host host) => RaceScenes.Show(host, Model, 1, teaches: true);
+
     [PictureScene("lava-falls")]
     static void Falling(Host host) => RaceScenes.Show(host, Model, 4, isLost: true);
 

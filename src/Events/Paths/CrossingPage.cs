@@ -8,7 +8,7 @@ public abstract class CrossingPage : UIPage
 {
     const float PotSize = 320;
 
-    const float KeeperPlace = -650;
+    const float KeeperPlace = -622;
 
     readonly RectNode pot, keeper, watchers;
     readonly Label coins, left;

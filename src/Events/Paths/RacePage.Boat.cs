@@ -19,7 +19,7 @@ public abstract partial class RacePage
                 new RectNode { Children = [new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) }, new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) }] }.Sway(2.5f, 1.6f),
                 new Image(Skins.Bubble)
                 {
-                    Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 296),
+                    Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 356),
                     Children = [new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) }, new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] }],
                 },
             ],

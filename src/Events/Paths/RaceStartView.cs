@@ -3,12 +3,16 @@ namespace Tumbletray.Game;
 /// <summary>Invites to a race: the pot, and who lives on the way to it. After a loss it says how long to rest.</summary>
 public abstract class RaceStartView : UIEventStart
 {
+    const float Land = 590;
+
     readonly IHundredRace race;
     readonly Image wait;
+    readonly Label pot;
 
-    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, new(race.Look.Stage, 590) { Crowd = [Stage.Standing(race.Look.Pot, 400, 130), Stage.Standing(race.Look.Emblem, 330, -210)] })
+    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, new(race.Look.Stage, Land) { Crowd = [Stage.Standing(race.Look.Pot, 400, 130), Stage.Standing(race.Look.Emblem, 330, -210)] })
     {
         (this.race, Room) = (race, 740);
+        Body.Add(pot = new Label("", Lettering.Golden with { Size = 92 }) { Anchor = Anchor.Top, Offset = new(130, 60 - Land), Size = new(460, 110), Wrap = false });
         Body.Add(wait = new Image(Skins.GreyButton)
         {
             Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset, Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
@@ -24,7 +28,7 @@ public abstract class RaceStartView : UIEventStart
     protected override void Refresh()
     {
         Title.SetKeyId(race.Look.TitleId);
-        Prizes.Children = [new UIAwardLay(new(1000, race.Pot))];
+        pot.Text = I18N.Amount(race.Pot);
         Update();
         base.Refresh();
     }

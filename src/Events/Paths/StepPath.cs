@@ -47,6 +47,9 @@ public sealed class StepPath : RectNode
     /// <summary>What lies on a step; nothing where it has been taken.</summary>
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
+    /// <summary>Its prize was won before.</summary>
+    public Func<int, bool> IsTaken { get; init; } = static _ => false;
+
     /// <summary>A touch on a prize. As a rule it shows what there is.</summary>
     public Action<int, RectNode>? Touched { get; init; }
 
@@ -249,7 +252,7 @@ public sealed class StepPath : RectNode
     {
         readonly StepPath path;
         readonly RectNode prize, sign;
-        readonly Image ground;
+        readonly Image ground, tick;
         readonly Label amount;
 
         public Step(StepPath path, int number)
@@ -259,7 +262,8 @@ public sealed class StepPath : RectNode
             [
                 ground = new Image(path.plan.Step),
                 prize = new RectNode("prize"),
-                amount = new Label("", Lettering.OnScene with { Size = 74 }) { Offset = new(0, -150) },
+                amount = new Label("", Lettering.OnScene with { Size = 74 }) { Offset = new(0, -14) },
+                tick = new Image(Things.Portrait("tick")) { Size = new(130), Offset = new(0, 40) },
                 sign = path.plan.Turns
                     ? new Image(Bits.Disc) { Tint = path.Dark, Size = new(104), Children = [new Label(path.NameOf(number), Lettering.OnScene with { Size = 62, OutlineWidth = 0 }) { Offset = new(0, 2) }] }
                     : new Label(path.NameOf(number), Lettering.Over(path.Dark) with { Size = 62 }),
@@ -272,6 +276,7 @@ public sealed class StepPath : RectNode
         public void ShowPrize()
         {
             var rewards = path.PrizeOf(Number);
+            tick.Active = rewards.Count == 0 && path.IsTaken(Number);
             amount.Text = rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
             // The best one in front.
             prize.Children = [.. rewards.Reverse().Take(3).Select((reward, i) => Picture(reward, rewards.Count == 1 ? 0 : 1 - 2 * i, rewards.Count == 1 ? 330 : 250))];
@@ -299,6 +304,8 @@ public sealed class StepPath : RectNode
             // Leaves wind around their stalk: halfway one sees them from the edge.
             float side = path.plan.Turns ? MathF.Cos(ahead * MathF.PI) : 1;
             ground.Scale = new(MathF.CopySign(MathF.Max(MathF.Abs(side), 0.4f), side), 1, 1);
+            // Numbers can be read as far as one sees.
+            sign.Scale = new(MathF.Max(1, 0.62f / Trail.SizeOf(ahead)));
             sign.Offset = path.plan.Turns ? new(-168 * side, -44) : new(-86 * MathF.Cos(ahead * MathF.PI), -92);
             amount.Alpha = Math.Clamp(2 - MathF.Abs(ahead - 1) * 2, 0, 1);
         }

@@ -17,17 +17,19 @@ sealed class ToyRacer : RectNode
     readonly Label stars;
     readonly NameCom name;
     readonly Stack words;
+    readonly Image plate;
+    readonly bool isOwn;
     (float Far, float Lane) at;
 
     public ToyRacer(RacingCarPlayerData who, int paint, bool isOwn)
     {
-        (Who, this.paint, own) = (who, paint, isOwn ? 4.9f : 4.1f);
+        (Who, this.paint, this.isOwn, own) = (who, paint, isOwn, isOwn ? 4.9f : 4.1f);
         face = Utility.CheckHeadIconValidity(who.Icon ?? "") ? who.Icon! : "1";
         Children =
         [
             shade = new Image(Bits.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
             new RectNode("bouncing") { Children = [car = new Image()] }.Wander(0, 3, 0.16f + 0.02f * paint),
-            words = new Stack { Gap = 8, Children = [star = new Image { Sprite = Things.Portrait("star") }, stars = new Label("", Lettering.OnScene) { Wrap = false }, name = new NameCom { Everyday = Lettering.OnScene }] },
+            plate = new Image(Skins.Pill) { Children = [words = new Stack { Gap = 8, Offset = new(0, 3), Children = [star = new Image { Sprite = Things.Portrait("star") }, stars = new Label("", Lettering.OnBlue) { Wrap = false }, name = new NameCom { Everyday = Lettering.OnBlue }] }] },
         ];
     }
 
@@ -60,10 +62,14 @@ sealed class ToyRacer : RectNode
         Offset = ToyTrack.SpotOf(spot.Far, spot.Lane);
         (shade.Size, shade.Offset) = (new(size * 1.15f, size * 0.36f), new(0, size * 0.02f));
         (car.Size, car.Offset) = (new(size), new(0, size * 0.2725f));
-        words.Offset = new(0, size * 0.66f + 24);
-        star.Size = new(letters * 1.5f);
-        stars.Style = Lettering.OnScene with { Size = letters * 1.5f };
+        star.Size = new(letters * 1.4f);
+        stars.Style = Lettering.OnBlue with { Size = letters * 1.3f };
+        // Those who are far away are known by their faces.
+        name.Active = isOwn || spot.Far < 10;
         name.Show(Who.PlayerName ?? "", 0);
-        name.Style = Lettering.OnScene with { Size = letters };
+        name.Style = Lettering.OnBlue with { Size = letters };
+        plate.Size = new(words.Area.Width + 44, letters * 1.7f);
+        // The one in front has free road before him.
+        plate.Offset = new(0, float.Lerp(-0.13f, 0.7f, Math.Clamp(spot.Far / 5, 0, 1)) * size);
     }
 }

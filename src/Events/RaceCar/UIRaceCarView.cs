@@ -14,7 +14,8 @@ public sealed class UIRaceCarView : UIPage
 
     readonly RectNode racers, waitMask, before, after;
     readonly Image chest;
-    readonly TextI18N stage, tip;
+    readonly TextI18N stage;
+    readonly SceneSign tip;
     readonly TextButton playBtn;
     ToyRacer[] shown = [];
     bool isEnding, isKnown;
@@ -51,10 +52,10 @@ public sealed class UIRaceCarView : UIPage
                 Children =
                 [
                     new Image { Sprite = Things.LargePortrait("toyracer_red"), Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
-                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -210), Size = new(900, 160) },
+                    new SceneSign("ID32624") { Offset = new(0, -210) },
                 ],
             },
-            tip = new TextI18N("ID32663", Lettering.OnScene with { Size = 48 }) { Offset = new(0, -500), Size = new(800, 80), Wrap = false },
+            tip = new SceneSign("ID32663") { Offset = new(0, -496) },
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);

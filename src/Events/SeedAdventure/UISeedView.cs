@@ -23,6 +23,7 @@ public sealed class UISeedView : UIPage
             {
                 // The chest at the end has a place to itself.
                 PrizeOf = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.PrizeAt(step),
+                IsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
             },
             words = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
             next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },

@@ -30,8 +30,22 @@ sealed class SkyRacer : RectNode
 
     public bool HasArrived => shown >= SkyCourse.Steps;
 
-    /// <summary>He tows his prize there when he has arrived.</summary>
-    public Vector2 Behind => PlaceAt(SkyCourse.Steps, out float size) - (Way * 0.62f - new Vector2(0, 0.05f)) * length * size;
+    /// <summary>Where his prize flies along when he has arrived, and how large it is there.</summary>
+    public (Vector2 At, float Size) Prize
+    {
+        get
+        {
+            var at = PlaceAt(SkyCourse.Steps, out float size);
+            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-132, 16) * size, 136 * size);
+        }
+    }
+
+    /// <summary>Where his wins are written: before him, and behind him as soon as the finish line is there.</summary>
+    Vector2 BesideOf(Vector2 at, float size, float progress)
+    {
+        float behind = Math.Clamp(progress - SkyCourse.Steps + 2, 0, 1);
+        return at + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
+    }
 
     Vector2 PlaceAt(float wins, out float size)
     {
@@ -47,8 +61,7 @@ sealed class SkyRacer : RectNode
         var tail = at - Way * 0.16f * length * size;
         (trail.Size, trail.Offset, trail.Angles) = (new(Vector2.Distance(start, tail), 60 * size), (start + tail) / 2 - new Vector2(0, 8 * size), new(0, 0, MathF.Atan2(Way.Y, Way.X) * 180 / MathF.PI));
         (plane.Size, plane.Offset) = (new(length * size), at + new Vector2(0, 24 * size));
-        // Near the finish line words stand before the plane.
-        var beside = at + new Vector2(MathF.Min(0.3f * length * size, 400 - at.X), 0.26f * length * size);
+        var beside = BesideOf(at, size, progress);
         wins.Offset = beside;
         (medal.Offset, medal.Size) = (beside + new Vector2(-96 * size, 4), new(96 * size));
         name.Offset = beside - new Vector2(-0.04f, 0.15f) * length * size;
@@ -71,7 +84,7 @@ sealed class SkyRacer : RectNode
     /// <summary>Who would win something now wears a cup.</summary>
     public void ShowPlace(int place)
     {
-        medal.Active = place <= PlayerRow.Cups.Count && shown > 0;
+        medal.Active = place <= PlayerRow.Cups.Count && shown > 0 && !HasArrived;
         if (medal.Active) medal.Sprite = Things.Portrait(PlayerRow.Cups[place - 1]);
     }
 }

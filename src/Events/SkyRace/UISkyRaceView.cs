@@ -41,7 +41,7 @@ public sealed class UISkyRaceView : UIPage
                 [
                     new Image { Sprite = Things.LargePortrait("paperplane"), Size = new(420) }
                         .Repeat(static plane => new Sequence().Append(plane.OffsetToX(330, 1.1f, Ease.InOutSine).From(-330)).Join(plane.TurnTo(12, 0.55f, Ease.InOutSine).From(-12).Loop(2, back: true))),
-                    new TextI18N("ID32624", Lettering.OnScene with { Size = 60 }) { Offset = new(0, -300), Size = new(900, 160) },
+                    new SceneSign("ID32624") { Offset = new(0, -300) },
                 ],
             },
             des = new TextI18N("ID906", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 70), Wrap = false },
@@ -60,7 +60,7 @@ public sealed class UISkyRaceView : UIPage
         for (int i = 0; i < chests.Length; i++)
         {
             chests[i].StopTweens();
-            chests[i].Offset = cloud[i];
+            (chests[i].Offset, chests[i].Scale) = (cloud[i], Vector3.One);
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
@@ -92,7 +92,10 @@ public sealed class UISkyRaceView : UIPage
             int place = standing.TakeWhile(one => one.UserId != racer.Who.UserId).Count() + 1;
             racer.ShowPlace(place);
             // Who arrives gets his chest.
-            if (racer.HasArrived && place <= chests.Length) chests[place - 1].OffsetTo(racer.Behind, 0.6f, Ease.InOutQuad).Delay(0.8f);
+            if (!racer.HasArrived || place > chests.Length) continue;
+            var (chest, prize) = (chests[place - 1], racer.Prize);
+            chest.OffsetTo(prize.At, 0.6f, Ease.InOutQuad).Delay(0.8f);
+            chest.ScaleTo(prize.Size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
         }
         Race.OnOpenView();
         bool isDecided = Race.IsDecided;

@@ -105,7 +105,11 @@ public sealed class UITreasureRankView : UIPage
         Ask();
         if (Hunt.Data.isShowGuide) return;
         Hunt.ChangeGuideStatus();
-        After(0.6f, () => RewardTipsShow.OnShow(parrot, [], I18N.GetText("ID33810"), 4));
+        // One sentence at a time.
+        const float reading = 4;
+        bubble.Active = false;
+        After(0.6f, () => RewardTipsShow.OnShow(parrot, [], I18N.GetText("ID33810"), reading));
+        After(0.6f + reading, () => bubble.Active = !isEnd);
     }
 
     /// <summary>The parrot sits on what the next win brings.</summary>

@@ -9,8 +9,7 @@ public sealed class UIWeekRankReult : UIPage
     const float Leap = 0.7f;
 
     readonly RectNode stair, told;
-    readonly TextI18N place, rule, sentence;
-    readonly Image line;
+    readonly TextI18N place, sentence;
     readonly Stack prizes;
     readonly TextButton claim;
     readonly Spinner wait;
@@ -32,9 +31,8 @@ public sealed class UIWeekRankReult : UIPage
             Children =
             [
                 place = new TextI18N("", Lettering.OnOrange with { Size = 120 }) { Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false },
-                line = new Image { Anchor = Anchor.Top, Size = new(760, 84), Offset = new(0, -1316), Children = [rule = new TextI18N("", Lettering.OnGreen with { Size = 42 }) { Inset = new(60, 6, 60, 16), Wrap = false, SmallestSize = 30 }] },
-                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1440), Size = new(940, 150), SmallestSize = 40 },
-                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1630), Gap = 30 },
+                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40 },
+                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1540), Gap = 30 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
             ],
         },
@@ -63,29 +61,27 @@ public sealed class UIWeekRankReult : UIPage
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
-        // By which line it was decided.
-        var (textId, colour, last) = UIWeekRankView.LineOf(end);
-        line.Sprite = Accent.Of(colour).Ribbon;
-        rule.SetKeyId(textId, last);
         prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 190))];
         told.Active = true;
-        foreach (var part in (RectNode[])[place, line, sentence, prizes, claim]) part.Scale = Vector3.Zero;
+        foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
-        line.ScaleTo(1, 0.35f, Ease.OutBack).Delay(0.15f);
-        yield return 0.5f;
-
-        var cup = (Image)stair.Children[^1];
-        cup.StopTweens();
-        var (from, to) = (Trophies.At(end.Cup, end.Cup), Trophies.At(end.Cup, end.Next));
         if (rises || falls)
         {
-            // It takes its carpet's light along.
+            // The hall of the next week has a wide step for it already.
+            Scenery.Landscape = Trophies.Landscape(end.Next);
+            stair.Children = UIWeekRankView.Living(end.Next);
             stair.Children[0].Active = stair.Children[1].Active = false;
+            var cup = (Image)stair.Children[^1];
+            cup.StopTweens();
+            var (from, to) = (Trophies.At(end.Next, end.Cup) + new Vector2(0, 120), cup.Offset);
+            (cup.Sprite, cup.Offset, cup.Scale) = (Things.LargePortrait(Trophies.Friends[end.Cup]), from, new(0.8f));
+            yield return 0.5f;
             SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
-            new Sequence().Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad)).Append(cup.OffsetTo(to + new Vector2(0, 120), Leap / 2, Ease.InQuad));
-            cup.ScaleTo(0.8f, Leap);
+            new Sequence().Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad)).Append(cup.OffsetTo(to, Leap / 2, Ease.InQuad));
+            cup.ScaleTo(1, Leap);
             yield return Leap;
             cup.Sprite = Things.LargePortrait(Trophies.Friends[end.Next]);
+            stair.Children[0].Active = stair.Children[1].Active = true;
             stair.Add(new RectNode { Offset = cup.Offset, Components = [new Particles(Bursts.Flash), new Particles(rises ? Bursts.Popper : Bursts.Puff)] }).Destroy(3);
             cup.Pulse();
         }

@@ -132,14 +132,6 @@ public sealed class UIWeekRankView : UIPage
         return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
     }
 
-    /// <summary>The line that has decided about a cup, as it stood in the ranking.</summary>
-    internal static (string TextId, Colour Colour, int Last) LineOf(WeekEnd end)
-    {
-        var cup = WeekRankController.Instance.GetweekRankConfigDB(end.Cup) ?? new();
-        int stay = WeekRankModel.MaxCount - cup.DownRank;
-        return end.Next < end.Cup ? ("ID1308", Red, stay) : cup.UpRank > 0 ? ("ID1287", Green, cup.UpRank) : ("ID1288", Green, stay);
-    }
-
     void OnPlayClick()
     {
         Close();

@@ -66,7 +66,7 @@ public static class BeanStalk
     public static readonly TrailPlan Plan = new(
         Things.Landscape("bean stalk's foot", foot), Things.Landscape("bean stalk", up),
         Things.Landscape("bean leaf", new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
-        static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.1f, -1.68f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
+        static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.16f, -2.1f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
         { Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)) };
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>

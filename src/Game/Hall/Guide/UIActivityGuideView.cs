@@ -133,21 +133,4 @@ public sealed class UIActivityGuideView : RectNode
         }
         Next();
     }
-
-    [PictureScene("event-introduction")]
-    static void Picture(Host host)
-    {
-        GameStart.Skip(host);
-        var page = host.Screen.Add(new RectNode("page")
-        {
-            Anchor = Anchor.Fill, Order = 200,
-            Children =
-            [
-                Moods.Of("lavapath"),
-                new Image(Skins.Pill) { Name = "LevelText", Anchor = Anchor.Top, Offset = new(-240, -420), Size = new(380, 110), Children = [new Label("3/7", Lettering.OnBlue)] },
-                new Image(Skins.Pill) { Name = "PlayerText", Anchor = Anchor.Top, Offset = new(240, -420), Size = new(380, 110), Children = [new Label("64", Lettering.OnBlue)] },
-            ],
-        });
-        page.Add(new UIActivityGuideView("LavaAdvModel", page));
-    }
 }
