@@ -39,12 +39,12 @@ public sealed class UIArenaView : UIPage
                 [
                     prize = new Stack
                     {
-                        Anchor = Anchor.Bottom, Offset = new(0, 306), Gap = 14,
+                        Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
                         Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false }],
                     },
-                    tip = new TextI18N("ID32643", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(980, 110) },
-                    startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
-                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+                    tip = new TextI18N("ID32643", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
+                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
                 ],
             },
         ];

@@ -160,7 +160,7 @@ public sealed class CrossingStone : RectNode
         [
             ring = new Image(look.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalWide / CrossingPlan.Wide : 1) },
             stone = new Image(isGoal ? look.Plan.Goal : look.Plan.Stones[number % look.Plan.Stones.Length]),
-            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 }) { Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal },
+            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 }) { Plain = true, Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal },
         ];
     }
 

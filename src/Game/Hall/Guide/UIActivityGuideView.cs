@@ -30,7 +30,7 @@ public sealed class UIActivityGuideView : RectNode
         steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
         Children =
         [
-            bkImage = new Block(UIEffectPanel.Dusk.Fade(0.6f)) { Touchable = true, Alpha = 0 },
+            bkImage = new Block(UIEffectPanel.Dusk.Fade(0.45f)) { Touchable = true, Alpha = 0 },
             BtnClick = new Button { Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
             words = new LessonWords(),
         ];

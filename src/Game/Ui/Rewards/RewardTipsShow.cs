@@ -2,11 +2,12 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A bubble that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands
-/// above or below, where there is room, and goes with the next touch. One that comes by itself goes by itself, too.
+/// above or below, where there is room, and goes with the next touch. One that comes by itself goes by itself, too, and stands beside
+/// buttons at the screen's edge, of which others lie below.
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
-    const float Edge = 24, Padding = 44, PointerHeight = 46;
+    const float Edge = 24, Padding = 44, PointerHeight = 46, AtEdge = 380;
 
     readonly RectNode catcher, place;
     readonly Image bubble, pointer;
@@ -49,6 +50,12 @@ public sealed class RewardTipsShow : UIPanel
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
         Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
+        if (seconds > 0 && middle.X > AtEdge)
+        {
+            place.Offset = new(low.X, middle.Y);
+            (bubble.Offset, pointer.Offset, pointer.Angles) = (new(10 - PointerHeight - size.X / 2, 0), new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
+            return;
+        }
         bool above = high.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
         float side = above ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - Edge;
         place.Offset = new(middle.X, above ? high.Y : low.Y);
