@@ -15,10 +15,11 @@ sealed class HeistCard : Image
     readonly TextButton claim;
     HeistTask? task;
 
-    public HeistCard(UIVaultHeistView page, float x, float tilt, string pin)
+    /// <param name="lean">Of its pin; the card itself hangs straight, or its letters would break in steps.</param>
+    public HeistCard(UIVaultHeistView page, float x, float lean, string pin)
     {
         this.page = page;
-        (Anchor, Offset, Size, Angles) = (Anchor.Bottom, new(x, 290), new(340, 500), new(0, 0, tilt));
+        (Anchor, Offset, Size) = (Anchor.Bottom, new(x, 290), new(340, 500));
         Children =
         [
             rays = new Image(Bits.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },
@@ -38,7 +39,7 @@ sealed class HeistCard : Image
             },
             claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(296, 130), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -150) },
-            new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248) },
+            new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * lean) },
         ];
     }
 

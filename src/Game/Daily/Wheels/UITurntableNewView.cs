@@ -11,7 +11,7 @@ public sealed class UITurntableNewView : UIPage
     readonly Image hand;
     readonly FairWheel wheel;
     readonly Label endText;
-    readonly TextI18N allWon;
+    readonly Image allWon;
     int resting;
     bool isInRun;
     RewardFlight? flyAward;
@@ -24,7 +24,7 @@ public sealed class UITurntableNewView : UIPage
 
     public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UITurntableNewView>(closed: callFunc);
 
-    public UITurntableNewView() : base("wheel", 0xF2495C, "ID1096", () => Wheel.SecondsLeft, hasCounters: true)
+    public UITurntableNewView() : base("wheel", 0xF2495C, "ID30265", () => Wheel.SecondsLeft, hasCounters: true)
     {
         Content =
         [
@@ -41,7 +41,10 @@ public sealed class UITurntableNewView : UIPage
                     SpinBtn = new PriceButton("ID30217", OnGoldRunClick) { Size = new(620, 190) },
                 ],
             },
-            allWon = new TextI18N("ID34200", Lettering.OnScene with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(960, 180) },
+            allWon = new Image(Skins.Bubble)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(820, 150), Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
+            },
             endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];
         wheel.Disc.Children =

@@ -18,8 +18,8 @@ public sealed class UIWinStreakView : UIEffectPanel
             [
                 new Image
                 {
-                    Sprite = Things.LargePortrait("flame"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -106),
-                    Children = [streak = new Label("", Lettering.OnOrange with { Size = 130 }) { Offset = new(0, -40) }],
+                    Sprite = Things.LargePortrait("flame"), Anchor = Anchor.Top, Size = new(300), Offset = new(0, -130),
+                    Children = [streak = new Label("", Lettering.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
                 }.Repeat(Reactions.Beat),
                 aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(780, 110) },

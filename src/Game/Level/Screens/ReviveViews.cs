@@ -9,7 +9,7 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
-    readonly RectNode awardAddCom, stakes, losses;
+    readonly RectNode awardAddCom, foot, stakes, losses;
     readonly Label awardTextNum;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
@@ -51,26 +51,35 @@ public abstract class ReviveView : UIEffectPanel
             Content =
             [
                 failedTips,
-                stakes = new Image(Skins.BlueCard)
+                levelGatePass = new UILevelGatePass { Anchor = Anchor.Bottom, Offset = new(0, 78) },
+                foot = new RectNode("foot")
                 {
-                    Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
-                    Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Left, Offset = new(180, 4), Size = new(310, 120) }, losses = new RectNode { Offset = new(165, 4) }],
-                },
-                new Stack
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
+                    Anchor = Anchor.Bottom,
                     Children =
                     [
-                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                        stakes = new Image(Skins.BlueCard)
                         {
-                            Size = new(330, 230),
+                            Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
+                            Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Left, Offset = new(180, 4), Size = new(310, 120) }, losses = new RectNode { Offset = new(165, 4) }],
+                        },
+                        new Stack
+                        {
+                            Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 24,
                             Children =
                             [
-                                new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(0, 50) },
-                                new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
+                                AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                                {
+                                    Size = new(330, 230),
+                                    Children =
+                                    [
+                                        new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(0, 50) },
+                                        new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
+                                    ],
+                                },
+                                BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
                             ],
                         },
-                        BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
+                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
                     ],
                 },
                 awardAddCom = new Image(Skins.Card)
@@ -82,10 +91,8 @@ public abstract class ReviveView : UIEffectPanel
                         awardTextNum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
                     ],
                 }.Repeat(Reactions.Beat),
-                finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Size = new(190), TouchThrough = true }.Repeat(Beckon),
             ],
         },
-        levelGatePass = new UILevelGatePass(),
     ];
 
     protected override void Refresh()
@@ -98,11 +105,12 @@ public abstract class ReviveView : UIEffectPanel
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
-        panel.Size = new(900, lost.Count > 0 ? 1210 : 1060);
-        levelGatePass.Offset = new(0, -panel.Size.Y / 2 - 105);
         losses.Children = [LevelFailedOut.Row(lost, 410, largest: 0.46f)];
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
+        float passHigh = levelGatePass.Active ? 190 : 0;
+        foot.Offset = new(0, passHigh);
+        panel.Size = new(900, (lost.Count > 0 ? 1240 : 1060) + passHigh);
         offer?.Stop();
         offer = Run(OfferClose());
     }
@@ -186,7 +194,7 @@ public sealed class UILevelContinue : ReviveView
         }).ToArray();
         return new Image(Skins.Tray)
         {
-            Size = new(726, 150),
+            Size = new(726, 150), Offset = new(0, -36),
             Children =
             [
                 .. things.Select((thing, i) => new Image(Skins.TraySlot)
@@ -199,15 +207,15 @@ public sealed class UILevelContinue : ReviveView
 
     static Sequence JumpOut(Image[] things)
     {
-        const float rest = 0.8f, gap = 0.08f, jump = 0.45f;
+        const float full = 2.4f, empty = 0.4f, gap = 0.08f, jump = 0.45f;
         var jumps = new Sequence();
         for (int i = 0; i < things.Length; i++)
         {
             var thing = things[^(i + 1)];
             jumps.Call(0, () => (thing.Offset, thing.Alpha) = (Vector2.Zero, 1))
-                .Insert(rest + i * gap, thing.OffsetToY(130, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
+                .Insert(full + i * gap, thing.OffsetToY(130, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
         }
-        return jumps.Wait(rest);
+        return jumps.Wait(empty);
     }
 
     [PictureScene("continue")]

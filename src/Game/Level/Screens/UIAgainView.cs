@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 public sealed class UIAgainView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Image heart, largeHeart;
+    readonly Image heart;
     readonly RectNode help;
-    readonly Label cost, lives;
-    readonly TextI18N level;
+    readonly Label cost;
+    readonly TextI18N words;
     readonly UILevelEnterProItem[] items;
     bool hasLost;
 
@@ -35,15 +35,13 @@ public sealed class UIAgainView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("", OnCloseBtn)
         {
-            Stage = new("bare table", 570), Size = new(900, 1010),
+            Stage = new("table", 400) { Crowd = [Stage.Standing("biscuit", 330)] },
             Content =
             [
-                level = new TextI18N("ID30007", Lettering.OnBlue with { Size = 64 }) { Anchor = Anchor.Top, Offset = new(0, -40), Size = new(640, 90) },
-                largeHeart = new Image { Size = new(320), Offset = new(0, 100), Children = [lives = new Label("", Lettering.OnRed with { Size = 150 })] }
-                    .Repeat(Reactions.Beat),
+                words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36 },
                 help = new Stack
                 {
-                    Offset = new(0, 90), Gap = 48,
+                    Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
                     Children = items =
                     [
                         new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
@@ -88,16 +86,15 @@ public sealed class UIAgainView : UIEffectPanel
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
         if (wasClose) panel.Title.SetKeyId("ID1093");
         else panel.Title.SetKeyId("ID30007", number);
-        level.Active = wasClose;
-        level.Args = [number];
+        if (wasClose) words.SetKeyId("ID30007", number);
+        else words.SetKeyId("ID30264");
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         help.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
-        largeHeart.Active = !help.Active;
-        heart.Sprite = largeHeart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
-        cost.Active = lives.Active = !UserModel.Instance.OpenInfinite;
-        lives.Text = $"{UserModel.Instance.Power}";
+        panel.Size = new(900, help.Active ? 1210 : 930);
+        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
+        cost.Active = !UserModel.Instance.OpenInfinite;
     }
 
     void OnPlayBtn()

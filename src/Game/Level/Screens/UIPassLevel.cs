@@ -6,7 +6,7 @@ public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<
 /// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
 public sealed class UIPassLevel : UIEffectPanel
 {
-    const float StarHeight = 580, Fall = 0.34f, CardsRoom = 830;
+    const float StarHeight = 516, Fall = 0.34f, CardsRoom = 830;
 
     LevelPrize prize;
     readonly RectNode burst, panelPlace, cards;
@@ -34,7 +34,7 @@ public sealed class UIPassLevel : UIEffectPanel
             [
                 panel = new PopUpPanel("ID1097")
                 {
-                    Size = new(900, 810), Offset = new(0, -165),
+                    Size = new(900, 810), Offset = new(0, -235),
                     Content =
                     [
                         cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
@@ -78,7 +78,7 @@ public sealed class UIPassLevel : UIEffectPanel
     IEnumerable<RectNode> Prizes()
     {
         // Won levels cost none: it has been kept, not gained.
-        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(92) });
+        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
         // One that was left waits at home.
@@ -170,7 +170,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     static Image Card(Sprite skin, string thing, RectNode below)
     {
-        below.Offset = new(0, -86);
+        below.Offset = new(0, -80);
         return new(skin)
         {
             Size = new(240, 272), Children = [new Image { Sprite = Things.Portrait(thing), Size = new(172), Offset = new(0, 34) }, below],

@@ -11,7 +11,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     readonly Image heart;
     readonly Label Power, addPowers, powerTime;
     readonly Label cdtimeT;
-    readonly RectNode redPower, once;
+    readonly RectNode redPower;
     readonly Image lifeOffer;
     readonly PriceButton price;
     bool isStartView, isShowUseFreeLive;
@@ -46,18 +46,17 @@ public sealed class UIBuyPowerView : UIEffectPanel
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
                     Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
-                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -444), Size = new(760, 80), SmallestSize = 30, Wrap = false },
-                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -588), Size = new(640, 170), Price = _buyCoin },
-                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -768), Size = new(640, 150) },
+                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false },
+                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin },
+                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150) },
                     lifeOffer = new Image(Skins.Card)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -994), Size = new(760, 230),
+                        Anchor = Anchor.Top, Offset = new(0, -1022), Size = new(760, 230),
                         Children =
                         [
                             new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }.Repeat(Reactions.Beat),
                             powerTime = new Label("", Lettering.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
                             price = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
-                            once = new Image(Skins.RedButton) { Anchor = Anchor.TopRight, Offset = new(-30, -6), Size = new(104, 76), Angles = new(0, 0, -8), Children = [new Label("1x", Lettering.OnRed with { Size = 42 }) { Offset = new(0, 8) }] },
                         ],
                     },
                 ],
@@ -77,7 +76,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         panel.Size = new(900, lifeOffer.Active ? 1364 : 1104);
         if (Offer is not { } offer) return;
         offer.ActionShow();
-        (price.Money, powerTime.Text, once.Active) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)), offer.GetTimes() == 1);
+        (price.Money, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
     }
 
     /// <summary>Also once a second.</summary>

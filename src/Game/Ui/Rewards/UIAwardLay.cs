@@ -20,7 +20,7 @@ public sealed class UIAwardLay : Image
             {
                 Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, 40 * unit), SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
             },
-            taken = new Image { Sprite = Things.Portrait("tick"), Size = new(110 * unit), Offset = new(44 * unit, -44 * unit), Active = false },
+            taken = new Image { Sprite = Things.Portrait("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];
         if (reward is not null) Init(reward);
     }

@@ -157,12 +157,12 @@ sealed class UILevelGatePass : Image
 
     public UILevelGatePass() : base(Skins.OwnRow)
     {
-        Size = new(900, 170);
+        Size = new(810, 160);
         Children =
         [
-            new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(170), Offset = new(86, 10) },
-            des = new TextI18N("ID973", Lettering.Reading with { Size = 42 }) { Inset = new(176, 14, 310, 24), SmallestSize = 28 },
-            BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(270, 116), Offset = new(-160, 4) },
+            new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
+            des = new TextI18N("ID973", Lettering.Reading with { Size = 40 }) { Inset = new(152, 12, 274, 22), SmallestSize = 28 },
+            BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
 
