@@ -47,8 +47,8 @@ public sealed class GrandmasKitchen : HomeRoom
 
     static IEnumerable<Node> Trees() =>
     [
-        .. Crown(2.3f, -1.3f, (0, 2.9f, 0, 1.3f, 0x6CC24A), (-0.6f, 2.7f, 0.1f, 1, 0x55AE48), (0.5f, 2.7f, 0, 1, 0x5CB648), (0.1f, 3.4f, -0.1f, 1, 0x8BD258)),
-        .. Crown(-1.3f, 2.1f, (0, 2.9f, 0, 1.25f, 0x5CB648), (0.1f, 2.7f, -0.6f, 1, 0x7CCB50), (0, 2.7f, 0.5f, 0.95f, 0x6CC24A), (-0.1f, 3.4f, 0, 0.95f, 0x8BD258)),
-        Put("lemons", 2.4f, 3.2f, -0.95f), Put("lemons", 1.8f, 3, -0.9f, 60), Put("lemons", -0.95f, 3.2f, 2.2f), Put("lemons", -0.9f, 3, 1.6f, 80),
+        .. Crown(2.1f, -1.2f, (0, 2.9f, 0, 1.3f, 0x6CC24A), (-0.6f, 2.7f, 0.1f, 1, 0x55AE48), (0.5f, 2.7f, 0, 1, 0x5CB648), (0.1f, 3.4f, -0.1f, 1, 0x8BD258)),
+        .. Crown(-1.2f, 2.05f, (0, 2.9f, 0, 1.25f, 0x5CB648), (0.1f, 2.7f, -0.6f, 1, 0x7CCB50), (0, 2.7f, 0.5f, 0.95f, 0x6CC24A), (-0.1f, 3.4f, 0, 0.95f, 0x8BD258)),
+        Put("lemons", 2.2f, 3.2f, -0.85f), Put("lemons", 1.6f, 3, -0.8f, 60), Put("lemons", -0.95f, 3.2f, 2.2f), Put("lemons", -0.9f, 3, 1.6f, 80),
     ];
 }

@@ -25,7 +25,7 @@ public sealed class OldLighthouse : Home
         Step("stripes", [.. Enumerable.Range(0, 4).Select(static i => Stripe(0.55f + i * 0.76f))]),
         Step("flag", Put("lightflag", 2.75f, 0, 0.2f, 20)),
         Step("lens", Put("lens", TowerX, Gallery + 0.1f, TowerZ)),
-        Step("beam", Ray(75), Ray(-15), Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A)),
+        Step("beam", [.. Ray(75), .. Ray(-15), Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A)]),
         Step("boat", Put("homeboat", 2.9f, -0.42f, 3.75f, 30)),
     ])
     {
@@ -63,11 +63,15 @@ public sealed class OldLighthouse : Home
 
     static IEnumerable<Node> Deck() => Enumerable.Range(0, 8).Select(static i => Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), new(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f)));
 
-    static Node Ray(float toward)
+    /// <summary>Shorter beams in longer ones: so the light gets lost in the air.</summary>
+    static IEnumerable<Node> Ray(float toward)
     {
-        var ray = Put("lightbeam", Place(TowerX, Gallery + 0.42f, TowerZ), toward, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.3f));
-        foreach (var model in ray.GetBelow<Model>()) model.CastsShadow = false;
-        return ray;
+        for (float far = 0.4f; far < 1.7f; far += 0.2f)
+        {
+            var ray = Put("lightbeam", Place(TowerX, Gallery + 0.42f, TowerZ), toward, new(far), new(1.5f, 1.45f, 1.1f, 0.055f));
+            foreach (var model in ray.GetBelow<Model>()) model.CastsShadow = false;
+            yield return ray;
+        }
     }
 
     static IEnumerable<Node> Shore()

@@ -16,7 +16,8 @@ public static class GiftStall
     static readonly ClayVista vista = new(Above, Unit)
     {
         Things = static () => new (Clay Piece, float Y, bool IsLight)[] { (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false) }
-            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2)),
+            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2))
+            .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(More(column), new(column * 2, Middle, 0)) { IsPlace = true }),
         // Warm bulbs under the awning and over each shelf.
         Light = new LampLight(new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3), new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f), new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f), new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,
         Sky = static _ => 0xFFB49C,
@@ -28,17 +29,23 @@ public static class GiftStall
     public static Vector2 On(int shelf, float x) =>
         vista.ToScreen(new(0, Middle + (shelf == 0 ? 1 : shelf == 1 ? Shelf : LowShelf), 0)) + new Vector2(x, 0);
 
+    /// <summary>The counter's far edge, which hides the feet of whoever stands behind it.</summary>
+    public static float Behind => vista.ToScreen(new(0, Middle + 1, -0.75f)).Y;
+
     /// <summary>The middle of the board below it.</summary>
     public static Vector2 EdgeOf(int shelf, float x) => On(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) => Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
 
     /// <summary>Behind the counter; the wall is papered in stripes.</summary>
-    static Clay Goods() => Together(
-        Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f),
-        Box(1, 0.02f, 0.1f, 0.012f, Wood).Move(0, -0.42f, -0.66f),
-        Thing("coinjar", 0.11f, -0.86f, -0.4f, -0.64f, -10), Thing("gift_blue", 0.1f, -0.6f, -0.4f, -0.64f, 10), Thing("picnicbasket", 0.12f, 0.62f, -0.4f, -0.64f),
-        Thing("gift_purple", 0.1f, 0.86f, -0.4f, -0.64f, -14), Thing("coinbag", 0.1f, 0.3f, -0.4f, -0.64f, -8), Thing("gift_green", 0.09f, 0, -0.4f, -0.64f, 8));
+    static Clay Goods() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
+
+    /// <summary>What stands on the boards that only wide windows show.</summary>
+    static Clay More(int column)
+    {
+        string[] goods = column % 2 == 0 ? ["gift_green", "coinjar", "teapot", "gift", "bear"] : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
+        return Together(goods.Select((thing, i) => Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, -0.04f, i * 37 % 30 - 15)));
+    }
 
     /// <summary>It slopes toward the viewer and ends in round flaps.</summary>
     static Clay Awning() => Box(1, 0.03f, 0.7f, 0.01f, Cream).Turn(40, 0, 0).Move(0, 0.47f, -0.34f)

@@ -76,7 +76,7 @@ public static class Wallboards
     {
         Things = () =>
         [
-            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
+            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 2.996f, 0)) }
                 .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
             new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
         ],
@@ -109,7 +109,7 @@ public static class Wallboards
 
     static Clay Drawers()
     {
-        var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.5f, 0, 0.08f).MirrorX());
+        var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.8f, 0, 0.08f).MirrorX());
         return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
     }
 

@@ -13,8 +13,8 @@ public static class BankVault
     sealed record Look(uint Floor, uint Joint, uint Runner, uint Wall, uint Rim, uint Air, Func<Clay, Clay> Metal, string[] Kept);
 
     static readonly Look
-        steel = new(0x4A64C4, 0x344AA0, 0x7690EC, 0x4660C4, 0x5C7CFA, 0x7C98F8, Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
-        gold = new(0xC88428, 0x9C5E18, 0xF4BC4C, 0xC07820, 0xF2A21C, 0xFFC860, Parts.Gold, ["goldbars", "coinbag", "goldbars"]);
+        steel = new(0x34489C, 0x25357C, 0x7690EC, 0x2F4396, 0x5C7CFA, 0x4C66C8, Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
+        gold = new(0x7C4A20, 0x5A3214, 0xF4BC4C, 0x704018, 0xF2A21C, 0xA86A2C, Parts.Gold, ["goldbars", "coinbag", "goldbars"]);
 
     /// <summary>The winner's vault and the golden one.</summary>
     public static readonly Sprite Winners = Of("steel vault", steel), Golden = Of("golden vault", gold);
@@ -46,8 +46,6 @@ public static class BankVault
                     for (int place = 0; place < 6; place++)
                         yield return kept[++next % 3].At(near + new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.14f + place / 2 * 0.88f, 0.24f), 0.37f, new(0, next * 50 % 70 - 35, 0));
                 }
-                yield return kept[++next % 3].At(stairs.At(side * (2.3f + i * 2.2f), -10.4f), 0.5f, new(0, side * -20, 0));
-                yield return kept[++next % 3].At(stairs.At(side * (2.1f + i * 2.2f), -8.3f), 0.44f, new(0, side * -30, 0));
             }
     }
 
@@ -63,12 +61,12 @@ public static class BankVault
     static Clay Lockers(Look look)
     {
         const float wide = 0.62f, high = 0.52f;
-        var door = Box(wide / 2 - 0.03f, high / 2 - 0.03f, 0.04f, 0.03f, look.Rim).Add(Ball(0.05f, 0).Gold().Move(0.18f, 0, 0.05f));
+        var door = Box(wide / 2 - 0.03f, high / 2 - 0.03f, 0.04f, 0.03f, look.Floor).Add(Ball(0.05f, 0).Gold().Move(0.18f, 0, 0.05f));
         return Box(1, 1.35f, 0.6f, 0.05f, look.Joint).Move(0, 1.35f, 0).Add(Many(15, i => door.Move((i % 3 - 1) * wide, 0.3f + i / 3 * high, 0.6f)))
             .Add(look.Metal(Box(1.05f, 0.06f, 0.66f, 0.04f, 0).Move(0, 2.68f, 0)));
     }
 
-    static Clay Shelves(Look look) => Box(1, 1.35f, 0.6f, 0.05f, look.Rim).Cut(Box(0.9f, 1.25f, 0.6f, 0.03f, look.Joint).Move(0, 0, 0.12f))
+    static Clay Shelves(Look look) => Box(1, 1.35f, 0.6f, 0.05f, look.Floor).Cut(Box(0.9f, 1.25f, 0.6f, 0.03f, look.Joint).Move(0, 0, 0.12f))
         .Add(look.Metal(Many(3, static i => Box(0.94f, 0.05f, 0.5f, 0.03f, 0).Move(0, -1.28f + i * 0.88f, 0.06f)))).Move(0, 1.35f, 0);
 
     static Clay Frame(Look look) => look.Metal(Ring(1, 0.16f, 0).Turn(90, 0, 0)).Add(Cylinder(1, 0.05f, 0, look.Joint).Turn(90, 0, 0))

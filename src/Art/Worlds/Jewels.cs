@@ -54,10 +54,12 @@ public static class Jewels
         float light = 0.9f * Toward(p);
         if (p.Facing.Z > 0.98f)
         {
-            float rim = FromEdge(size, p.Place.X, p.Place.Y), step = MathF.Floor(rim / 0.09f);
+            float rim = FromEdge(size, p.Place.X, p.Place.Y), step = MathF.Floor(rim / 0.32f);
             Vector2 half = size / 2, side = new(p.Place.X / half.X, p.Place.Y / half.Y);
             var away = half.X - MathF.Abs(p.Place.X) < half.Y - MathF.Abs(p.Place.Y) ? new Vector2(MathF.Sign(side.X), 0) : new(0, MathF.Sign(side.Y));
-            light = 0.12f + Vector2.Dot(away, new(0.2f, -0.3f)) + (step % 2 == 0 ? 0.14f : -0.1f);
+            // Broad ones, or a single tile shows nothing but stripes. A soft gleam crosses all of them.
+            float gleam = Math.Clamp(1 - MathF.Abs(MathF.IEEERemainder(p.Place.X + 0.6f * p.Place.Y + 0.2f, 1.7f)) * 4, 0, 1);
+            light = 0.1f + Vector2.Dot(away, new(0.2f, -0.3f)) + (step % 2 == 0 ? 0.08f : -0.06f) + 0.22f * gleam;
         }
         // A glint sits on the upper left corner of the table.
         float glint = (new Vector2(p.Place.X, p.Place.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();

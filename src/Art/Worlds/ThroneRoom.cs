@@ -74,10 +74,10 @@ static class ThroneRoom
     static Clay Throne(Look look)
     {
         var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0).Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f)).Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
-        var back = Box(0.96f, 1.2f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 1.2f, 0)).Move(0, 1.5f, -0.1f);
-        var pad = Box(0.72f, 1, 0.12f, 0.1f, look.Velvet).Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 1, 0)).Move(0, 1.6f, 0.02f);
-        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f))).Add(pad).Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f))
-            .Add(Things.Model(look.IsCold ? "crown1" : "crown").Scale(0.55f).Move(0, 3.9f, 0));
+        // It ends behind the page's title.
+        var back = Box(0.96f, 0.9f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 0.9f, 0)).Move(0, 1.2f, -0.1f);
+        var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, look.Velvet).Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0)).Move(0, 1.3f, 0.02f);
+        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f))).Add(pad).Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f));
     }
 
     static Clay Foot(Look look) => Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0).Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));

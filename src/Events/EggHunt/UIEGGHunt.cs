@@ -23,11 +23,11 @@ public sealed class UIEGGHunt : UIPage
     {
         Content =
         [
-            new Image { Sprite = Things.LargePortrait("step_spring"), Anchor = Anchor.Top, Size = new(330), Offset = new(-336, -606) },
-            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(320), Offset = new(-336, -474) }.Repeat(UIResultAwardView.Breathe),
+            new FootShadow(250) { Offset = new(-336, -632) },
+            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(320), Offset = new(-336, -490) }.Repeat(UIResultAwardView.Breathe),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(170, -460) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) })],
-            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(300), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
+            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
             open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             rest = new Image(Skins.Pill)
             {

@@ -8,7 +8,7 @@ public sealed class UIHiddenTempltView : UIPage
 {
     const float BoardPlace = 548, SlideTime = 0.5f;
 
-    static readonly (string, string, string)[] help = [("table", "pickaxe", "ID32601"), ("jungle", "temple_door", "ID32602"), ("jungle", "chest_gold", "ID32603")];
+    static readonly (string, string, string)[] help = [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -69,7 +69,8 @@ public sealed class UIHiddenTempltView : UIPage
             Anchor = Anchor.Bottom, Offset = new(0, BoardPlace),
             Children =
             [
-                new Image(Bits.Rays) { Size = new(1300), Tint = new Colour(1, 0.95f, 0.7f, 0.5f) }.Repeat(Reactions.Turn),
+                new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
+                new Image(Bits.Glow) { Size = new(620, 190), Offset = new(0, -46), Tint = new Colour(0.03f, 0.1f, 0.08f, 0.9f) },
                 new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
                 new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 200), Offset = new(0, -176) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
@@ -203,13 +204,14 @@ public sealed class UIHiddenTempltView : UIPage
             Board!.FreeAll();
             yield return Wait.Until(() => Board.IsQuiet);
             Board.CrumbleAll();
+            // An empty box has nothing more to show: the gate opens alone.
+            yield return 0.25f;
+            Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
+            Board.Destroy(SlideTime);
             yield return Wait.For(temple.UpLevelPlay(chests[level], isQuick: rewards.Count > 1));
             chests[level].OpenAwardBox();
             RewardRise.Show(chests[level], rewards[i]);
             yield return 0.5f;
-            Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
-            Board.Destroy(SlideTime);
-            yield return SlideTime * 0.7f;
             temple.InitView(level + 1);
             bool isLast = i == rewards.Count - 1;
             if (isLast && !HasBoard) break;

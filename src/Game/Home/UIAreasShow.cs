@@ -9,7 +9,7 @@ public sealed class UIAreasShow : UIPage
     /// <summary>In the one drawing order the islands come first, each with two cameras, then what is before them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
 
-    const float Side = 266, Bottom = -790, Top = 625;
+    const float Side = 266, Bottom = -800, Top = 650;
 
     readonly RectNode islands, signs;
 
@@ -31,7 +31,7 @@ public sealed class UIAreasShow : UIPage
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
         // What is being built has the most room; those behind the clouds are far away.
-        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => home == current ? 1.35f : home < current ? 0.96f : 0.9f)];
+        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => home == current ? 1.5f : home < current ? 0.98f : 0.86f)];
         // The sign of the one being built is large, also below the first.
         float bottom = current == 1 ? Bottom + 115 : Bottom;
         float unit = (Top - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), at = bottom - heights[0] / 2 * unit;
@@ -39,8 +39,8 @@ public sealed class UIAreasShow : UIPage
         {
             int home = i + 1;
             at += heights[i] * unit;
-            var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.74f : 1), at - heights[i] / 2 * unit);
-            float size = home == current ? 0.54f : home < current ? 0.41f : 0.37f;
+            var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.86f : 1), at - heights[i] / 2 * unit);
+            float size = home == current ? 0.5f : home < current ? 0.39f : 0.35f;
             int built = home == current ? data.CurHomeProcess : int.MaxValue;
             islands.Add(new HomeIsland(home, place, size) { Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current });
         }
@@ -70,11 +70,11 @@ public sealed class UIAreasShow : UIPage
                 Children =
                 [
                     new Image(Art.Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f }, new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
-                    new Image { Sprite = Things.Portrait("lock"), Size = new(80), Offset = new(-168, 0) },
-                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(330, 60), Offset = new(36, -4), SmallestSize = 28, Wrap = false },
+                    new Image { Sprite = Things.Portrait("lock"), Size = new(80), Offset = new(-172, 0) },
+                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(290, 60), Offset = new(32, -4), SmallestSize = 28, Wrap = false },
                 ],
             };
-        var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Mirrors = true };
+        var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
         sign.Way.Show(built, home.UnlockStarNum);
         return sign;
     }

@@ -19,6 +19,18 @@ static class Journey
 
     /// <summary>How clearly a step is to be seen.</summary>
     public static float ClearnessOf(int step, int now, bool isWaiting) => step >= now || isWaiting ? 1 : 0.6f;
+
+    /// <summary>How clearly, so low in its list: it makes room for the page's button.</summary>
+    public static float AboveButton(RectNode step) => Fade(HeightOf(step) - 300);
+
+    /// <summary>Of its middle above the list's foot.</summary>
+    public static float HeightOf(RectNode step)
+    {
+        var list = step.GetAbove<ScrollView>()!;
+        return list.FromWorld(step.ToWorld(new(step.Area.Centre, 0))).Y - list.Area.Min.Y;
+    }
+
+    public static float Fade(float distance) => Math.Clamp(distance / 120, 0, 1);
 }
 
 /// <summary>A prize on its own stone along a <see cref="Journey"/>. A touch takes it or says what is missing.</summary>
@@ -141,12 +153,5 @@ class JourneyStep : RectNode
         need.Text = $"x{of}";
     }
 
-    protected override void OnLateUpdate()
-    {
-        // Below, they make room for the page's button.
-        const float fade = 120, button = 300;
-        var list = GetAbove<ScrollView>()!;
-        float high = list.FromWorld(ToWorld(new(Area.Centre, 0))).Y - list.Area.Min.Y;
-        Alpha = clearness * Math.Clamp(MathF.Min(Horizon - high, high - button) / fade, 0, 1);
-    }
+    protected override void OnLateUpdate() => Alpha = clearness * MathF.Min(Journey.Fade(Horizon - Journey.HeightOf(this)), Journey.AboveButton(this));
 }

@@ -49,7 +49,7 @@ public sealed class ProgressBar : RectNode
         bar.Value = count / of;
         // Letters of a word may have to join.
         number.Ticking = Full is null || count < of;
-        number.Text = number.Ticking ? $"{I18N.Amount((long)MathF.Round(count))}/{I18N.Amount(of)}" : Full!;
+        number.Text = number.Ticking ? $"{I18N.Amount((long)MathF.Floor(count + 0.01f))}/{I18N.Amount(of)}" : Full!;
     }
 }
 

@@ -45,7 +45,7 @@ public abstract class UIPage : UIPanel
             },
         ];
         if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.BesideWayOut });
-        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft, Offset = hasCounters ? new(0, -344) : new(172, -86) });
+        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft, Offset = hasCounters ? new(0, -356) : new(172, -86) });
         if (help is not null)
             Add(new ButtonAnimation(Skins.BlueButton, help)
             {
@@ -58,8 +58,8 @@ public abstract class UIPage : UIPanel
     /// <summary>For those whose landscape changes.</summary>
     protected Scenery Scenery { get; }
 
-    /// <summary>The ribbon, for those who put something beside it.</summary>
-    protected Image Title { get; }
+    /// <summary>The ribbon, for those who put something beside it or say the same above it.</summary>
+    protected internal Image Title { get; }
 
     internal ButtonAnimation CloseBtn { get; }
 

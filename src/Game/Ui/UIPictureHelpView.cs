@@ -10,6 +10,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     readonly PopUpPanel panel;
     readonly Stack lines;
+    Image? behind;
     (string TitleId, (string Place, string Thing, string TextId)[] Lines) about;
 
     protected override bool EntersAgain => true;
@@ -36,9 +37,10 @@ public class UIPictureHelpView : UIEffectPanel
     protected override void Refresh()
     {
         float high = MathF.Min(Tallest, All / about.Lines.Length);
-        // The page behind it says its name itself.
-        bool isSaid = Host.Current.Screen.GetBelow<TextI18N>().Any(text => text.IsSeen && text.KeyId == about.TitleId && text.GetAbove<UIPage>() is not null);
-        panel.Title.SetKeyId(isSaid ? "ID30225" : about.TitleId);
+        // One headline is enough: that of the page behind it waits.
+        behind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsSeen)?.Title ?? behind;
+        if (behind is not null) behind.Active = false;
+        panel.Title.SetKeyId(about.TitleId);
         panel.Accent = Stage.AccentOf(about.Lines[^1].Place);
         panel.Size = new(960, 390 + about.Lines.Length * high);
         lines.Children = [.. about.Lines.Select((line, i) =>
@@ -49,5 +51,11 @@ public class UIPictureHelpView : UIEffectPanel
             return new RectNode { Size = new(860, high - Gap), Children = [window, new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(390, high - Gap), Offset = new(side * 228, 0) }] };
         })];
         for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * Step + 0.1f).Unscaled();
+    }
+
+    protected override void OnExit()
+    {
+        if (behind is not null) behind.Active = true;
+        behind = null;
     }
 }

@@ -9,7 +9,7 @@ public sealed class CatTerrace : HomeRoom
 
     public CatTerrace() : base(
     [
-        new Node("grounds") { Children = [Put("cafehouse", Side / 2, 0, Side / 2), .. Balustrade(), .. Awnings(), Put("whitecat", 3.1f, 0, 3, 45)] },
+        new Node("grounds") { Children = [Put("cafehouse", Side / 2, 0, Side / 2), .. Balustrade(), .. Awnings(), .. Clouds(), Put("whitecat", 3.1f, 0, 3, 45)] },
         new HomeStep("deck", [.. Boards(teak)]) { Before = [.. Boards(grey, isOld: true)] },
         new HomeStep("parasols", [Put("parasol", 2.75f, 0, 0.8f), Put("parasol", 0.85f, 0, 2.95f)]) { Before = [Put("dustsheet", 2.7f, 0, 0.7f)] },
         new HomeStep("catgrass", [Put("grassbox", 3.28f, 0, 1.9f, 90), Put("grassbox", 3.28f, 0, 2.5f, 90), Put("greycat", 2.85f, 0, 2.1f, 80)]) { Before = [Put("weeds", 3.2f, 0, 1.8f), Put("weeds", 3.25f, 0, 2.3f, 40)] },
@@ -22,7 +22,7 @@ public sealed class CatTerrace : HomeRoom
     {
     }
 
-    public override RectNode Sky => new Scenery(0x46B4E8, 0xFFF0C0, Art.Sky.Clouds(0xFFFFFF), Scenery.Dunes(0xF2A88C, 560), Scenery.Dunes(0xE88A78, 330));
+    public override RectNode Sky => new Scenery(0x46B4E8, 0xFFF0C0, Art.Sky.Clouds(0xFFFFFF));
 
     static IEnumerable<Node> Awnings()
     {
@@ -31,6 +31,18 @@ public sealed class CatTerrace : HomeRoom
             yield return Put("cafeawning", at, -0.38f, Side + 0.28f);
             yield return Put("cafeawning", Side + 0.28f, -0.38f, at, 90);
         }
+    }
+
+    /// <summary>The town lies below them.</summary>
+    static IEnumerable<Node> Clouds()
+    {
+        for (int i = 0; i < 7; i++)
+        {
+            float at = i * 0.66f - 0.3f, size = 0.9f + i * 3 % 4 * 0.14f;
+            yield return Put("puff", Place(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), 0, new(size), 0xFFFFFF);
+            yield return Put("puff", Place(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), 90, new(size), 0xFFFFFF);
+        }
+        yield return Put("puff", Place(Side + 0.1f, -2, Side + 0.1f), 45, new(1.5f), 0xFFFFFF);
     }
 
     static IEnumerable<Node> Balustrade()

@@ -8,7 +8,7 @@ static class Temple
 {
     const uint Moss = 0x9CC87A;
 
-    public static Dictionary<string, Func<Clay>> Recipes => new() { ["temple_gate"] = Gate, ["temple_door"] = Door };
+    public static Dictionary<string, Func<Clay>> Recipes => new() { ["temple_gate"] = Gate, ["temple_door"] = Door, ["stonepillar"] = Pillar };
 
     /// <summary>A wall with a round opening between pillars. What rolls aside behind it can't be seen.</summary>
     static Clay Gate()
@@ -29,6 +29,9 @@ static class Temple
     }
 
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
+
+    /// <summary>What the stone monkey sits on.</summary>
+    static Clay Pillar() => Block(0.52f, 0.1f, 0.44f).Move(0, 0.8f, 0).Add(Block(0.42f, 0.36f, 0.36f).Move(0, 0.34f, 0)).Add(Block(0.42f, 0.36f, 0.36f).Move(0, -0.38f, 0)).Add(Block(0.54f, 0.1f, 0.46f).Move(0, -0.82f, 0));
 
     /// <summary>A wheel of stone.</summary>
     static Clay Door() =>

@@ -46,7 +46,7 @@ static class TempleYard
     static float Tiers(Vector3 p)
     {
         float nearest = float.MaxValue;
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 4; i++)
         {
             var d = new Vector3(MathF.Abs(p.X) - (4.6f - i * 0.85f), MathF.Abs(p.Y - Terrace - 0.8f - i * 1.6f) - 0.8f, MathF.Abs(p.Z - Wall + 3 + i * 0.8f) - 3) + new Vector3(0.08f);
             nearest = MathF.Min(nearest, Vector3.Max(d, Vector3.Zero).Length() + MathF.Min(MathF.Max(d.X, MathF.Max(d.Y, d.Z)), 0) - 0.08f);

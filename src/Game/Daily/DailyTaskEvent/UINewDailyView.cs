@@ -24,14 +24,14 @@ public sealed class UINewDailyView : UIListPage
     {
         Header.Children =
         [
-            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(380), Offset = new(-372, -6) }
+            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
-            new SpeechBubble("ID31808") { Size = new(680, 170), Offset = new(150, 120) },
+            new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 40,
+            Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 60,
         });
     }
 
@@ -167,7 +167,7 @@ sealed class NewDailyItem : Image
     }
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 218 };
+    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 250 };
 
     public DailyTaskConfigDB? Task { get; private set; }
 
@@ -188,7 +188,7 @@ sealed class NewDailyItem : Image
         (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
         bool isFull = state == TaskStatsEnum.TaskFull, isOver = state == TaskStatsEnum.TaskOver;
         (taskPic.Size, taskPic.Offset, taskPic.Alpha) = (new(isFull ? 180 : isOver ? 90 : 144), new(isOver ? 92 : 112, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 90), Lettering.Reading with { Size = isFull ? 46 : 42 });
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 102), Lettering.Reading with { Size = isFull ? 46 : 42 });
         (inCollectBar.Active, inCollectBar.Offset, inCollectBar.Size) = (!isOver, new(210, isFull ? 70 : 56), new(isFull ? 420 : 470, 60));
         // Above the button there is less room for them.
         (Fire.Offset, award.Offset) = (isFull ? new(-206, 72) : new(-190, 4), isFull ? new(-126, 68) : new(-88, 0));

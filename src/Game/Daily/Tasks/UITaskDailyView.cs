@@ -19,15 +19,15 @@ public sealed class UITaskDailyView : UIListPage
     {
         Header.Children =
         [
-            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(380), Offset = new(-372, -6) }.Repeat(UIResultAwardView.Breathe),
-            new SpeechBubble("ID33753") { Size = new(680, 170), Offset = new(150, 120) },
+            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(UIResultAwardView.Breathe),
+            new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
             TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
-            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(250), Offset = new(394, -66) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(394, -150), Size = new(260, 84), SmallestSize = 36, Wrap = false },
+            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(224), Offset = new(384, -66) }.Repeat(Reactions.Beat),
+            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(384, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false },
         ];
         rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HighOf(tasks[i].State), Gap = 26, Margin = 40,
+            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HighOf(tasks[i].State), Gap = 26, Margin = 60,
         });
         this.Listen(EventEnum.UpdateTaskDailyInfo, _ => Refresh());
         this.Listen(EventEnum.UpdateTaskDailyInfolist, _ => Refresh());
@@ -121,7 +121,7 @@ sealed class UITaskDailyItem : Image
     ];
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 224 };
+    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 254 };
 
     public TaskData? Task { get; private set; }
 
@@ -137,10 +137,10 @@ sealed class UITaskDailyItem : Image
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
         bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 170 : isOver ? 90 : 140), new(isOver ? 92 : 108, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 92), Lettering.Reading with { Size = isFull ? 46 : 42 });
-        (bar.Active, bar.Offset) = (!isOver, new(204, isFull ? 70 : 60));
+        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 106), Lettering.Reading with { Size = isFull ? 46 : 42 });
+        (bar.Active, bar.Offset, bar.Size) = (!isOver, new(204, isFull ? 70 : 60), new(isFull ? 310 : 350, 60));
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, isFull ? 200 : isOver ? 90 : 164))];
-        (rewards.Offset, rewards.Alpha) = (new(isFull ? -374 : isOver ? -230 : -334, 6), isOver ? 0.5f : 1);
+        (rewards.Offset, rewards.Alpha) = (new(isFull ? -364 : isOver ? -230 : -334, 6), isOver ? 0.5f : 1);
         (RecivedBtn.Active, tick.Active) = (task.State == TaskDailyState.TaskDailyState_Finshed, task.State == TaskDailyState.TaskDailyState_AwardReceived);
         GotoBtn.Text.SetKeyId(task.Type switch
         {

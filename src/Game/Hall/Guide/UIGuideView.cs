@@ -101,7 +101,8 @@ public sealed class UIGuideView : UIPanel
             }
             yield return Wait.Frame;
         }
-        maskBg.FadeTo(1, 0.2f).Unscaled();
+        // A home that is to be built stays in the light.
+        maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
         Level.SetStopTime(true, this, covers: !IsThing);
         words.Say(step.DialogId, step.IsShowFinger == 1, EndsAnywhere);
     }

@@ -87,15 +87,13 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        var ribbon = Ribbon(Accent.Of(0x3CA85A), "ID31814");
-        ribbon.Offset = new(-150, -10);
         listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }, isStep: true))];
         Children =
         [
-            pageView = new PageView { Inset = new(0, 40, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
+            pageView = new PageView { Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
-            ribbon,
-            new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -8) },
+            Ribbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
+            new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
         ];
         this.Listen(EventEnum.ShopGiftOfferUpdate, static () => EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id));
     }

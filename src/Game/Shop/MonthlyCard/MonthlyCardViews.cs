@@ -5,7 +5,7 @@ sealed class ShopItemMonthlyCard : ShopCell
 {
     const float Front = 118;
 
-    static readonly Accent look = Accent.Of(0x8E5BE8);
+    static readonly Accent look = Accent.Of(0x38B8E8);
 
     readonly TextI18N total, atOnce, daily, hasbuy;
     readonly PriceButton buybtn;
@@ -123,10 +123,10 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
             Stage = new("shop", 500), Size = new(820, 1100),
             Content =
             [
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 210) },
-                price = new Label("", Lettering.OnOrange with { Size = 110 }) { Offset = new(0, 84) },
-                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(680, 64), SmallestSize = 28 },
-                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Offset = new(0, 236), Size = new(680, 56), SmallestSize = 28 },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 236) },
+                price = new Label("", Lettering.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
+                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 322), Size = new(680, 64), SmallestSize = 28 },
+                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 254), Size = new(680, 64), SmallestSize = 28 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
             ],
         },
@@ -139,7 +139,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
         flights = GoldMonthlyCardModel.Instance.ReciveRewards();
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
         coins.Alpha = 1;
-        price.Text = $"+{daily}";
+        price.Text = $"+{I18N.Amount(daily)}";
         info.Args = [I18N.Amount(daily)];
     }
 

@@ -32,8 +32,9 @@ public sealed class UIBigSaleView : UIPage
 
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(460), Offset = new(-280, 200) }.Repeat(UIResultAwardView.Breathe),
-        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 250) },
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }.Repeat(UIResultAwardView.Breathe),
+        new Image(Skins.Tray) { Anchor = Anchor.Bottom, Size = new(1056, 130), Offset = new(0, 56) },
+        new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
         tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];
 

@@ -37,7 +37,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
     readonly Image ads, coins, badge;
     readonly Label addGold, before;
     readonly Block line;
-    readonly TextI18N tipText, off;
+    readonly TextI18N off;
     KXOPSItem? offer;
     ResChangeType reason;
 
@@ -55,13 +55,12 @@ public sealed class UIRemoveAdView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID20013", OnCloseClick)
         {
-            Stage = new("shop", 625), Size = new(900, 1270),
+            Stage = new("shop", 625), Size = new(900, 1160),
             Content =
             [
                 ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(220, 190) },
-                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(220, 50) },
-                tipText = new TextI18N("ID762", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 380), Size = new(760, 120) },
+                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(220, 130) },
+                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
                 before = new Label("", Lettering.Reading with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
                 line = new Block(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
                 BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
@@ -80,10 +79,9 @@ public sealed class UIRemoveAdView : UIEffectPanel
         var infos = offer.GetInfos();
         int more = offer.Rewards.Sum(static reward => reward.PropNum);
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
-        coins.Active = addGold.Active = tipText.Active = more > 0;
-        ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 200 : 130);
+        coins.Active = addGold.Active = more > 0;
+        ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 145 : 75);
         addGold.Text = $"+{I18N.Amount(more)}";
-        tipText.Args = [I18N.Amount(more)];
         badge.Active = percent is not null;
         off.SetKeyId("ID986", percent ?? "");
         (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);

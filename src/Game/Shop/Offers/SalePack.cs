@@ -8,18 +8,18 @@ sealed class SalePack : Image
     /// <param name="rank">From the cheapest to the best one.</param>
     public SalePack(KXOPSItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.OwnRow : Skins.Row)
     {
-        float high = isBest ? 540 : 250, picture = isBest ? 470 : 230 + 20 * rank, left = isBest ? 430 : 290;
+        float high = isBest ? 540 : 250, picture = isBest ? 400 : 186, left = isBest ? 430 : 260;
         Size = new(980, high);
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
         PropsClass[] others = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
-        float cell = isBest ? 158 : others.Length > 2 ? 126 : 150;
+        float cell = isBest ? 172 : others.Length > 2 ? 140 : 170;
         Children =
         [
             new Image(Bits.Rays) { Anchor = Anchor.Left, Offset = new(left / 2 + 10, 20), Size = new(picture * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest }.Repeat(Reactions.Turn),
-            new Image { Sprite = Things.LargePortrait(wares[Math.Min(rank, wares.Length - 1)]), Anchor = Anchor.Left, Offset = new(left / 2 + 10, isBest ? 56 : 18), Size = new(picture) },
+            new Image { Sprite = Things.LargePortrait(wares[Math.Min(rank, wares.Length - 1)]), Anchor = Anchor.Left, Offset = new(left / 2 + 10, isBest ? 74 : 34), Size = new(picture) },
             new Label(coins is null ? "" : I18N.Amount(coins.PropNum), Lettering.OnScene with { Size = isBest ? 100 : 62 })
             {
-                Anchor = Anchor.BottomLeft, Offset = new(left / 2 + 10, isBest ? 84 : 48), Size = new(left, 110), SmallestSize = 40, Wrap = false,
+                Anchor = Anchor.BottomLeft, Offset = new(left / 2 + 10, isBest ? 84 : 52), Size = new(left - 20, 110), SmallestSize = 40, Wrap = false,
             },
             new Stack
             {

@@ -55,11 +55,11 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                     Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("noads"), Anchor = Anchor.Left, Size = new(210), Offset = new(130, 6) },
+                        new Image { Sprite = Things.Portrait("noads"), Anchor = Anchor.Left, Size = new(160), Offset = new(106, 6) },
                         coins = new Image
                         {
-                            Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(316, 30),
-                            Children = [addGold = new Label("", Lettering.OnOrange with { Size = 60 }) { Offset = new(0, -86) }],
+                            Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(160), Offset = new(272, 34),
+                            Children = [addGold = new Label("", Lettering.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
                         },
                         discount = new RectNode("discount")
                         {

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class HallShop : RectNode
 {
     /// <summary>What the awning covers above and the tabs below.</summary>
-    const float Edge = 350;
+    const float Edge = 374;
 
     const int CoinsInARow = 3;
 
@@ -25,7 +25,7 @@ public sealed class HallShop : RectNode
         [
             shelves = new ListView<ShopCell>(static kind => Make((Shelf)kind), Fill)
             {
-                Anchor = Anchor.Fill, Gap = 40, Margin = Edge, KindOf = line => (int)lines[line].Kind, HeightOf = line => HighOf(lines[line].Kind),
+                Anchor = Anchor.Fill, Gap = 48, Margin = Edge, KindOf = line => (int)lines[line].Kind, HeightOf = line => HighOf(lines[line].Kind),
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
@@ -99,7 +99,7 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 480, Shelf.FreeCoins => 370, Shelf.Card => 430, Shelf.Coins => ShopItemC.High, Shelf.TeamGifts => 650, Shelf.RemoveAds => ShopRemoveAd.High, _ => 620,
+        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 540, Shelf.FreeCoins => 436, Shelf.Card => 510, Shelf.Coins => ShopItemC.High, Shelf.TeamGifts => 690, Shelf.RemoveAds => ShopRemoveAd.High, _ => 676,
     };
 
     static ShopCell Make(Shelf kind) => kind switch

@@ -23,10 +23,10 @@ public abstract class ShopCell : RectNode
         this.OffsetToX(0, 0.5f, Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>What it is called, on its upper edge.</summary>
-    private protected static Image Ribbon(Accent look, string textId) => new(look.Ribbon)
+    /// <summary>What it is called, at its upper edge.</summary>
+    private protected static Image Ribbon(Accent look, string textId, float x = 0) => new(look.Ribbon)
     {
-        Anchor = Anchor.Top, Offset = new(0, -10), Size = new(600, 100),
+        Anchor = Anchor.Top, Offset = new(x, -50), Size = new(600, 100),
         Children = [new TextI18N(textId, look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 

@@ -27,10 +27,10 @@ sealed class ShopItemAB : ShopCell
         coins = new Label("", Lettering.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Anchor = Anchor.Bottom, Offset = new(Right, Front + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false },
         buybtn = Price(OnClickBuy),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Front / 2 + 8), Gap = 40 },
-        ribbon = new Image { Anchor = Anchor.Top, Offset = new(-170, -14), Size = new(560, 104), Children = [title = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }] },
+        ribbon = new Image { Anchor = Anchor.Top, Offset = new(-170, -54), Size = new(560, 104), Children = [title = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }] },
         badge = new Image(Skins.RedButton)
         {
-            Anchor = Anchor.TopRight, Offset = new(-140, -14), Size = new(260, 108), Angles = new(0, 0, -5),
+            Anchor = Anchor.TopRight, Offset = new(-140, -54), Size = new(260, 108), Angles = new(0, 0, -5),
             Children = [discounttxt = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
         }.Repeat(Reactions.Beat),
     ];
@@ -54,11 +54,16 @@ sealed class ShopItemAB : ShopCell
         rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
     }
 
-    /// <summary>Of what there is as much, the number is said once.</summary>
+    /// <summary>Of what there is as much, the number is said once: before them all, or it would belong to the last.</summary>
     static Stack Group(IGrouping<string, PropsClass> alike)
     {
         const float size = 122;
-        return new() { Gap = -10, Children = [.. alike.Select(Picture), new Label(alike.Key, Lettering.OnScene with { Size = 76 })] };
+        PropsClass[] things = [.. alike];
+        return things.Length == 1
+            ? new() { Gap = -10, Children = [Picture(things[0]), Amount(alike.Key)] }
+            : new() { Gap = -6, Children = [Amount($"{things[0].PropNum} × "), .. things.Select(Picture)] };
+
+        static Label Amount(string text) => new(text, Lettering.OnScene with { Size = 76 });
 
         static Image Picture(PropsClass reward)
         {
@@ -94,7 +99,7 @@ sealed class StillLife : RectNode
         Children =
         [
             new Image(Bits.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
-            container = new Image { Offset = new(0, ContainerPlace), Size = new(ContainerSize) },
+            container = new Image { Size = new(ContainerSize) },
             .. inside = [.. Enumerable.Range(-1, 3).Select(static place => new Image { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true })],
             board = new RectNode("front") { Size = new(270, 44), Clips = true, Children = [front = new Image { Size = new(ContainerSize) }] },
             coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-128, -116), Size = new(120) },
@@ -105,7 +110,7 @@ sealed class StillLife : RectNode
     public void Show(ShopConfigDB pack)
     {
         string name = ContainerOf(pack.PackID);
-        float rim = RimOf(name), top = ContainerPlace + (rim - 0.5f) * ContainerSize;
+        float place = ContainerPlace - AirBelow(name), rim = RimOf(name), top = place + (rim - 0.5f) * ContainerSize;
         PropsClass[] boosters = rim > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Coins)] : [];
         for (int i = 0; i < inside.Length; i++)
         {
@@ -116,13 +121,17 @@ sealed class StillLife : RectNode
         // Its front is drawn once more before them.
         board.Active = rim > 0;
         board.Offset = new(-22, top - board.Size.Y / 2);
-        front.Offset = new Vector2(0, ContainerPlace) - board.Offset;
+        container.Offset = new(0, place);
+        front.Offset = container.Offset - board.Offset;
         container.Sprite = front.Sprite = Things.LargePortrait(name);
         moreCoins.Active = pack.CoinBg > 1;
     }
 
     /// <summary>How high the front of an open container is, as a part of its picture; 0 for those that are full or closed.</summary>
     static float RimOf(string container) => container switch { "wickerbasket" => 0.745f, "crate" => 0.55f, _ => 0 };
+
+    /// <summary>What its picture leaves free below a container that is flatter than a chest.</summary>
+    static float AirBelow(string container) => container switch { "wickerbasket" => 38, "whale" => 44, _ => 0 };
 
     static string ContainerOf(string pack) => pack switch
     {

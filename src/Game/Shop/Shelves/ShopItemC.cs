@@ -22,7 +22,7 @@ sealed class ShopCoinShelf : ShopCell
 /// <summary>So many coins for so much money. They fly straight to the counter.</summary>
 sealed class ShopItemC : RectNode
 {
-    public const float High = 520, Front = 118;
+    public const float High = 560, Front = 118;
 
     const float Rest = 1;
 
@@ -37,10 +37,10 @@ sealed class ShopItemC : RectNode
         Size = new(330, High);
         Children =
         [
-            new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
+            new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
             title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -36), Size = new(320, 60), SmallestSize = 28 },
-            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 158), Size = new(270), KeepsShape = true },
-            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 46), Size = new(330, 84), SmallestSize = 40, Wrap = false },
+            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 204), Size = new(270), KeepsShape = true },
+            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false },
             tag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),

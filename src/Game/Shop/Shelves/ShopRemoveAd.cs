@@ -5,7 +5,7 @@ sealed class ShopRemoveAd : ShopCell
 {
     public const string Id = "freeAd";
 
-    public const float High = 450;
+    public const float High = 540;
 
     const float Front = 118;
 
@@ -18,8 +18,7 @@ sealed class ShopRemoveAd : ShopCell
 
     public ShopRemoveAd() => Children =
     [
-        Counter(Front), new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
-        Ribbon(look, "ID20013"),
+        Counter(Front), new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] }, Ribbon(look, "ID20013", x: -170),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -43,11 +42,11 @@ sealed class ShopRemoveAd : ShopCell
             Children =
             [
                 new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
-                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -90 : 0, Front),
-                coin = Ware("coins", 210, 130, Front),
-                coins = new Label("", Lettering.OnOrange with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(130, Front + 34) },
+                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -104 : 0, Front + 32),
+                coin = Ware("coins", 210, 136, Front + 72),
+                coins = new Label("", Lettering.OnOrange with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(136, Front + 58) },
                 buy = Price(OnBuy),
-                badge = new Image(Skins.RedButton) { Anchor = Anchor.Bottom, Size = new(230, 92), Offset = new(130, Front + 236), Angles = new(0, 0, -6), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }] },
+                badge = new Image(Skins.RedButton) { Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }] },
             ];
             (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
         }

@@ -29,7 +29,11 @@ public sealed class UIWeeklyGift : UIPage
     {
         Content =
         [
-            new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(430), Pivot = new(0.5f, 0.05f), Offset = GiftStall.On(0, -372) }.Repeat(UIResultAwardView.Breathe),
+            new RectNode("behind the counter")
+            {
+                Size = new(440, 460), Pivot = new(0.5f, 0), Offset = new(-340, GiftStall.Behind), Clips = true,
+                Children = [new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110) }.Repeat(UIResultAwardView.Breathe)],
+            },
             .. cells = [.. Enumerable.Range(0, Places).Select(_ => new WeeklyStep(OnClickBtnClick))],
         ];
     }
@@ -100,6 +104,9 @@ public sealed class UIWeeklyGift : UIPage
 /// <summary>A gift that stands on the stall: due, locked or taken.</summary>
 sealed class WeeklyStep : RectNode
 {
+    /// <summary>What lies on the same board is about as large, whether alone or with others.</summary>
+    static readonly float[] largest = [400, 220, 180];
+
     /// <summary>For each place: its shelf, how far from the middle it stands, how wide it may be and how high.</summary>
     static readonly (int Shelf, float X, float Wide, float High)[] places =
         [(0, 140, 760, 430), (1, -262, 450, 300), (1, 262, 450, 300), (2, -338, 320, 300), (2, 0, 320, 300), (2, 338, 320, 300)];
@@ -144,7 +151,7 @@ sealed class WeeklyStep : RectNode
         var (shelf, x, wide, high) = places[place];
         var contents = WeeklyGiftModel.Steps[Step].Rewards;
         int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2, lines = (contents.Count + inALine - 1) / inALine;
-        float cell = MathF.Min(high / lines / 1.13f, wide / inALine);
+        float cell = MathF.Min(MathF.Min(high / lines / 1.13f, wide / inALine), largest[shelf]);
         rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
         (Offset, Scale) = (GiftStall.On(shelf, x), Vector3.One);
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.EdgeOf(shelf, x) - Offset;

@@ -11,14 +11,15 @@ public sealed class UIAwardLay : Image
     /// <param name="skin">Bare without one.</param>
     public UIAwardLay(PropsClass? reward = null, float width = UsualWidth, Sprite? skin = null)
     {
-        float unit = width / UsualWidth;
+        // On a card the number stays clear of its lower edge.
+        float unit = width / UsualWidth, up = skin is null ? 0 : 10;
         (Sprite, Size) = (skin, new Vector2(200, 226) * unit);
         Children =
         [
-            icon = new Image { Size = new(146 * unit), Offset = new(0, 26 * unit), KeepsShape = true },
+            icon = new Image { Size = new(146 * unit), Offset = new(0, (26 + up) * unit), KeepsShape = true },
             number = new Label("", Lettering.OnScene with { Size = MathF.Max(62 * unit, 34) })
             {
-                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, 40 * unit), SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
+                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, (40 + up) * unit), SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
             },
             taken = new Image { Sprite = Things.Portrait("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The golden pass and what comes with it.</summary>
 public sealed class UIGatePassActive : UIEffectPanel
 {
-    readonly TextI18N fail;
+    readonly TextI18N reason;
     readonly PriceButton price;
     Action? bought;
     int _failType;
@@ -22,16 +22,15 @@ public sealed class UIGatePassActive : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID31802", OnCloseClick)
             {
-                Stage = new(PassLook.Now.Place, 480), Size = new(960, 1650),
+                Stage = new(PassLook.Now.Place, 480), Size = new(960, 1590),
                 Content =
                 [
                     new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
-                    new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Top, Offset = new(220, -150), Size = new(200) }.Repeat(Reactions.Beat),
                     new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
-                    new TextI18N("ID31805", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -566), Size = new(800, 120) },
+                    reason = new TextI18N("", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28 },
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -640), Vertical = true, Gap = 18,
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
                         Children =
                         [
                             Perk(new Image { Sprite = Things.Portrait("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
@@ -39,7 +38,6 @@ public sealed class UIGatePassActive : UIEffectPanel
                             Perk(new Image { Sprite = Things.Portrait("noads"), Size = new(128) }, "ID20013"),
                         ],
                     },
-                    fail = new TextI18N("", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 246), Size = new(800, 90), SmallestSize = 28 },
                     price = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
@@ -57,8 +55,7 @@ public sealed class UIGatePassActive : UIEffectPanel
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         CommonModel.Instance.IsTodayGatePassAcitive = true;
-        fail.Active = _failType > 0;
-        fail.SetKeyId(_failType == 1 ? "ID974" : "ID973");
+        reason.SetKeyId(_failType switch { 0 => "ID31805", 1 => "ID974", _ => "ID973" });
         price.Money = Checkout.Money(PassModel.PremiumPrice);
     }
 

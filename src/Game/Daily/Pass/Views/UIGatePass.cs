@@ -6,10 +6,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIGatePass : UIPage
 {
-    const float FillTime = 0.3f, HeaderHigh = 500, FooterHigh = 310;
+    const float FillTime = 0.3f, HeaderHigh = 530, FooterHigh = 310;
 
     /// <summary>More than that nobody wants to watch.</summary>
     const int MostFills = 8;
+
+    static readonly Accent golden = Accent.Of(0xFFB01E);
 
     readonly Label levelPass;
     readonly ProgressBar expProcess;
@@ -54,13 +56,17 @@ public sealed class UIGatePass : UIPage
             Scenery.Hills(PassLook.Now.Ground, FooterHigh),
             new RectNode("keys")
             {
-                Anchor = Anchor.Top, Offset = new(0, -392),
+                Anchor = Anchor.Top, Offset = new(0, -406),
                 Children =
                 [
                     expProcess = new ProgressBar { Size = new(600, 72), Offset = new(70, 0) },
                     new Image { Sprite = Things.Portrait("key"), Size = new(128), Offset = new(-216, 4) },
-                    emblem = new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Size = new(214), Offset = new(-350, 10) },
-                    levelPass = new Label("", Lettering.OnScene with { Size = 80 }) { Offset = new(-350, -6) },
+                    emblem = new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Size = new(184), Offset = new(-350, 8) },
+                    new Image(Skins.OrangeButton)
+                    {
+                        Offset = new(-350, -84), Size = new(104, 88),
+                        Children = [levelPass = new Label("", Lettering.OnOrange with { Size = 50 }) { Inset = new(8, 4, 8, 16), SmallestSize = 30, Wrap = false }],
+                    },
                 ],
             },
             new Stack
@@ -68,7 +74,7 @@ public sealed class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    active = new TextButton(Skins.PurpleButton, Lettering.OnPurple with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow()) { Size = new(450, 172) },
+                    active = new TextButton(golden.Button, golden.Letters with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow()) { Size = new(450, 172) },
                     claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },

@@ -15,12 +15,14 @@ abstract class PassRow : RectNode
 
     /// <summary>The golden pass has been bought.</summary>
     public abstract void Unlock();
+
+    protected override void OnLateUpdate() => Alpha = Journey.AboveButton(this);
 }
 
 /// <summary>At the end of the way stands a box of coins, which keys go on filling for the golden pass.</summary>
 sealed class PassBoxRow : PassRow
 {
-    public const float High = 800;
+    public const float High = 860;
 
     readonly TextI18N boxTips;
     readonly ProgressBar boxBar;
@@ -28,13 +30,13 @@ sealed class PassBoxRow : PassRow
 
     public PassBoxRow() => Children =
     [
-        new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 130), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
-        new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(640), Offset = new(0, -60) },
-        new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(440), Offset = new(0, 170) },
-        @lock = new Image { Sprite = Things.Portrait("lock"), Size = new(150), Offset = new(190, 40) },
+        new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 160), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
+        new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(640), Offset = new(0, -20) },
+        new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(440), Offset = new(0, 210) },
+        @lock = new Image { Sprite = Things.Portrait("lock"), Size = new(150), Offset = new(190, 80) },
         new Image(Skins.OwnRow)
         {
-            Size = new(760, 210), Offset = new(0, -196),
+            Size = new(760, 210), Offset = new(0, -236),
             Children =
             [
                 boxTips = new TextI18N("ID970", Lettering.Reading with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },

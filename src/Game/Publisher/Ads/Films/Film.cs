@@ -77,7 +77,7 @@ abstract class Film : RectNode
     /// <param name="thing">A portrait's name.</param>
     protected Actor Enter(string thing, float x, float size = 420, float y = 0)
     {
-        var actor = stage.Add(new Actor(PictureOf(thing), size) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
+        var actor = stage.Add(new Actor(PictureOf(thing), size, stands: Now == 0) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
         if (Now == 0) return actor;
         At(Now, actor.ScaleTo(1, 0.28f, Ease.OutBack).From(0));
         return actor;
@@ -89,6 +89,13 @@ abstract class Film : RectNode
         const float thick = 96;
         var plank = stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
         return plank;
+    }
+
+    /// <summary>Carries a plank, so far down into the water.</summary>
+    protected void Post(float x, float deep)
+    {
+        stage.Add(new Image(Skins.Tray) { Size = new(84, deep), Offset = new(x, -deep / 2) });
+        stage.Add(new Image(Bits.Glow) { Size = new(220, 56), Offset = new(x, -deep), Tint = Colour.White.Fade(0.8f) });
     }
 
     /// <summary>Hops along the floor, or up to something.</summary>
@@ -214,8 +221,14 @@ sealed class Actor : RectNode
     const float Feet = 0.06f;
 
     readonly Image picture;
+    readonly Image? shadow;
+    float ground = float.NaN;
 
-    public Actor(Sprite portrait, float size) : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet)) { }
+    /// <param name="stands">On the ground, and its shadow stays there.</param>
+    public Actor(Sprite portrait, float size, bool stands) : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet))
+    {
+        if (stands) Insert(0, shadow = new Image(Bits.Glow) { Size = new(size * 0.95f, size * 0.2f) });
+    }
 
     public Actor(Image picture, float tall)
     {
@@ -232,4 +245,14 @@ sealed class Actor : RectNode
     public void Faces(bool toLeft) => picture.Scale = new(toLeft ? -1 : 1, 1, 1);
 
     public void Becomes(Sprite other) => picture.Sprite = other;
+
+    protected override void OnLateUpdate()
+    {
+        if (shadow is null) return;
+        if (float.IsNaN(ground)) ground = Offset.Y;
+        float high = Offset.Y - ground;
+        (shadow.Offset, shadow.Angles, shadow.Tint) = (new(0, -high), -Angles, new(0.05f, 0.08f, 0.12f, 0.5f * Math.Clamp(1 - high / 400, 0, 1)));
+        // Whoever is carried has none.
+        shadow.Active = Parent is not Actor;
+    }
 }

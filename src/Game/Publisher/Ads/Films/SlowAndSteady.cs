@@ -5,10 +5,10 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
 {
     protected override void Play()
     {
-        var goal = Enter("flag_race", 420, 430);
-        var rocket = Enter("rocket", -130, 430, 150);
-        var car = Enter("car", -250, 430, 60);
-        var snail = Enter("snail", -370, 330, -60);
+        var goal = Enter("flag_race", 300, 430);
+        var rocket = Enter("rocket", -150, 430, 310);
+        var car = Enter("car", -230, 430, 50);
+        var snail = Enter("snail", -330, 330, -190);
         snail.Faces(toLeft: true);
         Now = 0.3f;
         for (int i = 0; i < 3; i++)
@@ -18,12 +18,12 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
             Now += 0.3f;
         }
         Sound("PropRocketShot");
-        Burst(Bursts.Puff, -130, 150);
+        Burst(Bursts.Puff, -150, 310);
         Rise(rocket, 2200, 0.8f, Ease.InQuad);
         Shake(car, 0.4f);
         Now += 0.4f;
         Sound("Slingshot2");
-        Burst(Bursts.Puff, -100, 80);
+        Burst(Bursts.Puff, -80, 70);
         Turn(car, 10, 0.1f);
         Now += Slide(car, -1000, 0.5f, Ease.InQuad);
 
