@@ -23,9 +23,9 @@ public sealed class UIEGGHunt : UIPage
     {
         Content =
         [
-            new FootShadow(250) { Offset = new(-336, -632) },
-            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(320), Offset = new(-336, -490) }.Repeat(UIResultAwardView.Breathe),
-            new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(170, -460) },
+            new FootShadow(210) { Offset = new(-400, -742) },
+            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }.Repeat(UIResultAwardView.Breathe),
+            new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) })],
             hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
             open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },

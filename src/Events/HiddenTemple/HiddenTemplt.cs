@@ -38,6 +38,7 @@ sealed class HiddenTemplt : RectNode
             new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
             new Button { Size = new(GateSize * 0.8f), Clicked = tapped },
             Torch(-1), Torch(1),
+            new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(-418, -436) },
             new Image { Sprite = Things.LargePortrait("stonepillar"), Offset = new(-426, -308), Size = new(250) },
             new Image { Sprite = Things.LargePortrait("stonemonkey"), Offset = new(-426, -110), Size = new(250) },
             blink = new Image { Sprite = Things.LargePortrait("stonemonkey_blink"), Offset = new(-426, -110), Size = new(250) },

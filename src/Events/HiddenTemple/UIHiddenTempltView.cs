@@ -70,7 +70,7 @@ public sealed class UIHiddenTempltView : UIPage
             Children =
             [
                 new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
-                new Image(Bits.Glow) { Size = new(620, 190), Offset = new(0, -46), Tint = new Colour(0.03f, 0.1f, 0.08f, 0.9f) },
+                new FootShadow(560) { Anchor = Anchor.Centre, Offset = new(0, -56) },
                 new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
                 new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 200), Offset = new(0, -176) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },

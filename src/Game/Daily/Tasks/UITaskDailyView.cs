@@ -22,8 +22,8 @@ public sealed class UITaskDailyView : UIListPage
             new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(UIResultAwardView.Breathe),
             new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
             TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
-            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(224), Offset = new(384, -66) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(384, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false },
+            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
+            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false },
         ];
         rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i]))
         {

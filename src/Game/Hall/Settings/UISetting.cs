@@ -17,12 +17,12 @@ public sealed class UISetting : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
-                Stage = new("mirror", 330) { Crowd = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] }, Size = new(920, 1800),
+                Stage = new("mirror", 330) { Crowd = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] }, Size = new(920, 1820),
                 Content =
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -474), Gap = 12,
+                        Anchor = Anchor.Top, Offset = new(0, -466), Gap = 12,
                         Children =
                         [
                             new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { TextSize = 35 },
@@ -33,7 +33,7 @@ public sealed class UISetting : UIEffectPanel
                     },
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -670), Vertical = true, Gap = 20,
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -690), Vertical = true, Gap = 20,
                         Children =
                         [
                             name = new SettingRow("avatar1", "ID30241", UIUserIconView.OnShow),
