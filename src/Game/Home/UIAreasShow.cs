@@ -70,8 +70,8 @@ public sealed class UIAreasShow : UIPage
                 Children =
                 [
                     new Image(Art.Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f }, new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
-                    new Image { Sprite = Things.Portrait("lock"), Size = new(80), Offset = new(-172, 0) },
-                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(290, 60), Offset = new(32, -4), SmallestSize = 28, Wrap = false },
+                    new Image { Sprite = Things.Portrait("lock"), Size = new(76), Offset = new(-186, 0) },
+                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(330, 60), Offset = new(34, -4), SmallestSize = 28, Wrap = false },
                 ],
             };
         var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };

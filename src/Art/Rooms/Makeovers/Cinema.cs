@@ -53,7 +53,7 @@ static class CinemaThings
         ["boxguest"] = new(() => ClayModels.All["panda"].Scale(0.25f).Move(0, 0.2f, 0), 0.27f, 0.2f),
         ["usher"] = new(() => ClayModels.All["penguin"].Scale(0.3f).Move(0, 0.26f, 0), 0.32f, 0.26f),
         ["popcorncart"] = new(PopcornCart, 0.9f, 0.72f),
-        ["hangingstar"] = new(() => Parts.Star(0xFFE27A).Scale(0.13f).Add(Rod(new(0, 0.12f, 0), new(0, 0.4f, 0), 0.012f, 0.012f, 0xC8B8E0)), 0.42f, 0.1f),
+        ["hangingstar"] = new(() => Parts.Star(0xFFE27A).Scale(0.13f), 0.14f),
         ["marquee"] = new(Marquee, 1.02f, 0.72f),
     };
 

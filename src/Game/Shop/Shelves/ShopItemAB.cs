@@ -124,7 +124,8 @@ sealed class StillLife : RectNode
         container.Offset = new(0, place);
         front.Offset = container.Offset - board.Offset;
         container.Sprite = front.Sprite = Things.LargePortrait(name);
-        moreCoins.Active = pack.CoinBg > 1;
+        // They would lie on the whale's mouth.
+        (coins.Active, moreCoins.Active) = (name != "whale", pack.CoinBg > 1);
     }
 
     /// <summary>How high the front of an open container is, as a part of its picture; 0 for those that are full or closed.</summary>
