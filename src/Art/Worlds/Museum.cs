@@ -91,7 +91,7 @@ public static class Museum
 
     /// <summary>Slabs in front of the museum, lawn beside it.</summary>
     static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - Foot, TownEnd - p.Z)).Paint(static (p, old) =>
-        p.Z > 0.3f ? Colour(p.Z < 0.36f ? 0x9AA2DCu : MathF.Min(FromLine(p.X + (MathF.Floor(p.Z / 0.34f) % 2 == 0 ? 0.2f : 0), 0.4f), FromLine(p.Z, 0.34f)) < 0.012f ? 0x4A5298u : 0x6C76BCu)
+        p.Z > 0.3f ? Colour(p.Z < 0.36f ? 0x9AA2DCu : MathF.Min(FromLine(p.X, 0.4f), FromLine(p.Z, 0.4f)) < 0.008f ? 0x5862A8u : (MathF.Floor(p.X / 0.4f) + MathF.Floor(p.Z / 0.4f)) % 2 == 0 ? 0x6872B8u : 0x7680C6u)
         : MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old);
 
     /// <summary>Sleeping neighbours, seen beside the museum in a wide window. One reads late.</summary>

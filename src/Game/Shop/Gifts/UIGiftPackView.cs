@@ -97,7 +97,8 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
     protected override void Refresh()
     {
         Gifts.OpenRemoveAdGift();
-        if (Gifts.RemoveAdPack is { } pack) Show(pack.PropsClass, pack.NewPrice);
+        // The large sign says already that there are no more of them.
+        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => ItemContoller.Instance.GetRewardType(reward.PropID) != RewardType.RewardType_FreeAd)], pack.NewPrice);
     }
 
     protected override void Buy()

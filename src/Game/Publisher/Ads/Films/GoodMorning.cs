@@ -6,6 +6,7 @@ sealed class GoodMorning() : Film("heist", "ID31603", floor: -640)
     protected override void Play()
     {
         var vault = Enter("vaultdoor", 215, 760);
+        vault.Body.Offset = new(0, -66);
         var burglar = Enter("burglar", -720, 430);
         Now = 0.2f;
         Now += Hop(burglar, -420, 2, height: 40);
