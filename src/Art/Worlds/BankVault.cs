@@ -42,8 +42,9 @@ public static class BankVault
                 for (int up = 0; up < 2; up++)
                 {
                     yield return lockers.At(far + new Vector3(0, up * 2.7f, 0));
-                    yield return shelves.At(near + new Vector3(0, up * 2.7f, 0));
-                    for (int place = 0; place < 6; place++)
+                    // Farther out, where only wide windows look, all is locked.
+                    yield return (i == 0 ? shelves : lockers).At(near + new Vector3(0, up * 2.7f, 0));
+                    for (int place = 0; i == 0 && place < 6; place++)
                         yield return kept[++next % 3].At(near + new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.14f + place / 2 * 0.88f, 0.24f), 0.37f, new(0, next * 50 % 70 - 35, 0));
                 }
             }

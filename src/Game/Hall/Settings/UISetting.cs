@@ -22,7 +22,7 @@ public sealed class UISetting : UIEffectPanel
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -466), Gap = 12,
+                        Anchor = Anchor.Top, Offset = new(0, -466), Gap = 20,
                         Children =
                         [
                             new SwitchButton("speaker", "ID30231", settings.IsSoundOn, settings.ChangeSound) { TextSize = 35 },
