@@ -26,6 +26,9 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     /// <summary>Whether it goes on for ever; the recipe's wish unless set.</summary>
     public bool Loops { get; set; } = recipe.Loops;
 
+    /// <summary>A wide window has as many more of them as it has more room.</summary>
+    public bool FillsWindow { get; init; }
+
     /// <summary>New particles are still coming.</summary>
     public bool IsFlowing { get; private set; }
 
@@ -35,7 +38,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     {
         if (!IsPlaying) lastPlace = Node.WorldPosition;
         IsFlowing = true;
-        (time, due) = (0, recipe.Burst);
+        (time, due) = (0, recipe.Burst * Breadth);
     }
 
     /// <summary>No new ones come; those in the air live on.</summary>
@@ -100,9 +103,11 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     /// <summary>How long one of the recipe's units is in the world.</summary>
     float UnitLength => new Vector3(Node.World.M11, Node.World.M12, Node.World.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
 
+    float Breadth => FillsWindow ? MathF.Max(Host.Current.WindowWidth / recipe.Around.X, 1) : 1;
+
     void Flow(float seconds)
     {
-        due += recipe.Rate * MathF.Min(seconds, recipe.Seconds - time);
+        due += recipe.Rate * Breadth * MathF.Min(seconds, recipe.Seconds - time);
         time += seconds;
         for (; due >= 1; due--) Add();
         if (time < recipe.Seconds && recipe.Rate > 0) return;
@@ -110,7 +115,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         else if (time >= recipe.Seconds)
         {
             time -= recipe.Seconds;
-            due += recipe.Burst;
+            due += recipe.Burst * Breadth;
         }
     }
 
@@ -118,7 +123,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     {
         float direction = (recipe.Direction + recipe.Spread * (Throw() - 0.5f)) * MathF.PI / 180;
         var way = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(recipe.Speed);
-        var place = recipe.Around * new Vector2(Throw() - 0.5f, Throw() - 0.5f);
+        var place = recipe.Around * new Vector2((Throw() - 0.5f) * Breadth, Throw() - 0.5f);
         // A fast node leaves them all along its way, not in a heap for each frame.
         if (shift != Vector2.Zero) place -= shift * Throw();
         particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life), 0.01f), Between(recipe.Size),

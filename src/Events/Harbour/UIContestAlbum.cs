@@ -27,7 +27,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         if (Harbour.Look.SetNameId is { } nameOf) Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => Choose(sets[i])) { Anchor = Anchor.Fill });
         lines = List.Add(new ListView<RectNode>(kind => kind == 0 ? new AlbumTitle() : new AlbumLine(InALine, Harbour), Fill)
         {
-            Anchor = Anchor.Fill, KindOf = i => rows[i].Things.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Things.Length == 0 ? 86 : AlbumLine.High, Gap = 18, Margin = 16,
+            Anchor = Anchor.Fill, KindOf = i => rows[i].Things.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Things.Length > 0 ? AlbumLine.High : i == 0 ? 86 : 112, Gap = 18, Margin = 16,
         });
         box = Footer.Add(new AlbumBox(Open) { Anchor = Anchor.Fill });
     }
@@ -99,7 +99,7 @@ sealed class AlbumTitle : RectNode
     readonly Image ribbon;
     readonly TextI18N name;
 
-    public AlbumTitle() => Children = [ribbon = new Image { Size = new(420, 78), Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }] }];
+    public AlbumTitle() => Children = [ribbon = new Image { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 4), Size = new(420, 78), Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }] }];
 
     public void Show(Rarity rarity)
     {

@@ -106,14 +106,15 @@ public sealed class UIContestPrizes : UIEffectPanel
     public UIContestPrizes() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick) { Size = new(1000, 1680), Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 168, Gap = 14, Margin = 8 }] },
+        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick) { Size = new(1000, 1760), Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }] },
     ];
 
     protected override void Refresh()
     {
         panel.Accent = Accent.Of(harbour.Look.Colour);
         rows.Count = harbour.End.Prizes.Count;
-        rows.ScrollTo(Math.Max(Own, 0));
+        rows.ScrollTo(0);
+        if (Own > 0 && !rows.IsInSight(Own)) rows.ScrollTo(Own);
     }
 
     int Own => harbour.Board.Place > 0 && harbour.End.PrizeOf(harbour.Board.Place) is { } own ? harbour.End.Prizes.IndexOf(own) : -1;
@@ -140,7 +141,7 @@ public sealed class UIContestPrizes : UIEffectPanel
             cup.Active = last <= PlayerRow.Cups.Count && first == last;
             if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[first - 1]);
             places.Text = cup.Active ? "" : first > ContestBoard.Most ? ContestBoard.PlaceOf(first) : first == last ? $"{first}" : $"{first}–{last}";
-            rewards.Children = [.. won.Select(static reward => new UIAwardLay(reward, 136))];
+            rewards.Children = [.. won.Select(static reward => new UIAwardLay(reward, 146))];
         }
     }
 }

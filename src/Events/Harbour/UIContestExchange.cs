@@ -35,7 +35,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ];
         lines = List.Add(new ListView<RectNode>(static kind => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask), Fill)
         {
-            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 96 : ExchangeCard.High, Gap = 18, Margin = 14,
+            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 96 : ExchangeCard.High, Gap = 16, Margin = 12,
         });
     }
 
@@ -113,7 +113,7 @@ sealed class ExchangeLine : RectNode
 /// <summary>A thing, its price, and how often it can still be had.</summary>
 sealed class ExchangeCard : ButtonAnimation
 {
-    public const float High = 398;
+    public const float High = 402;
 
     readonly UIAwardLay thing;
     readonly TextI18N left, none, discount;
@@ -132,16 +132,16 @@ sealed class ExchangeCard : ButtonAnimation
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(look.Purse[0]));
         Children =
         [
-            thing = new UIAwardLay(width: 206) { Anchor = Anchor.Top, Offset = new(0, -118) },
-            left = new TextI18N("ID1344", Lettering.Reading with { Size = 32 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 128), Wrap = false, SmallestSize = 28 },
+            thing = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
+            left = new TextI18N("ID1344", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28 },
             price = new Image(Skins.GreenButton)
             {
-                Anchor = Anchor.BottomStretch, Size = new(-40, 92), Offset = new(0, 60), Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
+                Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70), Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
             },
-            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 62), SmallestSize = 28 },
+            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28 },
             locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
-            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(72, -18), Angles = new(0, 0, 6), Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }] },
+            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(102, -18), Angles = new(0, 0, 6), Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }] },
         ];
     }
 

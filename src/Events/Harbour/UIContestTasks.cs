@@ -29,7 +29,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     {
         Header.Children =
         [
-            keeper = new Image { Size = new(380), Offset = new(-360, 6), KeepsShape = true }.Repeat(UIResultAwardView.Breathe),
+            keeper = new Image { Size = new(380), Offset = new(-360, -24), KeepsShape = true }.Repeat(UIResultAwardView.Breathe),
             new SpeechBubble(Look.TasksId) { Size = new(660, 190), Offset = new(160, 30) },
         ];
         rows = List.Add(new ListView<ContestTask>(_ => new(Claim), (row, i) => row.Show(lines[i])) { Anchor = Anchor.Fill, HeightOf = i => ContestTask.HighOf(lines[i].Status), Gap = 18, Margin = 20 });
@@ -99,7 +99,8 @@ sealed class ContestTask : Image
         float left = isFull ? 212 : isTaken ? 136 : 182;
         title.Inset = isTaken && !isFull ? new(left, 8, 430, 12) : new(left, 14, 430, isFull ? 100 : 82);
         (bar.Active, bar.Offset) = (!isTaken || isFull, new(left, isFull ? 66 : 52));
-        bar.Show(line.Done, line.Rung.TaskNum);
+        // More than enough is enough.
+        bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
         float cell = isFull ? 170 : isTaken ? 84 : 130;
         rewards.Children = [.. PropsClass.Pair(line.Rung.RewardType, line.Rung.RewardCount).Select(reward => new UIAwardLay(reward, cell))];
         (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isFull ? -276 : isTaken ? -124 : -36, 4), isTaken && !isFull ? 0.55f : 1);
