@@ -75,7 +75,7 @@ public sealed class Painter
         alpha *= rect.Alpha;
         if (isAhead || alpha > 0.002f && scale > 0.001f)
         {
-            if (rect.Clips || rect.GoesOn) ShowWithin(rect, rect.Order ?? order);
+            if (rect.Clips || rect.GoesOn || rect.SoftEdges is not null) ShowWithin(rect, rect.Order ?? order);
             else ShowRow(rect, rect.Order ?? order);
         }
         (alpha, clip, fade) = (outerAlpha, outerClip, outerFade);

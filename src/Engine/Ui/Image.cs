@@ -31,6 +31,9 @@ public class Image : RectNode, ITinted
 
     public FillFrom FillFrom { get; set; }
 
+    /// <summary>Over so many units it fades where it is cut.</summary>
+    public float FillSoftness { get; set; }
+
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsShape { get; set; }
 
@@ -58,7 +61,23 @@ public class Image : RectNode, ITinted
             painter.Draw(sprite, area, Tint);
             return;
         }
-        Vector2 hidden = area.Size * (1 - Fill), from = area.Min, to = area.Max;
+        painter.Draw(sprite, area, Tint, Cut(area, area.Size * (1 - Fill)));
+    }
+
+    internal override (Area From, Area To)? SoftEdges
+    {
+        get
+        {
+            if (FillSoftness <= 0 || Fill is <= 0 or >= 1) return null;
+            var seen = Cut(Area, Area.Size * (1 - Fill));
+            return (seen, Cut(seen, Vector2.Min(new(FillSoftness), seen.Size)));
+        }
+    }
+
+    /// <summary>Without so much on the side where it isn't filled.</summary>
+    Area Cut(in Area area, Vector2 hidden)
+    {
+        Vector2 from = area.Min, to = area.Max;
         switch (FillFrom)
         {
             case FillFrom.Left or FillFrom.Right when FillFrom == FillFrom.Right != IsMirrored: from.X += hidden.X; break;
@@ -66,6 +85,6 @@ public class Image : RectNode, ITinted
             case FillFrom.Bottom: to.Y -= hidden.Y; break;
             case FillFrom.Top: from.Y += hidden.Y; break;
         }
-        painter.Draw(sprite, area, Tint, new Area(from, to));
+        return new(from, to);
     }
 }

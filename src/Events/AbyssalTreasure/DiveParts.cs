@@ -12,7 +12,7 @@ sealed class DivePrize : RectNode
         Children =
         [
             icon = new Image { Size = new(size), KeepsShape = true },
-            amount = new Label("", Lettering.OnBlue with { Size = MathF.Max(size * 0.36f, 34) }) { Offset = new(size * 0.2f, -size * 0.34f), Wrap = false },
+            amount = new Label("", Lettering.OnBlue with { Size = MathF.Max(size * 0.36f, 34) }) { Offset = new(size * 0.1f, -size * 0.44f), Wrap = false },
         ];
     }
 
@@ -97,19 +97,19 @@ sealed class DiveBox : ButtonAnimation
     }
 }
 
-/// <summary>The line that the diver follows: above hangs what the last levels brought, below wait the next ones and, always in sight, the last.</summary>
+/// <summary>The line that the diver follows: above hangs what the last two levels brought, below wait the next ones and, always in sight, the last.</summary>
 sealed class DiveLine : RectNode
 {
     const float Above = 130, Below = 108;
 
-    const int Remembered = 5, Foreseen = 4;
+    const int Remembered = 2, Foreseen = 4;
 
     public void Show(int level, int levels, IReadOnlyList<PropsClass> won)
     {
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         PropsClass[] last = [.. won.TakeLast(Remembered)];
         for (int i = 0; i < last.Length; i++)
-            marks.Add(new RectNode { Offset = new(0, Above * (last.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 98) { Offset = new(58, 0) }] });
+            marks.Add(new RectNode { Offset = new(0, Above * (last.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 98) { Offset = new(62, 0) }] });
         int next = level + 1;
         for (; next < levels && next <= level + Foreseen; next++) marks.Add(Mark(next % 5 == 0 ? Float(96, 0xB070FF) : Float(76, 0x3A78B0), next, 38, (level - next) * Below - 24));
         if (level < levels) marks.Add(Mark(new Image { Sprite = Things.Portrait("chest_open_gold"), Size = new(136) }, levels, 40, (level - next) * Below - 24, -60));

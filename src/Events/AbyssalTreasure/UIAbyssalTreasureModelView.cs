@@ -35,7 +35,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         [
             best = new RectNode("best"),
             new Image(Seabed.Shadow) { Size = new(560, 170), Offset = new(26, -6) },
-            new Image { Sprite = Things.LargePortrait("abyss_octopus"), Size = new(660), Offset = new(0, 250) }.Wander(0, 8, 1.6f),
+            new Image { Sprite = Things.LargePortrait("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(0, 8, 1.6f),
             doors = new RectNode("doors")
             {
                 Mirrors = false,
@@ -97,7 +97,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     /// <summary>The three who have brought home the most hang on buoys, the first one highest.</summary>
     void ShowBest()
     {
-        (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 668, 250, 0xFFC62E), (-330, 560, 210, 0xC8DCF0), (330, 540, 200, 0xE89A5C)];
+        (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 640, 226, 0xFFC62E), (-330, 556, 206, 0xC8DCF0), (330, 536, 196, 0xE89A5C)];
         best.Children = [.. Activity.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0).Select((row, i) =>
         {
             var (x, y, size, tint) = buoys[i];

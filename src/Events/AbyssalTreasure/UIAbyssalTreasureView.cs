@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIAbyssalTreasureView : UIPage
 {
     /// <summary>The boxes by what is on their lids, and where they stand in the reef; those behind come first.</summary>
-    static readonly (string Charm, float X, float Z)[] places = [("star", -1.26f, -0.5f), ("coral", 1.3f, -0.42f), ("shell", -0.98f, 1.95f), ("anemone", 1.06f, 2.05f)];
+    static readonly (string Charm, float X, float Z)[] places = [("star", -1.12f, -0.5f), ("coral", 1.3f, -0.42f), ("shell", -0.86f, 1.95f), ("anemone", 1.06f, 2.05f)];
 
     /// <summary>Seconds in which one sees what was won, what there would have been, and how the diver sinks.</summary>
     const float Won = 0.85f, Missed = 1.3f, Caught = 0.9f, Sinks = 0.3f;
@@ -51,7 +51,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             reef = new RectNode("reef") { Children = boxes = [.. places.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, Pick))] },
             ink = new Image { Sprite = Things.LargePortrait("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
             hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(40, 496), Size = new(900, 70), Wrap = false, SmallestSize = 28 },
-            line = new DiveLine { Offset = new(-466, 60) },
+            line = new DiveLine { SticksOut = true },
             new Image(Seabed.Plate)
             {
                 Anchor = Anchor.Bottom, Offset = new(140, 340), Size = new(720, 176),
@@ -63,7 +63,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             },
             home = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 78 }, "ID36103", AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
-            sack = new Image { Sprite = Things.LargePortrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
+            sack = new Image { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
         ];
     }
 
@@ -76,6 +76,9 @@ public sealed class UIAbyssalTreasureView : UIPage
         // The game was closed right after the last box.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
     }
+
+    /// <summary>Where there is room beside the screen, the line hangs there.</summary>
+    protected override void OnUpdate() => line.Offset = new(Host.Current.WindowWidth > 1500 ? -560 : -442, 60);
 
     void ShowLevel()
     {
@@ -91,6 +94,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         ShowBag();
         home.Active = Dive.CanGoHome && !Dive.IsWin;
         keeper.Sprite = JarOf(dive.BoxStates.Count == 0);
+        hint.Active = true;
         hint.SetKeyId(dive.BoxStates.Count > 0 ? "ID36106" : "ID36102");
         Scenery.Light = Colour.Mix(dive.Type == AbyssaTreasureModel.Gold ? 0xDCD0FF : Colour.White, dive.Type == AbyssaTreasureModel.Gold ? 0x4C4896 : 0x5878A8, Depth);
         watchers.Children = [Seabed.Watchers((int)(Depth * 10))];
@@ -101,6 +105,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     {
         bag.Count = Dive.Data.Props.Count;
         empty.Active = bag.Count == 0;
+        sack.Sprite = Things.LargePortrait(empty.Active ? "abyss_bag_empty" : "abyss_bag");
     }
 
     // A box
@@ -122,7 +127,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     /// <summary>What was in the box is settled; now it is seen.</summary>
     internal void Tell(DiveBox box, int level, bool isSafe)
     {
-        (isOpening, isHurried, home.Active) = (true, false, false);
+        (isOpening, isHurried, home.Active, hint.Active) = (true, false, false, false);
         Run(isSafe ? Win(box, KindOf(level)) : Lose(box, KindOf(level)));
     }
 

@@ -21,7 +21,7 @@ public sealed class UIFishPassView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("")
         {
-            Stage = new("pond", 620, isFree: true), Size = new(960, 1560),
+            Stage = new("pond", 620, isFree: true), Size = new(960, 1440),
             Content =
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
@@ -29,7 +29,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 fresh = new Image(Skins.RedButton) { Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8), Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }] },
                 ribbon = new Image { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84), Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }] },
                 weight = new Label("", Lettering.Golden with { Size = 120 }) { Plain = true, Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
-                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 350), RowHeight = 200, Gap = 16, Margin = 12 },
+                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366), RowHeight = 166, Gap = 10, Margin = 12 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92) },
             ],
         },
@@ -50,6 +50,8 @@ public sealed class UIFishPassView : UIEffectPanel
         fresh.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
         others.Count = fish.Length + 1;
+        // A few stand in the middle.
+        others.Size = others.Size with { X = MathF.Min(40, 14 + 176 * others.Count - 860) };
         others.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }
@@ -60,11 +62,15 @@ public sealed class UIFishPassView : UIEffectPanel
         readonly Image picture;
         readonly Label number;
 
-        public Cell() => Children =
-        [
-            picture = new Image { Size = new(150), Offset = new(0, 32), KeepsShape = true },
-            number = new Label("", Lettering.OnScene with { Size = 40 }) { Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
-        ];
+        public Cell()
+        {
+            Size = new(0, 214);
+            Children =
+            [
+                picture = new Image { Size = new(136), Offset = new(0, 30), KeepsShape = true },
+                number = new Label("", Lettering.OnScene with { Size = 40 }) { Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
+            ];
+        }
 
         public void Show(ResultFishData? fish, int points)
         {
@@ -142,7 +148,6 @@ public sealed class UIFishReliveView : UIEffectPanel
 public sealed class UIFishFailedView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly RectNode picture;
     readonly TextI18N why;
     readonly Label score;
     readonly RectNode won;
@@ -158,11 +163,10 @@ public sealed class UIFishFailedView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID36017")
         {
-            Stage = new("pond", 520, isFree: true), Size = new(900, 1180),
+            Size = new(900, 1250),
             Content =
             [
-                picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -210) },
-                won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 16, Children = [new Image(Things.Portrait("fishpoint")) { Size = new(110) }, score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true }] },
+                won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 452), Gap = 16, Children = [new Image(Things.Portrait("fishpoint")) { Size = new(110) }, score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true }] },
                 why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
             ],
@@ -174,7 +178,7 @@ public sealed class UIFishFailedView : UIEffectPanel
         panel.Title.SetKeyId(about.IsSnapped ? "ID36017" : "ID36019");
         why.SetKeyId(about.IsSnapped ? "ID36018" : "ID36020");
         (won.Active, score.Text) = (about.Points > 0, $"+{about.Points}");
-        picture.Children = FishModel.Instance.Junk is { } junk ? [new Image(Things.LargePortrait(junk.Icon)) { Size = new(430) }.Sway(8, 1.4f)] : [];
+        panel.Stage = new("pond", 520) { Crowd = FishModel.Instance.Junk is { } junk ? [Stage.Standing(junk.Icon, 430)] : [] };
     }
 }
 

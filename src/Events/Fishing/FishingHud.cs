@@ -68,7 +68,7 @@ sealed class FightWay : RectNode
     }
 }
 
-/// <summary>Portholes to the four waters. The present one is the largest and says what the next kilograms bring; who lives in those to come is a riddle.</summary>
+/// <summary>Portholes to the four waters. The present one is the largest and has its name; who lives in those to come is a riddle.</summary>
 sealed class WaterRow(Action<int> chosen) : RectNode
 {
     const float Large = 280, Small = 164;
@@ -82,21 +82,21 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         int now = fishing.Water;
         float gap = (1080 - Large - 3 * Small) / 5, x = -540;
         List<Node> row = [];
-        List<Vector2> hooks = [new(-620, 200)];
         for (int water = 1; water <= FishModel.Waters; water++)
         {
             float size = water == now ? Large : Small;
             x += gap + size / 2;
-            row.AddRange([Water(water, x, size, fishing), NameBelow(water, x, size)]);
-            hooks.Add(new(x, size / 2 - 8));
+            row.Add(Water(water, x, size, fishing));
+            if (water == now) row.Add(NameBelow(water, x));
             x += size / 2;
         }
-        Children = [new Cord([.. hooks, new(620, 200)]), .. row];
+        if (fishing.Goal is { } goal) row.AddRange(Goal(goal, fishing.Data.TotalWidgh));
+        Children = row;
     }
 
     ButtonAnimation Water(int water, float x, float size, FishModel fishing)
     {
-        bool isOpen = fishing.IsWaterOpen(water), isNow = water == fishing.Water;
+        bool isOpen = fishing.IsWaterOpen(water);
         string fish = lords[water - 1];
         return new ButtonAnimation(FishingWater.Porthole, () => chosen(water))
         {
@@ -106,44 +106,23 @@ sealed class WaterRow(Action<int> chosen) : RectNode
                 new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
                 isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
-                .. isNow && fishing.Goal is { } goal ? Goal(goal, fishing.Data.TotalWidgh, MathF.Min(310 - x, 0)) : [],
             ],
         };
     }
 
-    static TextI18N NameBelow(int water, float x, float size) => new(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnScene with { Size = size == Large ? 44 : 30 })
+    static Image NameBelow(int water, float x) => new(Skins.Pill)
     {
-        Pivot = new(0.5f, 1), Offset = new(x, 28 - size * 0.5f), Size = size == Large ? new(320, 56) : new(206, 76), Place = TextPlace.Top, Wrap = size != Large, SmallestSize = 28,
+        Offset = new(Math.Clamp(x, -350, 350), -142), Size = new(350, 76),
+        Children = [new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 2, 20, 8), Wrap = false, SmallestSize = 28 }],
     };
 
-    /// <param name="aside">What it brings stays in the picture.</param>
-    static Node[] Goal(FishUnlockConfigDB goal, float weight, float aside)
+    /// <summary>What the next kilograms bring, in whichever water.</summary>
+    static Node[] Goal(FishUnlockConfigDB goal, float weight)
     {
-        var bar = new ProgressBar { Size = new(300, 56), Offset = new(aside, -200) };
+        var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
         (words.Plain, words.Text) = (true, $"{weight:0.#}/{goal.UnlockKG} kg");
-        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(96), Offset = new(168 + aside, -198) }];
-    }
-
-    /// <summary>The waters hang on it like floats.</summary>
-    sealed class Cord(params Vector2[] points) : RectNode
-    {
-        protected override void OnDraw(Painter painter)
-        {
-            for (int i = 1; i < points.Length; i++)
-            {
-                const int parts = 8;
-                for (int part = 0; part < parts; part++) Piece(At(i, part / (float)parts), At(i, (part + 1f) / parts));
-            }
-
-            Vector2 At(int i, float t) => Vector2.Lerp(points[i - 1], points[i], t) - new Vector2(0, 90 * t * (1 - t));
-
-            void Piece(Vector2 from, Vector2 to)
-            {
-                var up = new Vector2(0, 4.5f);
-                painter.Quadrangle(null, from - up, to - up, to + up, from + up, new(Vector2.Zero, Vector2.One), 0xFFF6E0);
-            }
-        }
+        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(120), Offset = new(290, -236) }];
     }
 }

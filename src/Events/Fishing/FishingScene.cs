@@ -24,7 +24,7 @@ sealed class FishingScene : RectNode
     readonly FishingWater pond;
     readonly RectNode boats, shadows, spot, prey, ghosts, alarm, catches;
     readonly BentRod rod;
-    readonly Image handle, bobber, judge, fish, crownBehind, crown, ring;
+    readonly Image reel, handle, bobber, sign, judge, fish, crownBehind, crown, ring;
     readonly Label verdict;
     readonly Particles spray;
     readonly BentRod[] trails;
@@ -48,9 +48,9 @@ sealed class FishingScene : RectNode
             new RectNode("RunBk") { Offset = ReelAt + new Vector2(0, 400), Size = new(520, 150), Children = [aim = new ReelDial { Offset = new(0, -400), Active = false }] },
             new RectNode("TensionBk") { Offset = ReelAt + new Vector2(0, 150), Size = new(560, 330), Children = [tension = new ReelDial { Offset = new(0, -150), Active = false }] },
             rod = new BentRod { Offset = ReelAt },
-            new Image(Things.Portrait("reel", 330, front)) { Offset = ReelAt },
+            reel = new Image(Things.Portrait("reel", 330, front)) { Offset = ReelAt },
             handle = new Image(Things.Portrait("reelhandle", 330, front)) { Offset = ReelAt },
-            new Image(Things.Portrait("judgessign", 210, front))
+            sign = new Image(Things.Portrait("judgessign", 210, front))
             {
                 Offset = new(-218, -196), Angles = new(0, 0, -12), Children = [verdict = new Label("", Lettering.OnRed with { Size = 92, Fill = 0xF5333F, OutlineWidth = 0 }) { Ticking = true, Offset = new(0, 34) }],
             },
@@ -128,6 +128,9 @@ sealed class FishingScene : RectNode
         catches.FadeTo(1, 0.3f);
     }
 
+    /// <summary>After the end nobody casts any more, and there is nothing to judge.</summary>
+    public void End() => sign.Active = rod.Active = reel.Active = handle.Active = bobber.Active = false;
+
     /// <summary>He shows what he thinks of it, up to 10; 0 is nothing yet.</summary>
     public void Judge(int points)
     {
@@ -148,6 +151,8 @@ sealed class FishingScene : RectNode
         Angle = isStill ? goal : FishModel.MaxAngle;
         aim.ShowAim(goal);
         (aim.Active, ghosts.Active, spot.Active) = (true, !isStill, true);
+        // The rod swings through the picture.
+        boats.FadeTo(0, 0.3f);
         PointRod();
     }
 

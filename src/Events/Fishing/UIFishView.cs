@@ -23,7 +23,8 @@ public sealed class UIFishView : UIPage
     readonly CastPad pad;
     readonly FightWay way;
     readonly WaterRow waters;
-    readonly RectNode above, left, right, ahead;
+    readonly RectNode above, left, right, ahead, result;
+    readonly TextI18N reached;
     readonly Label bait;
     readonly PierButton lure, packs, album, tasks, exchange, ranks;
 
@@ -52,6 +53,16 @@ public sealed class UIFishView : UIPage
                 Children =
                 [
                     waters = new WaterRow(GoTo) { Offset = new(0, 610) },
+                    result = new Image(Skins.Bubble)
+                    {
+                        Size = new(620, 290), Offset = new(150, -116), Active = false,
+                        Children =
+                        [
+                            new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-14, 50), Angles = new(0, 0, -90) },
+                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(230), Offset = new(140, 4) },
+                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(260, 30, 40, 40), SmallestSize = 40 },
+                        ],
+                    },
                     new Image(Skins.Pill)
                     {
                         Size = new(220, 76), Anchor = Anchor.Top, Offset = new(-70, -86),
@@ -137,6 +148,10 @@ public sealed class UIFishView : UIPage
         tasks.Show(harbour.Tasks.HasPrize);
         exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Fishing.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+        // What remains is the place, and what the points are still worth.
+        (result.Active, waters.Active, left.Active, tasks.Active) = (isOver && harbour.Board.Place > 0, !isOver, !isOver, !isOver);
+        reached.SetKeyId("ID1172", harbour.Board.PlaceText);
+        if (isOver) scene.End();
         if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");
     }
 
@@ -189,10 +204,15 @@ public sealed class UIFishView : UIPage
     void Slide(bool isIn)
     {
         above.OffsetToY(isIn ? 0 : Away, SlideTime);
-        left.OffsetToX(isIn ? 0 : -Away, SlideTime);
-        right.OffsetToX(isIn ? 0 : Away, SlideTime);
+        SlideSides(isIn);
         Title.Active = isIn;
         foreach (var part in Children.Where(static part => part is TimeFinshedAni or ButtonAnimation)) part.Active = isIn;
+    }
+
+    void SlideSides(bool isIn)
+    {
+        left.OffsetToX(isIn ? 0 : -Away, SlideTime);
+        right.OffsetToX(isIn ? 0 : Away, SlideTime);
     }
 
     // A cast
@@ -227,6 +247,7 @@ public sealed class UIFishView : UIPage
         goal = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * (FishModel.MaxAngle - FishModel.GreateAngle);
         scene.Aim(goal, isStill: isGuiding);
         pad.Show("ID36013");
+        SlideSides(isIn: false);
         ShowThings();
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
     }

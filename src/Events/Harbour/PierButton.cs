@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Leads from an event's page to a part of its harbour.</summary>
 sealed class PierButton : ButtonAnimation
 {
-    readonly Image dot;
+    readonly Image dot, chip;
     readonly Label number;
 
     public PierButton(string thing, float x, float y, Action clicked) : base(Skins.BlueButton, clicked)
@@ -11,10 +11,11 @@ sealed class PierButton : ButtonAnimation
         (Size, Offset) = (new(136, 140), new(x, y));
         Children =
         [
-            new Image(Things.Portrait(thing)) { Size = new(112), Offset = new(0, 14) }, number = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(16, -46) },
+            new Image(Things.Portrait(thing)) { Size = new(112), Offset = new(0, 14) },
+            chip = new Image(Skins.Pill) { Size = new(136, 54), Offset = new(0, -56), Active = false, Children = [number = new Label("", Lettering.OnBlue with { Size = 38 }) { Ticking = true, Inset = new(8, 0, 8, 4), Wrap = false, SmallestSize = 28 }] },
             dot = new Image(Skins.RedDot) { Offset = new(56, 58), Active = false },
         ];
     }
 
-    public void Show(bool isWaiting, string text = "") => (dot.Active, number.Text) = (isWaiting, text);
+    public void Show(bool isWaiting, string text = "") => (dot.Active, chip.Active, number.Text) = (isWaiting, text != "", text);
 }

@@ -128,7 +128,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         VaultType.CollectKey => "crown",
         VaultType.ClearObj => "sweeper",
         VaultType.HelpSend => "team",
-        VaultType.AbyssalAct => "captainoctopus",
+        VaultType.AbyssalAct => "abyss_octopus",
         VaultType.TurnTableBig => "luckywheel",
         VaultType.LoginGame => "calendar",
         VaultType.ClearGoods => "duck",

@@ -82,7 +82,7 @@ sealed class AlbumTabs : RectNode
         tabs = [.. nameIds.Select((nameId, i) =>
         {
             var tab = new TextButton(Skins.BlueButton, Lettering.OnBlue, nameId, () => chosen(i)) { Anchor = Anchor.Stretch((float)i / nameIds.Length, 0, (i + 1f) / nameIds.Length, 1), Size = new(-14, -14) };
-            (tab.Text.Inset, tab.Text.SmallestSize) = (new(12, 6, 12, 22), 22);
+            (tab.Text.Inset, tab.Text.SmallestSize) = (new(18, 6, 18, 22), 22);
             return (tab, tab.Add(new Image(Skins.RedDot) { Anchor = Anchor.TopRight, Offset = new(-14, -10) }));
         })];
         Children = [new RectNode { Inset = new(24, 0, 24, 0), Children = [.. tabs.Select(static one => one.Tab)] }];

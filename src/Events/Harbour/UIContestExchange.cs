@@ -168,10 +168,12 @@ sealed class ExchangeCard : ButtonAnimation
 /// <summary>How many of it?</summary>
 public sealed class UIExchangeSure : UIEffectPanel
 {
+    const float Land = 470;
+
     readonly PopUpPanel panel;
     readonly RectNode place;
-    readonly UIAwardLay thing;
-    readonly Label count, cost;
+    readonly Image thing;
+    readonly Label amount, count, cost;
     readonly TextI18N left;
     readonly Slider slider;
     readonly RectNode choice;
@@ -191,10 +193,13 @@ public sealed class UIExchangeSure : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30216", OnCloseClick)
             {
-                Size = new(920, 1200),
+                Size = new(920, 1270),
                 Content =
                 [
-                    place = new RectNode("place") { Anchor = Anchor.Top, Offset = new(0, -170), Children = [thing = new UIAwardLay(width: 320)] },
+                    place = new RectNode("place")
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -Land + 120), Children = [thing = new Image { Size = new(400), Offset = new(0, 124), KeepsShape = true }, amount = new Label("", Lettering.OnScene with { Size = 84 }) { Offset = new(0, -74) }],
+                    },
                     left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 560), Wrap = false },
                     choice = new RectNode("choice")
                     {
@@ -222,7 +227,7 @@ public sealed class UIExchangeSure : UIEffectPanel
     {
         var (harbour, offer, _) = about;
         most = harbour.Exchange.Most(offer);
-        panel.Stage = new(harbour.Look.Stage, 420, isFree: true);
+        panel.Stage = new(harbour.Look.Stage, Land);
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(harbour.Look.Purse[0]));
         left.Active = offer.LimitCount > 0;
         left.SetKeyId("ID1344", most);
@@ -231,11 +236,13 @@ public sealed class UIExchangeSure : UIEffectPanel
         place.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);
     }
 
-    void Choose(int wanted)
+    void Choose(int count)
     {
-        times = Math.Clamp(wanted, 1, Math.Max(most, 1));
-        thing.Init(new(about.Offer.ItemId, about.Offer.ItemCount * times));
-        (count.Text, cost.Text) = ($"{times}", $"{(long)about.Offer.ExchangePoint * times}");
+        times = Math.Clamp(count, 1, Math.Max(most, 1));
+        PropsClass wanted = new(about.Offer.ItemId, about.Offer.ItemCount * times);
+        ResLoadMgr.Instance.LoadPro(thing, wanted.PropID, isGoldChange: true);
+        amount.Text = UIAwardLay.AmountOf(wanted);
+        (this.count.Text, cost.Text) = ($"{times}", $"{(long)about.Offer.ExchangePoint * times}");
         slider.Value = most > 1 ? (times - 1f) / (most - 1) : 1;
     }
 

@@ -27,7 +27,8 @@ static class Abyss
         ["abyss_octopus_jar"] = static () => Jar(),
         ["abyss_jar"] = static () => Jar(isHome: false),
         ["abyss_octopus_thief"] = Thief,
-        ["abyss_bag"] = Bag,
+        ["abyss_bag"] = static () => Bag(),
+        ["abyss_bag_empty"] = static () => Bag(isFull: false),
         ["abyss_float"] = Float,
         ["abyss_ink"] = InkCloud,
     };
@@ -45,19 +46,21 @@ static class Abyss
 
     static Clay Barnacle() => Cone(0.9f, 0.5f, 0.5f, 0.1f, 0xE4E0D0).Cut(Cone(0.2f, 0.42f, 0.4f, 0.02f, 0x6E6A7C).Move(0, 0.3f, 0));
 
-    /// <summary>A diver's sack, full to the brim.</summary>
-    static Clay Bag()
+    /// <summary>A diver's sack, full to the brim or still flat.</summary>
+    static Clay Bag(bool isFull = true)
     {
         const uint cloth = 0xF0DCB0, seam = 0xC89C64, rope = 0x1FA8A8;
         static float Folds(Vector3 p) => MathF.Cos(Angle(p) * 9);
-        var body = Solid(cloth, static p => (new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f).Length() - 0.74f - 0.025f * Folds(p) * Math.Clamp(p.Y * 2 + 0.4f, 0, 1)) * 0.8f);
+        var body = Solid(cloth, static p => (new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f).Length() - 0.74f - 0.025f * Folds(p) * Math.Clamp(p.Y * 2 + 0.4f, 0, 1)) * 0.8f)
+            .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Math.Clamp(p.Y * 2 + 0.4f, 0, 1), 0, 1)));
         var collar = Solid(cloth, static p =>
         {
             float wide = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
             return MathF.Max(MathF.Abs(Out(p) - wide) - 0.05f, MathF.Abs(p.Y - 0.08f) - 0.17f) * 0.6f - 0.02f;
         });
+        if (!isFull) return body.Stretch(1.06f, 0.62f, 0.7f).Move(0, -0.5f, 0).Add(collar.Stretch(0.92f, 1, 0.6f).Turn(0, 0, -24).Move(0.1f, 0.12f, 0)).Add(Ring(0.36f, 0.065f, rope).Stretch(1, 1, 0.7f).Turn(0, 0, -18).Move(0.04f, 0.02f, 0));
         var coin = Rewards.Coin().Scale(0.27f);
-        return body.Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Math.Clamp(p.Y * 2 + 0.4f, 0, 1), 0, 1))).Move(0, -0.34f, 0)
+        return body.Move(0, -0.34f, 0)
             .Add(collar.Move(0, 0.36f, 0)).Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0)).Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope)).Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))

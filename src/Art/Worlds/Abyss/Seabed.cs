@@ -40,12 +40,12 @@ public static class Seabed
     public static readonly Sprite Plate =
         new Skin { Top = 0x14608C, Bottom = 0x0C4470, Rim = 0x072C50, Radius = 46, RimWidth = 6, LipHeight = 0, Shine = 0.25f }.ToSprite("diver's plate");
 
-    /// <summary>Hemp that hangs down from a boat far above and gets lost in the dark.</summary>
+    /// <summary>Hemp that hangs down from a boat far above and gets lost in the dark, as above in the light.</summary>
     public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
     {
         float across = p.X / 11, strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
         var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
-        return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1)).Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1) * Math.Clamp((p.Y + 880) / 200, 0, 1));
+        return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1)).Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1) * Math.Clamp((p.Y + 880) / 200, 0, 1) * Math.Clamp((740 - p.Y) / 260, 0, 1));
     });
 
     static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>

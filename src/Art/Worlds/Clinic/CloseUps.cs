@@ -60,7 +60,7 @@ static class CloseUps
         const uint pink = 0xFFB4C8, white = 0xFFFFFF;
         var ear = Rod(new(0, -0.3f, 0), new(0.02f, 0.56f, 0), 0.58f, 0.12f, CatFur).Stretch(1, 1, 0.45f).Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
             .Cut(Rod(new(0, -0.34f, 0), new(0.02f, 0.42f, 0), 0.45f, 0.06f, pink).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.22f), 0.06f);
-        var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, static p => p.Y > 0.05f && MathF.Abs(FromLine(p.X, 0.17f)) < 0.035f && MathF.Abs(p.X) < 0.28f)
+        var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, static p => new Vector2(FromLine(p.X, 0.17f), MathF.Min(p.Y - (MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f), 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f)
             .Blend(Egg(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
         var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white).Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
         return ear.Move(0.06f, 0.12f, -0.3f)

@@ -137,10 +137,12 @@ static class Mouths
             .Paint(0xE2B878, static p => MathF.Sin(p.X * 20 + 2.4f * MathF.Sin(p.Y * 5)) > 0.93f)
             .Add(ear.Move(0.34f, 0.78f, -0.4f).MirrorX()).Add(Rod(new(0, -0.9f, -0.6f), new(0, -1.2f, -0.6f), 0.4f, 0.46f, Wood))
             .Blend(Egg(0.52f, 0.42f, 0.34f, 0xFFE9C8).Move(0, -0.34f, -0.06f), 0.03f)
+            // The halter is painted on, as on every rocking horse.
+            .Paint(0x2F7BE8, static p => MathF.Abs(p.Y - 0.165f - 0.26f * p.X * p.X) < 0.034f)
             .Cut(Egg(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
             .Add(Many(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false)))).Add(Egg(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
             .Add(Egg(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX())
-            .Add(Ring(0.545f, 0.035f, 0x2F7BE8).Stretch(1, 1, 0.86f).Turn(14, 0, 0).Move(0, 0.14f, -0.28f)).Add(Cylinder(0.07f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.5f, 0.16f, 0).MirrorX())
+            .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX())
             .Add(Egg(0.115f, 0.13f, 0.06f, 0xFFFFFF).Move(0.22f, 0.42f, 0.02f).MirrorX());
     }
 }

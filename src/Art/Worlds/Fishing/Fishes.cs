@@ -91,13 +91,15 @@ static class Fishes
             .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f));
 
     static Clay Slipper() =>
-        Box(0.86f, 0.1f, 0.36f, 0.09f, 0x7A5AA8).Move(0, -0.3f, 0)
-            .Blend(Egg(0.5f, 0.42f, 0.4f, 0xB090E0).Move(0.36f, -0.18f, 0), 0.06f)
-            .Cut(Egg(0.5f, 0.26f, 0.28f, 0x5A3F86).Move(-0.06f, -0.06f, 0), 0.04f)
-            .Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.8f, 0))
-            .Add(Ball(0.15f, 0xFFE0F0).Move(0.56f, 0.22f, 0.04f))
-            .Add(Tube(0x4CA84A, 0.06f, new(0.3f, 0.3f, 0.1f), new(0.2f, 0.16f, 0.36f), new(0.28f, -0.1f, 0.46f), new(0.14f, -0.34f, 0.46f)))
-            .Turn(22, 0, 8);
+        // Toe cap and sole, open towards the heel
+        Egg(0.56f, 0.44f, 0.44f, 0xA878E8).Move(0.34f, 0, 0).Cut(Egg(0.46f, 0.34f, 0.34f, 0x5A3F86).Move(0.26f, 0, 0), 0.02f)
+            .Cut(Box(0.6f, 0.8f, 0.8f, 0, 0x5A3F86).Move(-0.56f, 0, 0), 0.02f).Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.42f, 0))
+            .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0))
+            .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1).Move(0, 0, 0))
+            .Add(Tube(0xFFF4FA, 0.09f, new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
+            .Add(Clinic.Fluff(0.17f, 0xFFF4FA).Move(0.42f, 0.46f, 0))
+            .Add(Tube(0x4CA84A, 0.05f, new(0.6f, 0.34f, 0.08f), new(0.56f, 0.28f, 0.3f), new(0.62f, 0.06f, 0.44f), new(0.5f, -0.16f, 0.5f)))
+            .Turn(0, 40, 0).Turn(16, 0, 0).Scale(1.08f).Move(0, -0.3f, 0);
 
     static Clay Kettle() =>
         Lathe(0.04f, 0x8C9AA8, new(0, -0.58f), new(0.5f, -0.58f), new(0.62f, -0.2f), new(0.42f, 0.24f), new(0, 0.3f))

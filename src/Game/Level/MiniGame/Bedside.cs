@@ -121,6 +121,9 @@ sealed class Bedside : RectNode
     /// <summary>A step is done. Told with the place on the screen where it was.</summary>
     public event Action<Step, Vector2>? Done;
 
+    /// <summary>A finger lies on something that has to be rubbed.</summary>
+    public event Action? Pressed;
+
     /// <summary>Somebody has been touched for the next step.</summary>
     public event Action<Step>? Begun;
 
@@ -235,6 +238,12 @@ sealed class Bedside : RectNode
             isRunning = true;
             speed = Slowest;
             Begun?.Invoke(step);
+        }
+        if (step.Gesture != Gesture.Tap && progress < Enough && touches.Exists(touch => touch.Phase == TouchPhase.Began && !used.Contains(touch)))
+        {
+            // It gives way, but a touch alone isn't enough.
+            ((RectNode)steps[at].Thing.Parent!).Pulse();
+            Pressed?.Invoke();
         }
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         bool plays = isRunning && (step.Gesture == Gesture.Tap || progress >= Enough || Moves(touches));

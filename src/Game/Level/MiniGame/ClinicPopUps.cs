@@ -5,6 +5,7 @@ public sealed class UIOteherWinView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly UIAwardLay reward;
+    readonly TextI18N again;
     EarGameConfigDB row = null!;
     IReadOnlyList<RewardFlight> prize = [];
 
@@ -20,6 +21,7 @@ public sealed class UIOteherWinView : UIEffectPanel
             Content =
             [
                 reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
+                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(740, 160), Offset = new(0, 390), SmallestSize = 34 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
         },
@@ -28,8 +30,9 @@ public sealed class UIOteherWinView : UIEffectPanel
     protected override void Refresh()
     {
         panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)] };
-        reward.Init(new(row.RewardID, prize.Count > 0 ? row.RewardNum : 0));
-        reward.IsTaken = prize.Count == 0;
+        // He has paid already.
+        (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
+        reward.Init(new(row.RewardID, row.RewardNum));
     }
 
     /// <summary>However it ends, the player is back in the hall.</summary>

@@ -7,13 +7,13 @@ sealed partial record Patient
         // A rabbit who has slept in the vegetable garden
         ["rabbit_ear"] = new("rabbit_paw", 0x9A6CD0, 157, -480, 100, new("rabbit_flop", -170, -475, 735, new(0.5f, 0.04f), 40), new()
         {
-            ["heitou101"] = new(20, 440, 220, Tap("heitou101", "ladybug", Way.Tweezers, "badingzi")),
-            ["heitou102"] = new(215, 300, 240, Tap("heitou102", "carrot", Way.Twist, "badingzi")),
-            ["heitou103"] = new(-45, 215, 220, Tap("heitou103", "snail", Way.Plunger, "badingzi")),
-            ["dou1"] = new(205, 50, 180, Squeeze("nongbao", "bubblegum")),
-            ["dou2"] = new(-30, -30, 190, Drag("fenci", "paintsplash", Way.Brush, "jidoudoudan", size: 1.3f), Squeeze("nongbao", "jelly", size: 0.8f)),
+            ["heitou101"] = new(100, 510, 210, Tap("heitou101", "ladybug", Way.Tweezers, "badingzi")),
+            ["heitou102"] = new(240, 320, 230, Tap("heitou102", "carrot", Way.Twist, "badingzi")),
+            ["heitou103"] = new(30, 210, 210, Tap("heitou103", "snail", Way.Plunger, "badingzi")),
+            ["dou1"] = new(240, 70, 180, Squeeze("nongbao", "bubblegum")),
+            ["dou2"] = new(40, -20, 190, Drag("fenci", "paintsplash", Way.Brush, "jidoudoudan", size: 1.3f), Squeeze("nongbao", "jelly", size: 0.8f)),
             ["mabu"] = new(90, 170, 420, Tap("mabu", "drops", Way.Towel, "cashi").Later()),
-            ["erquan"] = new(-235, 330, 190, Tap("erquan", "burr", Way.Tweezers, "badingzi")),
+            ["erquan"] = new(-80, 380, 190, Tap("erquan", "burr", Way.Tweezers, "badingzi")),
             ["erchui"] = new(140, -200, 200, Tap("erding", "acorn", Way.Twist, "badingzi"), Drag("fenci", "leaf", Way.Brush, "jidoudoudan", size: 1.2f), Squeeze("nongbao", "marshmallow", size: 0.8f)),
         }),
 
@@ -95,8 +95,8 @@ sealed partial record Patient
         ["frog_lips"] = new("frog_paw", 0x2E7A22, 255, 278, 140, new("frog_crown", 0, 235, 360, new(0.5f, 0.3f), 0, IsBehind: false), new()
         {
             ["zuichun"] = new(0, -255, 240,
-                Tap("chunding801", "float", Way.Twist, "zuichunding", -230, 70).Near(-70, -160, 1.2f), Drag("jinongbao802", "waterweed", Way.Comb, "zuichunxiajinong", 60, -70, 1.3f).Near(-70, -160, 1.2f),
-                Tap("canongbao803", "drops", Way.Towel, "caganjing", 60, -60, 1.6f).Later().Near(-70, -160, 1.2f), Drag("chunhuan804", "hoop", Way.Saw, "juzi", 300, -20).Near(110, -160, 1.2f),
+                Tap("chunding801", "float", Way.Twist, "zuichunding", -230, 70).Near(0, -160, 1.2f), Drag("jinongbao802", "waterweed", Way.Comb, "zuichunxiajinong", 60, -70, 1.3f).Near(0, -160, 1.2f),
+                Tap("canongbao803", "drops", Way.Towel, "caganjing", 60, -60, 1.6f).Later().Near(0, -160, 1.2f), Drag("chunhuan804", "hoop", Way.Saw, "juzi", 300, -20).Near(0, -160, 1.2f),
                 Drag("lazuipi805", "frog_shut", Way.Part, "dakaizuiba", size: 4), Tap("cuannongbao806", "fly", Way.Tweezers, "gangzhengqingzuichun1 gangzhengqingzuichun2", -150, -20),
                 Tap("lushetou807", "frogtongue", Way.Knock, "shetou1", 0, -120, 1.9f), Drag("shetounongbao808", "bubblegum", Way.Swab, "shetou1 shetou2", 0, -150, 0.8f).Later(),
                 Tap("shangyaofen809", "freckles", Way.Powder, "sayaofen", 0, -150, 1.1f).Later(), Tap("bizui810", "frog_shut", Way.Shut, "", size: 4),

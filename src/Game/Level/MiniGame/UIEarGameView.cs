@@ -13,6 +13,7 @@ public sealed class UIEarGameView : UIPage
 
     readonly RectNode tasks, room, bath, paws, foam;
     readonly Slider way, rubbed;
+    readonly TextI18N rub;
     readonly Label percent;
     readonly Image shakeOff;
     EarGameConfigDB row = null!;
@@ -46,10 +47,11 @@ public sealed class UIEarGameView : UIPage
                 Components = [new Particles(Drifts.Bubbles with { Around = new(900, 40), Rate = 1.2f, Burst = 2, Life = (1.2f, 2.4f) })],
             },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
-            rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 66), Size = new(560, 48) },
+            percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
+            rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76) },
+            rub = new TextI18N("ID35001", Lettering.OnBlue with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28 },
             way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40) },
             tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246) },
-            percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Top, Offset = new(0, -372) },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
@@ -73,6 +75,7 @@ public sealed class UIEarGameView : UIPage
         bedside = room.Add(new Bedside(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsAwake = false });
         bedside.Begun += Tremble;
         bedside.Done += OnStep;
+        bedside.Pressed += () => rub.Pulse();
         cells = [.. CellsOf(row)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
@@ -128,8 +131,10 @@ public sealed class UIEarGameView : UIPage
 
     protected override void OnUpdate()
     {
-        rubbed.Active = bedside is { IsAwake: true, Rubbed: > 0 };
-        rubbed.Value = bedside?.Rubbed ?? 0;
+        float? done = bedside is { IsAwake: true } ? bedside.Rubbed : null;
+        (rubbed.Active, rubbed.Value) = (done is not null, done ?? 0);
+        // Until it begins, the bar says how.
+        (rub.Active, percent.Active) = (done <= 0, done is null && bedside?.Next is not null);
     }
 
     void Tremble(Step step)
@@ -225,6 +230,7 @@ public sealed class UIEarGameView : UIPage
         yield return FoamTime;
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
+        paws.DestroyChildren();
         var healthy = room.Add(new Image { Sprite = Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8)), Size = new(960), Offset = new(0, -350) });
         room.Add(new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;

@@ -110,8 +110,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>To and fro from left to right; what it has passed is clean.</summary>
     static void Scrub(RectNode tool, Image thing, float t)
     {
-        thing.FillFrom = FillFrom.Right;
-        thing.Fill = 1 - Jerky(t);
+        (thing.FillFrom, thing.Fill, thing.FillSoftness) = (FillFrom.Right, 1 - Jerky(t), 110);
         tool.Offset = new((t - 0.5f) * thing.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
@@ -143,11 +142,10 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         (thing.Alpha, thing.Scale) = (1 - t * t, new(1 - 0.3f * t + 0.05f * touch));
     }
 
-    /// <summary>From top to bottom, until nothing is left of the knots.</summary>
+    /// <summary>From top to bottom, and with each time less is left of the knots.</summary>
     static void Untangle(RectNode tool, Image thing, float t)
     {
-        thing.FillFrom = FillFrom.Bottom;
-        thing.Fill = 1 - t;
+        thing.Scale = new(1 - 0.7f * t, 1 - 0.75f * t, 1);
         thing.Angles = new(0, 0, 5 * MathF.Sin(t * 50) * (1 - t));
         tool.Offset = new(30 * MathF.Sin(t * 30), thing.Height * (0.5f - t) - 40 * MathF.Abs(MathF.Sin(t * 40)));
     }
@@ -177,7 +175,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>It comes out of the tool, from left to right.</summary>
     static void Spread(RectNode tool, Image thing, float t)
     {
-        thing.Fill = t < 1 ? Jerky(t) : 1;
+        (thing.Fill, thing.FillSoftness) = (t < 1 ? Jerky(t) : 1, 110);
         tool.Offset = new((t - 0.5f) * thing.Width, 14 * MathF.Sin(t * 60));
     }
 

@@ -51,10 +51,11 @@ sealed class OfferRow : Image
         (BuyBtn.Anchor, BuyBtn.Size, BuyBtn.Offset) = isLarge
             ? (Anchor.Bottom, new Vector2(480, 146), new Vector2(0, 98)) : (Anchor.Right, new(PriceWidth, 140), new(-PriceWidth / 2 - 34, 4));
         rewards.Offset = isLarge ? new(0, 88) : new(-PriceWidth / 2 - 4, 2);
+        if (Columns > 0) (rewards.Anchor, rewards.Pivot, rewards.Offset) = (Anchor.Left, new(0, 0.5f), new(30, 2));
         // Many things stand in two lines.
         int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1, inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
         float room = isLarge ? Wide - 60 : Wide - PriceWidth - 90, most = isLarge ? 232 : state == OfferState.Taken ? 110 : 170;
-        float cell = MathF.Min(most / lines + (lines - 1) * 22, room / inALine - 10);
+        float cell = MathF.Min(most / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine) - 10);
         rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Gap = 10, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
         BuyBtn.Money = price == "" ? null : price;
@@ -83,6 +84,9 @@ sealed class OfferRow : Image
     }
 
     void AskForHelp() => Help?.Invoke(help);
+
+    /// <summary>For rows below each other: so many things fit into each, and all begin at the left.</summary>
+    public int Columns { get; init; }
 
     /// <summary>One of several that come one after another; the one that is due shines.</summary>
     public bool IsStep { get; init; }
