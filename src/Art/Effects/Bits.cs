@@ -15,6 +15,7 @@ public static class Bits
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true, isLight: true),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
         Frost = Sprite.Painted("frost", new(540, 1080), InFrost, slow: true),
+        FrostAround = Sprite.Painted("frost around", new(840, 1080), InFrost, slow: true, isLight: true),
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {
             float round = MathF.Sqrt(MathF.Max(0, 1 - p.X * p.X / 100)), strand = MathF.Abs(MathF.Sin((p.Y + p.X * 1.1f) / 9));
@@ -49,7 +50,7 @@ public static class Bits
         return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
     }
 
-    /// <summary>Splinters of ice that grow in from the edges of the screen.</summary>
+    /// <summary>Splinters of ice that grow in from the edges of the screen, and out where there is more beside it.</summary>
     static Colour InFrost(Vector2 p)
     {
         const float cell = 44;
@@ -66,7 +67,8 @@ public static class Bits
             }
         // A whole splinter is there or not: the further from the edge, the rarer.
         var middle = Vector2.Abs((home + new Vector2(0.5f)) * cell);
-        float edge = MathF.Min(270 - middle.X, 540 - middle.Y), corners = MathF.Max(0, middle.X / 270 + middle.Y / 540 - 1);
+        bool isBeside = middle.X > 270;
+        float edge = isBeside ? middle.X - 270 : MathF.Min(270 - middle.X, 540 - middle.Y), corners = isBeside ? 0 : MathF.Max(0, middle.X / 270 + middle.Y / 540 - 1);
         float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Any(home.X + 3, home.Y))) * 1.4f, 0, 1);
         float crack = MathF.Exp(-(next - nearest) * 22), shade = 0.45f + 0.4f * Any(home.Y, home.X + 5);
         return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));

@@ -102,8 +102,9 @@ public sealed class UILevel : UIPanel
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {
-            // Splinters frame the screen, white light a wide window.
-            frost.Sprite = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? Bits.Alarm : Bits.Frost;
+            // In a wide window the frame round the board has an outer side, too.
+            bool isWide = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
+            (frost.Sprite, frost.Size) = isWide ? (Bits.FrostAround, new((Bits.FrostAround.Size.X / Bits.Frost.Size.X - 1) * ScreenFit.UnitsWide, 0)) : (Bits.Frost, Vector2.Zero);
             frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
         });
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
