@@ -206,7 +206,7 @@ sealed class LevelCommands : ITesterCommands
             UIHallView.OnClose();
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Level.Init();
-        }, isAni: true);
+        });
     }
 
     static void Use(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);

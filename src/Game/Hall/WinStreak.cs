@@ -27,6 +27,13 @@ sealed class WinStreak : RectNode
         Put(shown);
     }
 
+    /// <summary>Who has tried again after a loss, and won, doesn't watch it break now.</summary>
+    protected override void OnEnabled()
+    {
+        var (now, atStart) = (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.EnterWinCount);
+        if (now < shown && atStart < Milestone) Put(shown = now);
+    }
+
     /// <summary>Shows what has become of the streak since the last visit.</summary>
     public void Play(Action next)
     {
@@ -122,6 +129,7 @@ sealed class WinStreak : RectNode
         HallScenes.Begin(host);
         NewDailyModel.Instance.Data.curWinStreak = before;
         UIManager.Instance.LoadView<UIHallView>();
+        NewDailyModel.Instance.LevelStarted();
         NewDailyModel.Instance.Data.curWinStreak = now;
         HallScenes.Quiet();
     }

@@ -12,6 +12,7 @@ public sealed class TopBar : RectNode
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
     readonly Counter coins, stars;
+    readonly RectNode lives;
     readonly Image heart;
     readonly Label power, cdtime;
     readonly RectNode addIcon;
@@ -20,9 +21,9 @@ public sealed class TopBar : RectNode
     {
         Children =
         [
-            new ButtonAnimation(Skins.Pill, OnPowerClick)
+            lives = new ButtonAnimation(Skins.Pill, OnPowerClick)
             {
-                Size = new(224, 92), Offset = new(-251, 0),
+                Size = new(224, 92),
                 Children =
                 [
                     cdtime = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
@@ -32,13 +33,14 @@ public sealed class TopBar : RectNode
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(-26, -2), IsCounting = true },
                 ],
             },
-            coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick) { Offset = new(57, 0) },
+            coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick),
             stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
         this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
         this.Listen(EventEnum.UpdateStarNum, stars.CountOn);
         this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountOn((float)args[0]));
         this.Follow(ShowLives, EventEnum.UpdatePowerNum);
+        this.Follow(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
 
     /// <summary>The bar that can be seen; the newest when there are several.</summary>
@@ -60,6 +62,14 @@ public sealed class TopBar : RectNode
     protected override void OnEnabled() => Bars.Add(this);
 
     protected override void OnDisabled() => Bars.Remove(this);
+
+    /// <summary>The first levels pay none, and a zero beside their large star would look like a loss.</summary>
+    void ShowStars()
+    {
+        stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.Held(RewardType.RewardType_Star) > 0;
+        float aside = stars.Active ? 0 : 87;
+        (lives.Offset, coins.Offset) = (new(aside - 251, 0), new(aside + 57, 0));
+    }
 
     /// <summary>Also once a second, for the time until the next life.</summary>
     void ShowLives()

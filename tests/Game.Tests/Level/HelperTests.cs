@@ -37,13 +37,13 @@ public sealed class HelperTests : IDisposable
 
     /// <summary>The level that brings a booster gives its first one away.</summary>
     [Theory]
-    [InlineData(12, 3, 3)]
-    [InlineData(13, 2, 3)]
-    [InlineData(14, 2, 2)]
+    [InlineData(13, 3, 3)]
+    [InlineData(14, 2, 3)]
+    [InlineData(15, 2, 2)]
     public void WhatComesAlongIsPaidOnceAndWorks(int number, int flashes, int clocks)
     {
         Enter(number, Flash, Time);
-        int things = level.Items.Count, seconds = number > 12 ? 30 : 0;
+        int things = level.Items.Count, seconds = number > 13 ? 30 : 0;
         Assert.Equal((flashes, clocks), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
         Assert.InRange(level.GameTime - level.GameAllTime, seconds - 6, seconds);
 

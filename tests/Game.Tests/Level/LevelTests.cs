@@ -224,7 +224,7 @@ public sealed class LevelTests : IDisposable
         LevelController.Instance.UseBoards([]);
         LevelModel.Instance.SetLevel();
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        UILevelMaskView.OnShow(level.Init, isAni: true);
+        UILevelMaskView.OnShow(level.Init);
         game.Driver.Seconds(1);
         Assert.True(UIManager.Instance.GetActive<UIHallView>());
         Assert.False(UILevelMaskView.IsUp);

@@ -171,7 +171,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     static void Picture(Host host) => Show(host, 17, wins: 0);
 
     [PictureScene("before-lesson")]
-    static void LessonPicture(Host host) => Show(host, 12, wins: 0, teaches: true);
+    static void LessonPicture(Host host) => Show(host, 13, wins: 0, teaches: true);
 
     [PictureScene("before-hard-level")]
     static void HardPicture(Host host) => Show(host, 30, wins: 4);

@@ -18,7 +18,7 @@ public sealed partial class LevelGameContoller
     /// board is laid in the dark.
     /// </summary>
     /// <param name="hidden">What to close when nothing can be seen any more.</param>
-    /// <param name="delay">Seconds in which the screen clears before it gets dark; without them it is dark at once.</param>
+    /// <param name="delay">Seconds in which the screen clears before it gets dark.</param>
     /// <returns>False if there is no life left.</returns>
     public static bool Enter(ResChangeType reason, Action? hidden = null, float delay = 0)
     {
@@ -33,7 +33,7 @@ public sealed partial class LevelGameContoller
         {
             hidden?.Invoke();
             Instance.Init();
-        }, isAni: delay > 0);
+        });
     }
 
     /// <summary>Lays the board of the player's level, whatever was going on before.</summary>

@@ -99,8 +99,7 @@ public sealed class UIAgainView : UIEffectPanel
 
     void OnPlayBtn()
     {
-        if (LevelGameContoller.Enter(ResChangeType.AgainGame)) OnCloseClick();
-        else UIBuyPowerView.OnShow();
+        if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) UIBuyPowerView.OnShow();
     }
 
     /// <summary>A video brings one more strike.</summary>

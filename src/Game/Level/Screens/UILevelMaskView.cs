@@ -12,7 +12,7 @@ public sealed class UILevelMaskView : UIPanel
     readonly Block night;
     readonly Sky sky;
     Action? finshCallback;
-    bool isAni, isHome;
+    bool isHome;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -22,11 +22,9 @@ public sealed class UILevelMaskView : UIPanel
     internal static bool HidesAll => IsUp && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
-    /// <param name="isAni">Fades in; otherwise it is there at once.</param>
-    public static void OnShow(Action finshCallback, bool isAni) => Show(finshCallback, isAni, isHome: false);
+    public static void OnShow(Action finshCallback) => Show(finshCallback, isHome: false);
 
-    static void Show(Action finshCallback, bool isAni, bool isHome) =>
-        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isAni, view.isHome) = (finshCallback, isAni, isHome));
+    static void Show(Action finshCallback, bool isHome) => UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isHome) = (finshCallback, isHome));
 
     /// <summary>Clears the view of the board and lets the things fall.</summary>
     public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);
@@ -38,7 +36,7 @@ public sealed class UILevelMaskView : UIPanel
         LevelGameContoller.Instance.ExitLevelGame();
         inHall();
         FadeOut();
-    }, isAni: true, isHome: true);
+    }, isHome: true);
 
     public UILevelMaskView() => Children =
     [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [night = new Block(Night), sky = new Sky()] }];
@@ -47,7 +45,7 @@ public sealed class UILevelMaskView : UIPanel
     {
         (night.Active, sky.Active) = (!isHome, isHome);
         mask.Alpha = 0;
-        mask.FadeTo(1, isAni ? FadeTime : 0).Unscaled().Then(() => finshCallback?.Invoke());
+        mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
     }
 
     static void FadeOut(Action? then = null)

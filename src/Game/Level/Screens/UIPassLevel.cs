@@ -135,11 +135,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void GoOn()
     {
-        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost))
-        {
-            OnCloseClick();
-            return;
-        }
+        if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost, OnCloseClick)) return;
         UIResultAdTipsView.OnShow(Leave);
     }
 

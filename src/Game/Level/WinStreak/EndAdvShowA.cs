@@ -34,8 +34,7 @@ sealed class EndAdvShowA : RectNode
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("chest_purple"), Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4), Tint = new(0.75f, 0.8f, 0.95f) },
-                    new TextI18N("ID69", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Inset = new(170, 14, 40, 74), Align = TextAlign.Start },
-                    new TextI18N("ID849", Lettering.Reading with { Size = 42 }, EndlessAdvModel.LockLevel) { Inset = new(170, 66, 40, 24), Align = TextAlign.Start },
+                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel) { Inset = new(170, 14, 40, 24), Align = TextAlign.Start },
                 ],
             },
         ];

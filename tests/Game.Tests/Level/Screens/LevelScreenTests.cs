@@ -147,7 +147,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal([level.KeysWanted.First()], level.GameChechItems.Things.Select(thing => thing.Name));
 
         const LevelItemType clock = LevelItemType.LevelItemType_Time;
-        Player.SetLevel(13, UILevelEnterPro.OnShow);
+        Player.SetLevel(14, UILevelEnterPro.OnShow);
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGuideView>(), atMost: 5));
         game.Driver.Seconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
