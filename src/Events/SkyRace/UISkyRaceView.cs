@@ -14,7 +14,7 @@ public sealed class UISkyRaceView : UIPage
     static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
     readonly RectNode racers, waitMask;
-    readonly TextI18N des;
+    readonly SceneSign des;
     readonly TextButton playBtn;
     readonly SkyRaceChest[] chests;
     SkyRacer[] shown = [];
@@ -44,7 +44,7 @@ public sealed class UISkyRaceView : UIPage
                     new SceneSign("ID32624") { Offset = new(0, -300) },
                 ],
             },
-            des = new TextI18N("ID906", Lettering.OnScene with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(900, 70), Wrap = false },
+            des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
@@ -100,7 +100,7 @@ public sealed class UISkyRaceView : UIPage
         Race.OnOpenView();
         bool isDecided = Race.IsDecided;
         (des.Active, playBtn.Active) = (!isDecided, !isDecided);
-        des.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
+        des.Words.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isDecided) return;
         isClosing = true;
         After(ResultAfter, ShowResult);
