@@ -11,7 +11,7 @@ public sealed class UILevelMaskView : UIPanel
     readonly RectNode mask;
     readonly Block night;
     readonly Sky sky;
-    Action? finshCallback;
+    Action? finshCallback, opened;
     bool isHome;
 
     public override UILayer UILayer => UILayer.Load;
@@ -43,6 +43,9 @@ public sealed class UILevelMaskView : UIPanel
 
     protected override void Refresh()
     {
+        // Who goes on while it still opens finds it closed.
+        StopRoutines();
+        opened = null;
         (night.Active, sky.Active) = (!isHome, isHome);
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
@@ -51,18 +54,25 @@ public sealed class UILevelMaskView : UIPanel
     static void FadeOut(Action? then = null)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
-        view.Run(Open());
+        // It may be opening for another reason already, and is gone soon.
+        view.opened += then;
+        if (IsUp) view.Run(view.Open());
+        else view.Finish();
+    }
 
-        IEnumerator<Wait> Open()
-        {
-            // What lies behind it has been looked at by then.
-            yield return Wait.Frame;
-            yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
-            view.mask.FadeTo(0, FadeTime).Unscaled().Then(() =>
-            {
-                view.OnCloseClick();
-                then?.Invoke();
-            });
-        }
+    IEnumerator<Wait> Open()
+    {
+        // What lies behind it has been looked at by then.
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        mask.FadeTo(0, FadeTime).Unscaled().Then(Finish);
+    }
+
+    void Finish()
+    {
+        OnCloseClick();
+        var then = opened;
+        opened = null;
+        then?.Invoke();
     }
 }
