@@ -32,6 +32,7 @@ static class Stages
     {
         ["garden"] = new(0xFF9A2B, 0x6CC0FF, 0xDDF4FF, Garden) { HasClouds = true },
         ["camp"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Camp) { HasClouds = true },
+        ["woods"] = new(0x35A868, 0x7CD0E8, 0xE8F8D8, Woods) { HasClouds = true },
         ["clouds"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Clouds) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["race"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Race) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["track"] = new(0xF2495C, 0xFF9A86, 0xFFE6C8, Track) { Shade = new(0.2f, 0.1f, 0.2f, 0.5f) },
@@ -74,6 +75,12 @@ static class Stages
             .Add(Flower(-0.9f, 0.24f, 0xFF6A8C)).Add(Flower(-0.7f, 0.32f, 0xFFFFFF)).Add(Flower(0.62f, 0.3f, 0xFFD23E)).Add(Flower(0.86f, 0.2f, 0xFF6A8C))
             .Add(Land(Grass, 0x9A6A45));
     }
+
+    /// <summary>The camp without anything in it, for what needs all of its room.</summary>
+    static Clay Woods() =>
+        Row(-0.92f, 0.26f, 8, x => Pine(0x3C9A68, 0x3C9A68).Scale(0.7f + 0.18f * MathF.Sin(x * 9)).Move(x, 0, -0.8f))
+            .Add(Flower(-0.94f, 0.3f, 0xFFD23E)).Add(Flower(0.02f, 0.34f, 0xFFFFFF)).Add(Flower(0.94f, 0.26f, 0xFF6A8C))
+            .Add(Land(0x84CC62, 0x8A6040));
 
     static Clay Camp() =>
         Row(-0.92f, 0.26f, 8, x => Pine(0x3C9A68, 0x3C9A68).Scale(0.7f + 0.18f * MathF.Sin(x * 9)).Move(x, 0, -0.8f))

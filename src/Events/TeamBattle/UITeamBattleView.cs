@@ -86,6 +86,9 @@ public sealed class UITeamBattleView : UIPage
     {
         var room = Battle.Room;
         waiting.Active = room.Teams.Count == 0;
+        var headline = Title.Children.OfType<TextI18N>().First();
+        if (isResult && room.Teams is [{ Score: > 0 } winner, ..]) headline.SetKeyId("ID36140", winner.Name);
+        else headline.SetKeyId("ID30314");
         teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
         long most = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The own banner is in the middle, the others beside it as they stand.
@@ -190,6 +193,10 @@ public sealed class UITeamBattleView : UIPage
         ((IHallEvent)Battle).Meet();
         Battle.Room.Pretend(points: 19);
         OnShow();
-        if (isOver) UIManager.Instance.GetUIPanle<UITeamBattleView>()!.playBtn.Text.SetKeyId("ID704");
+        if (!isOver) return;
+        var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
+        view.isResult = true;
+        view.Show();
+        view.playBtn.Text.SetKeyId("ID704");
     });
 }

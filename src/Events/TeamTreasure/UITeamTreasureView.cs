@@ -132,6 +132,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         QZGuildAgentMgr.Instance.Pretend(HallTeam.SomeTeams[0]);
         UserModel.Instance.SetLevel(60);
+        TeamChat.Instance.Pretend();
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Team);
     });

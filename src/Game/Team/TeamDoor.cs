@@ -83,7 +83,7 @@ public sealed class UILevelTeamView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
-            Stage = new("camp", 440, isFree: true),
+            Stage = new("woods", 440, isFree: true),
             Content =
             [
                 old = new Side { Anchor = Anchor.Top, Offset = new(-250, -190) },

@@ -36,12 +36,12 @@ public sealed class UITeamInfoView : UIEffectPanel
                 [
                     sign = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
                     name = new Label("", letters with { Size = 64 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40 },
-                    new Stack { Anchor = Anchor.Top, Offset = new(0, -462), Gap = 26, Children = [league = new TextI18N("", letters with { Fill = 0x7381B5 }), mode = new TextI18N("", letters with { Fill = 0x7381B5 })] },
-                    words = new Label("", Lettering.Reading with { Size = 38 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -514), Ellipsis = true, Wrap = false },
-                    new Stack { Anchor = Anchor.Top, Offset = new(0, -584), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level)] },
+                    Badge(out league, -206), Badge(out mode, 206),
+                    words = new Label("", Lettering.Reading with { Size = 38 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false },
+                    new Stack { Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level)] },
                     members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
-                        Inset = new(-16, 632, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
+                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
                     },
                     waiting = new Spinner(),
                     offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(760, 260) },
@@ -57,7 +57,10 @@ public sealed class UITeamInfoView : UIEffectPanel
             if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
         });
 
-        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(84) }, number = new Label("", letters with { Size = 48 })] };
+        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(72) }, number = new Label("", letters with { Size = 46 })] };
+
+        static Image Badge(out TextI18N words, float x) =>
+            new(Skins.Pill) { Anchor = Anchor.Top, Size = new(388, 70), Offset = new(x, -300), Children = [words = new TextI18N("", Lettering.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }] };
 
         static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
             new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
@@ -169,7 +172,7 @@ public sealed class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Stage = new("camp", 262, isFree: true), Size = new(980, TeamForm.High + 400),
+            Stage = new("woods", 262, isFree: true), Size = new(980, TeamForm.High + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High) },

@@ -28,7 +28,7 @@ public sealed class UIGiftOfferView : UIPage
                 Anchor = Anchor.Top, Offset = new(0, -CampFoot - 30), Size = new(900, 150),
                 Children = [new TextI18N("ID31815", Lettering.Reading with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
             },
-            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampFoot - 150), Vertical = true, Gap = 36 },
+            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampFoot - 174), Vertical = true, Gap = 36 },
         ];
     }
 
@@ -54,6 +54,7 @@ public sealed class UIGiftOfferView : UIPage
     static void Picture(Host host)
     {
         Begin(host);
+        QZGuildAgentMgr.Instance.Pretend(HallTeam.SomeTeams[0]);
         OnShow();
     }
 

@@ -24,14 +24,14 @@ public sealed class UIIsLandTresureView : UIPage
         Content =
         [
             new Image(Bits.Glow) { Offset = TreasureIsle.Treasure + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Beat),
-            rewardObj = new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure },
+            rewardObj = new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure + new Vector2(0, 14) },
             new Stack
             {
-                Offset = TreasureIsle.Treasure + new Vector2(0, -32), Gap = 10,
+                Offset = TreasureIsle.Treasure + new Vector2(0, -46), Gap = 10,
                 Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label(I18N.Amount(Consts.IsLandGiftRewardCoins), Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
             },
-            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 136) },
-            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 208), Size = new(940, 64), SmallestSize = 28 },
+            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 146) },
+            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28 },
             content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 254), Vertical = true, Gap = 20 },
             reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
         ];

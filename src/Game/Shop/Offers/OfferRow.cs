@@ -33,7 +33,7 @@ sealed class OfferRow : Image
             },
             badge = new Image(Skins.RedButton)
             {
-                Anchor = Anchor.TopRight, Size = new(290, 100), Offset = new(-PriceWidth / 2 - 10, -6), Angles = new(0, 0, -4),
+                Anchor = Anchor.TopRight, Size = new(290, 88), Offset = new(-PriceWidth / 2 - 10, 14), Angles = new(0, 0, -3),
                 Children = [badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false }],
             },
         ];
@@ -54,9 +54,10 @@ sealed class OfferRow : Image
         if (Columns > 0) (rewards.Anchor, rewards.Pivot, rewards.Offset) = (Anchor.Left, new(0, 0.5f), new(30, 2));
         // Many things stand in two lines.
         int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1, inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
-        float room = isLarge ? Wide - 60 : Wide - PriceWidth - 90, most = isLarge ? 232 : state == OfferState.Taken ? 110 : 170;
-        float cell = MathF.Min(most / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine) - 10);
-        rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Gap = 10, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
+        // What waits is of one size, however much it is.
+        float room = isLarge ? Wide - 60 : Wide - PriceWidth - 56, most = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
+        float cell = MathF.Min(most / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine));
+        rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
         BuyBtn.Money = price == "" ? null : price;
         tag.Price = price;

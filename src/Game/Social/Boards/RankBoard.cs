@@ -18,7 +18,7 @@ public sealed class RankBoard : RectNode
     readonly Podium best;
     readonly SeasonLabel newest;
     readonly Spinner waiting;
-    readonly RectNode left, month, nothing;
+    readonly RectNode board, left, month, nothing;
     readonly TextI18N reason;
     readonly TextButton again;
     IReadOnlyList<RankData> rows = [];
@@ -32,6 +32,22 @@ public sealed class RankBoard : RectNode
         Children =
         [
             new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
+            board = new RectNode("board") { Anchor = Anchor.Fill },
+            waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -ListAt - 300) },
+            nothing = new RectNode("nothing")
+            {
+                Anchor = Anchor.Top,
+                Children =
+                [
+                    new Image(Skins.Row) { Size = new(900, 330), Offset = new(0, -10) },
+                    new Image { Sprite = Things.LargePortrait("star_friend"), Size = new(280), Offset = new(0, 190), Angles = new(0, 0, 8) },
+                    reason = new TextI18N("ID164", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Size = new(800, 150), Offset = new(0, -10) },
+                    again = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", Load) { Size = new(420, 140), Offset = new(0, -170) },
+                ],
+            },
+        ];
+        board.Children =
+        [
             best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - PodiumAt) },
             left = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             month = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58), Children = [newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 }] },
@@ -44,18 +60,6 @@ public sealed class RankBoard : RectNode
             ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3 },
             months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(24, ListAt, 24, 0), RowHeight = SeasonCard.High, Gap = 36, Margin = 12 },
-            waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -ListAt - 300) },
-            nothing = new RectNode("nothing")
-            {
-                Anchor = Anchor.Top, Offset = new(0, -ListAt - 300),
-                Children =
-                [
-                    new Image(Skins.Row) { Size = new(900, 330), Offset = new(0, -10) },
-                    new Image { Sprite = Things.LargePortrait("star_friend"), Size = new(280), Offset = new(0, 190), Angles = new(0, 0, 8) },
-                    reason = new TextI18N("ID164", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Size = new(800, 150), Offset = new(0, -10) },
-                    again = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30006", Load) { Size = new(420, 140), Offset = new(0, -170) },
-                ],
-            },
         ];
 
         static RectNode Picture(string thing) => new Image { Sprite = Things.Portrait(thing), Size = new(96), Offset = new(0, 6) };
@@ -135,8 +139,13 @@ public sealed class RankBoard : RectNode
         nothing.Active = count == 0 && isAnswered is not null;
         (left.Active, month.Active) = (!isPast || count == 0, isPast && count > 0);
         again.Active = isAnswered == false;
+        // While nothing at all is known there is nothing to choose from either.
+        board.Active = count > 0 || isAnswered == true || IsAnythingKnown;
+        nothing.Offset = new(0, board.Active ? -ListAt - 300 : -Height * 0.42f);
         reason.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
     }
+
+    static bool IsAnythingKnown => new[] { RankType.PlayerRank, RankType.TeamRank }.Any(static kind => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(kind, scope).Count > 0));
 
     bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
 
