@@ -52,7 +52,7 @@ public static class Market
     static Clay Build() => Together(
     [
         // Cobbles to the lower edge, and a step of planks for the best.
-        Box(1, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint((p, old) => p.Y < 0.28f ? Colour(0x6A2E4C) : MathF.Min(FromLine(p.X + (MathF.Floor(p.Z / 0.13f) % 2 == 0 ? 0.09f : 0), 0.18f), FromLine(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old)
+        Box(1.1f, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint((p, old) => p.Y < 0.28f ? Colour(0x6A2E4C) : MathF.Min(FromLine(p.X + (MathF.Floor(p.Z / 0.13f) % 2 == 0 ? 0.09f : 0), 0.18f), FromLine(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old)
             .Move(0, -0.96f, 0.1f),
         Box(0.46f, 0.24f, 0.26f, 0.02f, Wood).Paint(0xA4623A, p => FromLine(p.Y, 0.12f) < 0.008f).Move(0, -0.42f, -0.36f),
         .. Stall(0xFFB82E, "coins", "gift", "lightning").Select(static piece => piece.Scale(1.12f).Move(0, -0.18f, -0.34f)),

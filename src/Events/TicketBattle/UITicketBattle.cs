@@ -13,15 +13,17 @@ public sealed class UITicketBattle : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UITicketBattle>();
 
-    public UITicketBattle() : base("ticketbattle", 0xE8582A, "ID32708", static () => Battle.SecondsLeft) => Content =
-    [
-        Garland(),
-        .. signs = [new(1), new(2), new(3)],
-        Scenery.Ledge(0xA82A48, CounterHigh),
-        new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(500), Offset = new(0, CounterHigh + 214) },
-        new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116), Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())] },
-        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
-    ];
+    public UITicketBattle() : base("ticketbattle", 0xE8582A, "ID32708", static () => Battle.SecondsLeft)
+    {
+        Scenery.Life = [Scenery.Full(Drifts.Confetti), Garland(), Scenery.Ledge(0xA82A48, CounterHigh)];
+        Content =
+        [
+            .. signs = [new(1), new(2), new(3)],
+            new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(464), Offset = new(0, CounterHigh + 198) },
+            new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116), Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())] },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+        ];
+    }
 
     protected override void Refresh() => Fill();
 
@@ -45,10 +47,13 @@ public sealed class UITicketBattle : UIPage
         Anchor = Anchor.Top,
         Children =
         [
-            .. Enumerable.Range(-7, 15).Select(static i =>
+            .. Enumerable.Range(-23, 47).Select(static i =>
             {
                 float along = i / 6f;
-                return new Image { Sprite = Things.Portrait(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124), Offset = new(along * 560, -470 + 96 * along * along), Angles = new(0, 0, along * 26 - 14) }.Sway(3, 1.6f);
+                // From pole to pole, of which a narrow window shows one bow.
+                static float HangsAt(float along) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(along, 2.4f), 2);
+                float slope = MathF.Atan2(HangsAt(along + 0.05f) - HangsAt(along - 0.05f), 56) * 180 / MathF.PI;
+                return new Image { Sprite = Things.Portrait(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124), Offset = new(along * 560, HangsAt(along)), Angles = new(0, 0, slope - 14) }.Sway(3, 1.6f);
             }),
         ],
     };
@@ -71,7 +76,7 @@ public sealed class UITicketBattle : UIPage
                 new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(84), Offset = new(-8, -26) },
                 tickets = new Label("", Lettering.OnOrange with { Size = 54 }) { Size = new(140, 60), Offset = new(82, -24) },
                 new Image { Sprite = Things.Portrait(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
-                prize = new Stack { Offset = new(0, -114), Gap = 10 },
+                prize = new Stack { Offset = new(0, -114), Gap = 18 },
             ];
         }
 
