@@ -408,7 +408,8 @@ public class TeamTests
     [Fact]
     public void OneTouchClaimsAllThatWaitsInTheTeam()
     {
-        using var game = new TestGame();
+        // In a season's first hours the last one's gifts are over.
+        using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
         Chat.Pretend();
         TeamDailyReward.Instance.SetRank(0);

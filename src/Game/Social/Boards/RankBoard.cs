@@ -31,7 +31,6 @@ public sealed class RankBoard : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             board = new RectNode("board") { Anchor = Anchor.Fill },
             waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -ListAt - 300) },
             nothing = new RectNode("nothing")
@@ -48,6 +47,7 @@ public sealed class RankBoard : RectNode
         ];
         board.Children =
         [
+            new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - PodiumAt) },
             left = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             month = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58), Children = [newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 }] },
