@@ -86,8 +86,10 @@ public sealed class UITeamBattleView : UIPage
     {
         var room = Battle.Room;
         waiting.Active = room.Teams.Count == 0;
+        var winner = isResult && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var headline = Title.Children.OfType<TextI18N>().First();
-        if (isResult && room.Teams is [{ Score: > 0 } winner, ..]) headline.SetKeyId("ID36140", winner.Name);
+        headline.Plain = winner is not null;
+        if (winner is not null) headline.SetKeyId("ID36140", winner.Name);
         else headline.SetKeyId("ID30314");
         teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
         long most = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
