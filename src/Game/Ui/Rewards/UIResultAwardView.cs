@@ -110,8 +110,11 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     IEnumerator<Wait> FlyOff()
     {
-        bool isDone = CoversScreen = false;
-        foreach (var part in (RectNode[])[place, rays, title, touchTips]) part.FadeTo(0, 0.3f);
+        bool isDone = false;
+        // Counters that came along would lie over what is behind.
+        CoversScreen = balance.Active;
+        foreach (var part in (RectNode[])[rays, title, touchTips]) part.FadeTo(0, 0.3f);
+        if (!balance.Active) place.FadeTo(0, 0.3f);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
         yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);

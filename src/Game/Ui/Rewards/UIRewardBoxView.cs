@@ -144,8 +144,11 @@ public sealed class UIRewardBoxView : UIEffectPanel
     IEnumerator<Wait> FlyOff()
     {
         step = Step.Leaving;
-        bool isDone = CoversScreen = false;
-        foreach (var part in (RectNode[])[place, rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
+        bool isDone = false;
+        // Counters that came along would lie over what is behind.
+        CoversScreen = balance.Active;
+        foreach (var part in (RectNode[])[rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
+        if (!balance.Active) place.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
         stage.FlyOff(about.Targets, () => isDone = true);
         double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
