@@ -33,7 +33,7 @@ public static class Moods
         ["profile"] = () => new(0x6F97EE, 0x8CACF4) { IsWall = true, Landscape = Wallboards.Felt },
         ["leaderboard"] = () => new(0x16256E, 0x5478F0, Full(Drifts.Twinkle), Hills(0x2E4AB0, 500)),
         ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x86D09A, 700), Hills(0x5CB86A, 400), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
-        ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), 700, 1500), Clouds(0.8f), Hills(0xB4E88C, 1500), Standing(("tree_spring", 440, 1530, 260)),
+        ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), 700, 1500), Clouds(0.8f), Hills(0xB4E88C, 1570), Standing(("tree_spring", 440, 1590, 260)),
             Hills(0x9CDC74, 1290), Hills(0x84CE60, 860), Hills(0x6CBC4E, 380), Standing(("tulip", -460, 360, 210), ("tulip", 470, 330, 180)), Full(Drifts.Petals)),
         ["gemcave"] = () => new(0x6A4CD0, 0x5A34C4, Glow(new(0.75f, 0.55f, 1, 0.5f), 330, 1700), Peaks(0x6244C8, 1000), Hills(0x5434B8, 620)) { IsWall = true, Landscape = GemCave.Landscape, Life = [Full(Drifts.Twinkle)] },
         ["homes"] = () => new(0x3C9CFA, 0xD6EEFF, Rays(new Colour(1, 1, 0.9f, 0.2f), 900), Glow(new(1, 0.98f, 0.8f, 0.7f), 900, 1500), Clouds(0.6f), SeaOfClouds(0xECF6FF, 330, 0), SeaOfClouds(0xFFFFFF, 190, 0)),

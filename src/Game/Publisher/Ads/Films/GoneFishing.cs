@@ -7,9 +7,9 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
 
     protected override void Play()
     {
-        Post(-330, 330);
+        Post(-400, 330);
         Post(330, 330);
-        Plank(-100, 1060);
+        Plank(-40, 960);
         var heron = Enter("heron", 340, 470);
         var cat = Enter("biscuit", -270, 390);
         Now = 0.4f;
