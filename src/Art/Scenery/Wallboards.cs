@@ -76,7 +76,7 @@ public static class Wallboards
     {
         Things = () =>
         [
-            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 2.996f, 0)) }
+            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 2.997f, 0)) }
                 .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
             new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
         ],

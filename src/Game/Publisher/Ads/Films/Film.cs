@@ -91,6 +91,9 @@ abstract class Film : RectNode
         return plank;
     }
 
+    /// <summary>A stone from the ladders, large enough for everybody to stand on.</summary>
+    protected void Meadow(string stone, float size) => stage.Add(new Image(PictureOf(stone)) { Size = new(size), Offset = new(0, -0.08f * size) });
+
     /// <summary>Carries a plank, so far down into the water.</summary>
     protected void Post(float x, float deep)
     {

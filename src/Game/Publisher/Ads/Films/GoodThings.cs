@@ -5,6 +5,7 @@ sealed class GoodThings() : Film("seedpath", "ID31604", floor: -700)
 {
     protected override void Play()
     {
+        Meadow("step_spring", 1040);
         var seed = Enter("seed_1", 190, 300);
         var waiting = Enter("backpacker", -230, 460);
         Now = 0.3f;
