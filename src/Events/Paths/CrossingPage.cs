@@ -184,9 +184,9 @@ public sealed class CrossingStone : RectNode
     /// <param name="depth">From 0 to 1.</param>
     internal void Sink(float depth)
     {
-        float way = 0.62f * depth;
-        (stone.Fill, stone.FillFrom, stone.Offset) = (1 - way, FillFrom.Top, new(0, -way * stone.Height));
-        stone.Alpha = number.Alpha = ring.Alpha = Math.Clamp(2.4f * (1 - depth), 0, 1);
+        // What it sinks into closes over all of it at once: an edge would be straight where the stone is round.
+        stone.Offset = new(0, -0.24f * depth * stone.Height);
+        stone.Alpha = number.Alpha = ring.Alpha = Math.Clamp(1.3f * (1 - depth), 0, 1);
         stone.Angles = new(0, 0, 7 * MathF.Sin(depth * 3));
     }
 }

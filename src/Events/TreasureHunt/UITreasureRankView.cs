@@ -33,7 +33,7 @@ public sealed class UITreasureRankView : UIPage
     /// <param name="isEnd">The hunt is over: it tells the result.</param>
     public static void OnShow(Action? next = null, bool isEnd = false) => UIManager.Instance.Show<UITreasureRankView>(view => (view.leadsOn, view.isEnd) = (next is null, isEnd), next);
 
-    public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1088", help))
+    public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, Explain)
     {
         Content =
         [
@@ -69,6 +69,14 @@ public sealed class UITreasureRankView : UIPage
             },
         ];
         Hunt.Follow(this, ShowRows);
+        HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
+    }
+
+    /// <summary>It invites until somebody has listened.</summary>
+    static void Explain()
+    {
+        Hunt.ChangeGuideStatus();
+        UIPictureHelpView.OnShow("ID1088", help);
     }
 
     static RectNode Sea(string name) => new(name)
@@ -103,13 +111,6 @@ public sealed class UITreasureRankView : UIPage
             return;
         }
         Ask();
-        if (Hunt.Data.isShowGuide) return;
-        Hunt.ChangeGuideStatus();
-        // One sentence at a time.
-        const float reading = 4;
-        bubble.Active = false;
-        After(0.6f, () => RewardTipsShow.OnShow(parrot, [], I18N.GetText("ID33810"), reading));
-        After(0.6f + reading, () => bubble.Active = !isEnd);
     }
 
     /// <summary>The parrot sits on what the next win brings.</summary>

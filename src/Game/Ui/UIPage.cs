@@ -47,7 +47,7 @@ public abstract class UIPage : UIPanel
         if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.BesideWayOut });
         if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft, Offset = hasCounters ? new(0, -356) : new(172, -86) });
         if (help is not null)
-            Add(new ButtonAnimation(Skins.BlueButton, help)
+            HelpBtn = Add(new ButtonAnimation(Skins.BlueButton, help)
             {
                 Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-222, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
             });
@@ -62,6 +62,8 @@ public abstract class UIPage : UIPanel
     protected internal Image Title { get; }
 
     internal ButtonAnimation CloseBtn { get; }
+
+    protected ButtonAnimation? HelpBtn { get; }
 
     /// <summary>Fills the whole screen; keep <see cref="HeadHeight"/> free at the top.</summary>
     protected IReadOnlyList<Node> Content

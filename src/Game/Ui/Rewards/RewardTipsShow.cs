@@ -50,7 +50,7 @@ public sealed class RewardTipsShow : UIPanel
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
         Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
-        if (seconds > 0 && middle.X > AtEdge)
+        if (seconds > 0 && middle.X > AtEdge && low.X - PointerHeight - size.X - Edge > -Area.Width / 2)
         {
             place.Offset = new(low.X, middle.Y);
             (bubble.Offset, pointer.Offset, pointer.Angles) = (new(10 - PointerHeight - size.X / 2, 0), new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
