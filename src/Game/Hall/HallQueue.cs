@@ -104,7 +104,7 @@ public sealed class HallQueue
             },
         };
 
-        bool IsNew() => unmet.ContainsKey(one) && VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+        bool IsNew() => IsUnmet(one);
 
         static void Play(IReadOnlyList<AsyncTaskCallback> steps)
         {
@@ -113,6 +113,8 @@ public sealed class HallQueue
             now.callPlay();
         }
     }
+
+    bool IsUnmet(IHallEvent one) => unmet.ContainsKey(one) && VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
 
     public void Clear()
     {
@@ -146,8 +148,8 @@ public sealed class HallQueue
         };
         if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return;
         if (phase == HallPhase.Opened) unmet[one] = steps;
-        // The player may have asked for it by its button meanwhile.
-        dose.Add(queue, steps, phase, isDue: phase == HallPhase.Opened ? () => unmet.ContainsKey(one) : null, shown: () => unmet.Remove(one));
+        // The player may have asked for it by its button meanwhile, or have left the machine asleep until it was over.
+        dose.Add(queue, steps, phase, isDue: phase == HallPhase.Opened ? () => IsUnmet(one) : null, shown: () => unmet.Remove(one));
     }
 
     /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>

@@ -368,6 +368,22 @@ public class TeamTests
         }
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void OnlyWhoWonForTheTeamHearsThatItFell(int wins, bool isTold)
+    {
+        using var online = Start();
+        Found(online);
+        var league = TeamLvModel.Instance;
+        for (int i = 0; i < wins; i++) UserModel.Instance.OnNextLevel();
+        online.Wait(TimeSpan.FromSeconds(league.Data.Endtime - GameTime.Seconds - 5));
+        league.Data.CurTeamLv = 3;
+        UIHallView.OnShow();
+        online.Driver.Seconds(4);
+        Assert.Equal((isTold, 1, 0L), (UIManager.Instance.GetActive<UITeamLvResultView>(), league.Data.CurTeamLv, league.Data.CurScore));
+    }
+
     [Fact]
     public void ATeamHasOneRoomInAnEvent()
     {
