@@ -5,6 +5,9 @@ namespace Tumbletray.Game;
 /// <param name="Thing">What stands there.</param>
 public sealed record EventEnd(string TitleId, string Place, string Thing, string TextId, params object[] Args)
 {
+    /// <summary>Time was up before anybody had won: no reason to be sad.</summary>
+    public bool IsOpen { get; init; }
+
     /// <summary>Something flies and throws no shadow.</summary>
     public bool IsFree { get; init; }
 
@@ -57,7 +60,7 @@ public sealed class UIEventEnd : UIEffectPanel
             new Image { Sprite = Things.LargePortrait(end.Thing), Size = new(500) }
                 .Repeat(static thing => new Sequence().Append(thing.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, back: true))),
         ];
-        SoundManager.Instance.PlaySound("3stage_fail1.mp3");
+        SoundManager.Instance.PlaySound(end.IsOpen ? "appear_2.mp3" : "3stage_fail1.mp3");
     }
 
     [PictureScene("balloon-fail")]

@@ -138,7 +138,7 @@ public sealed class UIBalloonFestivalView : UIPage
         }
         var call = HandOn();
         Close();
-        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { IsFree = true, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
+        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { IsFree = true, IsOpen = _isEnd, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
         else
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");

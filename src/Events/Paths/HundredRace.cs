@@ -333,7 +333,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             EndRound();
             // Whoever was away for long finds the next round running. Who never joined isn't told that it is over.
             if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816"), next));
+            else if (hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
         }
     }
 

@@ -287,7 +287,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
             ResultAcitity();
             // Whoever was away for long finds the next round running.
             if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(static next => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true }, next));
+            else if (hasRaced) queue.push(static next => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next));
         }
     }
 
