@@ -21,7 +21,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     /// <param name="set">The set that is open first.</param>
     public static void OnShow(int set = 0, Action? closed = null) => UIManager.Instance.Show<UIContestAlbum<T>>(view => view.set = set, closed);
 
-    public UIContestAlbum() : base(Harbour.Look.Place, Harbour.Look.Colour, Harbour.Look.AlbumId, headerHeight: Harbour.Album.Sets.Count > 1 ? 150 : 20, footerHeight: 300)
+    public UIContestAlbum() : base(Harbour.Look.Place, Harbour.Look.Colour, Harbour.Look.AlbumId, headerHeight: Harbour.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
     {
         sets = [.. Harbour.Album.Sets.Keys];
         if (Harbour.Look.SetNameId is { } nameOf) Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => Choose(sets[i])) { Anchor = Anchor.Fill });
@@ -75,14 +75,17 @@ static class Rarities
 /// <summary>Tabs with the names of the sets; a dot marks a box that waits.</summary>
 sealed class AlbumTabs : RectNode
 {
-    readonly (TextButton Tab, Image Dot)[] tabs;
+    readonly (ButtonAnimation Tab, Image Dot)[] tabs;
 
     public AlbumTabs(string[] nameIds, Action<int> chosen)
     {
         tabs = [.. nameIds.Select((nameId, i) =>
         {
-            var tab = new TextButton(Skins.BlueButton, Lettering.OnBlue, nameId, () => chosen(i)) { Anchor = Anchor.Stretch((float)i / nameIds.Length, 0, (i + 1f) / nameIds.Length, 1), Size = new(-14, -14) };
-            (tab.Text.Inset, tab.Text.SmallestSize) = (new(18, 6, 18, 22), 22);
+            var tab = new ButtonAnimation(Skins.BlueButton, () => chosen(i))
+            {
+                Anchor = Anchor.Stretch((float)i / nameIds.Length, 0, (i + 1f) / nameIds.Length, 1), Size = new(-14, -14),
+                Children = [new TextI18N(nameId, Lettering.OnBlue with { Size = 38 }) { Inset = new(12, 6, 12, 22), SmallestSize = 22 }],
+            };
             return (tab, tab.Add(new Image(Skins.RedDot) { Anchor = Anchor.TopRight, Offset = new(-14, -10) }));
         })];
         Children = [new RectNode { Inset = new(24, 0, 24, 0), Children = [.. tabs.Select(static one => one.Tab)] }];

@@ -24,7 +24,7 @@ public sealed class PlayerRow : RectNode
     readonly TeamCom team;
     RankData who = new();
 
-    static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 }, longNumbers = numbers with { Size = 42 };
+    static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 }, longNumbers = numbers with { Size = 36 };
 
     /// <param name="thing">What the score counts.</param>
     public PlayerRow(string thing = "star")
