@@ -64,6 +64,17 @@ public sealed class PriceButton : ButtonAnimation
         }
     }
 
+    /// <summary>The player sees what it will cost, but can't buy it yet.</summary>
+    public bool IsTooEarly
+    {
+        set
+        {
+            (Interactable, Sprite) = (!value, value ? Skins.GreyButton : Skins.GreenButton);
+            var letters = value ? Lettering.OnGrey : Lettering.OnGreen;
+            (text.Style, price.Style) = (letters with { Size = text.Style.Size }, letters with { Size = price.Style.Size });
+        }
+    }
+
     /// <summary>What it is paid in.</summary>
     public string Thing
     {

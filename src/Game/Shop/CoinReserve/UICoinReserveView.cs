@@ -60,7 +60,7 @@ public sealed class UICoinReserveView : UIPage
         if (isFull) tipsText.SetKeyId("ID1102");
         else tipsText.SetKeyId("ID1101", I18N.Amount(data.MaxCollect));
         BuyBtn.Money = CoinReserveModel.Offer?.Price;
-        BuyBtn.Interactable = isFull;
+        BuyBtn.IsTooEarly = !isFull;
         if (!isFull && data.CollectGold > 0) Run(Feed());
     }
 
