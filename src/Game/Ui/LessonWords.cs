@@ -66,11 +66,16 @@ public sealed class LessonWords : RectNode
                 .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
             .. more.Select(thing => (thing, 4f / more.Length)),
         ];
-        Area[] taken = words.Active ? PlaceWords(place, Hidden) : [];
+        Area[] taken = words.Active ? PlaceWords(place, Hidden, place.Centre.X) : [];
         tail.Active = true;
-        if (hand.Active && PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part))) is var finger && words.Active && Share(finger, taken[0]) > 0.05f)
+        if (!hand.Active) return;
+        var finger = PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part)));
+        if (!words.Active || Share(finger, taken[0]) <= 0.05f) return;
+        // Beside the finger there may be room; in a corner of the screen it stands between them, and shows the way as well as a tail does.
+        float half = taken[0].Width / 2, aside = finger.Centre.X > place.Centre.X ? finger.Min.X - half : finger.Max.X + half;
+        if (MathF.Abs(aside) < Area.Width / 2 - half - Edge && MathF.Abs(aside - place.Centre.X) < half) PlaceWords(place, Hidden, aside);
+        else
         {
-            // In a corner of the screen the finger stands between them, and shows the way as well as a tail does.
             float high = taken[0].Height / 2, side = MathF.Sign(taken[0].Centre.Y - place.Centre.Y);
             words.Offset = words.Offset with { Y = (side > 0 ? finger.Max.Y : finger.Min.Y) + side * high };
             tail.Active = false;
@@ -81,11 +86,11 @@ public sealed class LessonWords : RectNode
     }
 
     /// <summary>Right above or below: a long tail would be a spike across the screen. Answers what bubble and tail take.</summary>
-    Area[] PlaceWords(Area place, Func<Area, float> hidden)
+    Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {
         var size = bubble.Area.Size + new Vector2(0, goOn.Active ? GoOnHeight : 0);
         var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
-        float x = Math.Clamp(place.Centre.X, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
+        float x = Math.Clamp(middle, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
         var (side, body, stalk) = (
             from up in new[] { 1, -1 }
             let edge = up > 0 ? place.Max.Y : place.Min.Y

@@ -14,6 +14,9 @@ sealed class RewardStage : RectNode
     /// <summary>Seconds from one to the next, and at most from the first to the last.</summary>
     const float Gap = 0.12f, AllOfThem = 1.4f;
 
+    /// <summary>From row to row, compared with the way from one to its neighbour.</summary>
+    const float RowGap = 1.04f;
+
     IReadOnlyList<RewardFlight> flights = [];
     Piece[] pieces = [];
 
@@ -36,7 +39,7 @@ sealed class RewardStage : RectNode
         var (layout, size) = rewards.Count > rows.Length ? Many(rewards.Count) : Few(rewards.Count);
         float step = size * 1.13f;
         // From the middle of all to where the lowest ones would have their feet.
-        float foot = (layout.Length - 1) / 2f * step * 1.12f + size * 0.37f, up = Floor + foot ?? 0;
+        float foot = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, up = Floor + foot ?? 0;
         Top = up + foot;
         Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place + new Vector2(0, up), size, stands: Floor is not null && place.Y < size - foot))];
     }
@@ -64,7 +67,7 @@ sealed class RewardStage : RectNode
             for (int i = 0; i < layout[row]; i++)
             {
                 float side = i - (layout[row] - 1) / 2f;
-                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * 1.12f);
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * RowGap);
             }
     }
 
