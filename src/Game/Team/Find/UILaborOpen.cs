@@ -8,7 +8,7 @@ sealed class UILaborOpen : RectNode
     const long Price = 100;
 
     /// <summary>Above the list one sees where one is going to live.</summary>
-    public const float CampHeight = 540;
+    public const float CampHeight = 620;
 
     const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
 
@@ -49,16 +49,16 @@ sealed class UILaborOpen : RectNode
             },
             founding = new RectNode("founding")
             {
-                Inset = new(0, 136, 0, 0), Active = false,
+                Inset = new(0, 130, 0, 0), Active = false,
                 Children =
                 [
                     new Image(Skins.Panel)
                     {
-                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High + 330),
+                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High + 286),
                         Children =
                         [
-                            Form = new TeamForm(isNew: true) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -56) },
-                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor) { Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 146), Price = Price },
+                            Form = new TeamForm(isNew: true) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -44) },
+                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor) { Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price },
                         ],
                     },
                 ],
