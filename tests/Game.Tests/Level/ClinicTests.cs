@@ -108,7 +108,10 @@ public class ClinicTests
         using var game = Start();
         var patient = Open(game, 1);
         while (patient.Next is { IsSqueezed: false }) Do(game, patient);
+        int answers = 0;
+        patient.Pressed += () => answers++;
         Assert.Equal(0, Rub(game, patient, 1, isTouchScreen: true));
+        Assert.Equal(1, answers);    // it gives way all the same
         float two = Rub(game, patient, 2, isTouchScreen: true), mouse = Rub(game, patient, 1, isTouchScreen: false);
         Assert.InRange(two, 0.05f, 0.5f);
         Assert.InRange(mouse, 0.05f, 0.5f);
