@@ -47,7 +47,7 @@ public static class Things
     /// </summary>
     public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
     {
-        Sprite[] places = [Wallboards.Shop, Festival.Podium, Wallboards.Corkboard, Festival.Fairground, Wallboards.Felt, Wallboards.Dresser, Wallboards.Letters, GiftStall.Landscape];
+        Sprite[] places = [Camp.Picture, Wallboards.Shop, Festival.Podium, Wallboards.Corkboard, Festival.Fairground, Wallboards.Felt, Wallboards.Dresser, Wallboards.Letters, GiftStall.Landscape];
         var pictures = ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name)))
             .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
             .Concat(places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth))))

@@ -12,7 +12,7 @@ public static class Bits
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(Edge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(Edge(InStar(p / 30), 0.05f))),
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
-        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true, isLight: true),
+        Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true, isLight: true, mostPixels: 800),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
         Frost = Sprite.Painted("frost", new(540, 1080), InFrost, slow: true),
         FrostAround = Sprite.Painted("frost around", new(840, 1080), InFrost, slow: true, isLight: true),

@@ -25,10 +25,14 @@ sealed class KeptPictures(string folder, long mostBytes = 300_000_000)
         }
     }
 
+    public bool Has(string key) => File.Exists(FileOf(key));
+
+    string FileOf(string key) => Path.Combine(folder, key + ".png");
+
     Picture Fetch(string key, Func<Picture> draw)
     {
         if (Interlocked.Exchange(ref isTidy, 1) == 0) Try(MakeRoom);
-        string file = Path.Combine(folder, key + ".png");
+        string file = FileOf(key);
         if (Picture.Load(file) is { } kept)
         {
             Try(() => File.SetLastWriteTimeUtc(file, DateTime.UtcNow));

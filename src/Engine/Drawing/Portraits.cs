@@ -27,7 +27,7 @@ public sealed class Portraits(string folder)
     {
         var angles = turn ?? ThreeQuarter;
         float bleed = size * Shadow;
-        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale)) { Bleed = new(bleed), Slow = true, IsPointer = isPointer };
+        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale)) { Bleed = new(bleed), Slow = true, IsPointer = isPointer, IsKept = scale => kept.Has(KeyOf(clay, angles, size, scale)) };
     }
 
     /// <summary>A landscape, of which wide windows show more.</summary>
@@ -78,9 +78,13 @@ public sealed class Portraits(string folder)
     /// <summary>Drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
     Picture Find(Clay clay, Vector3 turn, float size, float scale)
     {
-        int pixels = (int)MathF.Ceiling(size * scale), drawn = (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
-        return kept.Find($"{Fingerprint(clay, turn):x16}-{drawn}", () => ClayPortrait.Draw(clay, drawn, turn)).Scale(pixels, pixels);
+        int pixels = (int)MathF.Ceiling(size * scale);
+        return kept.Find(KeyOf(clay, turn, size, scale), () => ClayPortrait.Draw(clay, PixelsOf(size, scale), turn)).Scale(pixels, pixels);
     }
+
+    static int PixelsOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
+
+    static string KeyOf(Clay clay, Vector3 turn, float size, float scale) => $"{Fingerprint(clay, turn):x16}-{PixelsOf(size, scale)}";
 
     /// <summary>A kept picture is good as long as recipe, turn and light stay the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 turn)

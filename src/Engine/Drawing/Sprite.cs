@@ -112,8 +112,14 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>As much of the place as a window shows.</summary>
     public Sprite SeenIn(float windowWidth) => Wide is not null && size.X < windowWidth - 1 ? Wide.SeenIn(windowWidth) : this;
 
+    /// <summary>Whether it lies in a folder already, drawn for so many pixels a unit.</summary>
+    internal Func<float, bool>? IsKept { private get; init; }
+
     /// <summary>Has it drawn on this thread, for one that is kept in a folder: whoever wants to see it later gets it at once.</summary>
-    public void Keep(float pixelsPerUnit) => Draw(pixelsPerUnit);
+    public void Keep(float pixelsPerUnit)
+    {
+        if (IsKept?.Invoke(pixelsPerUnit) != true) Draw(pixelsPerUnit);
+    }
 
     internal Picture Draw(float pixelsPerUnit)
     {

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Readies what the player will see next while something else is on the screen: the home during the first levels, then the hall's pictures, the
-/// views that open first, and places that take long. Headless play has no eyes, and nothing is readied.
+/// Readies what the player will see next while something else is on the screen: the home during the first levels, then the hall's pictures and
+/// the views that open first; and in spare time all that anybody may ever see. Headless play has no eyes, and nothing is readied.
 /// </summary>
 sealed class HallAhead(UIHallView hall) : RectNode
 {
@@ -24,7 +24,7 @@ sealed class HallAhead(UIHallView hall) : RectNode
         hall.Scenery.Fetch();
         var game = Host.Current;
         SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
-        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, Places, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
+        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
         {
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsComing);
@@ -44,6 +44,4 @@ sealed class HallAhead(UIHallView hall) : RectNode
     }
 
     static IEnumerable<Sprite> PicturesOf(Node view) => view.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Distinct();
-
-    static IEnumerable<Sprite> Places() => [.. ((string[])["party", "shelves", "profile"]).Select(static place => Moods.Of(place).Landscape!), Camp.Picture];
 }
