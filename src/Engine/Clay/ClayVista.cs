@@ -88,7 +88,7 @@ public sealed partial class ClayVista
         using var view = new View(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
         // The game goes on meanwhile.
-        int workers = Math.Max(1, Environment.ProcessorCount / 2);
+        int workers = Math.Max(1, Environment.ProcessorCount * 3 / 4);
         SpareTime.For(across * down, tile =>
         {
             var look = LookAt(tile);

@@ -34,9 +34,13 @@ sealed class GpuModel(int number, ClayModel shape) : IDisposable
 
     public ClayModel Shape => shape;
 
+    public bool IsReady => full is not null && shadow is not null;
+
     public GpuMesh Full => full ??= new(shape.Full);
 
     public GpuMesh Shadow => shadow ??= new(shape.Shadow);
+
+    public void GetReady() => _ = (Full, Shadow);
 
     public void Dispose()
     {

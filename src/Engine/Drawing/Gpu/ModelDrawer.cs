@@ -42,9 +42,10 @@ sealed class ModelDrawer : IDisposable
         if (carefully) picture.Fresh = picture.Fresh.With(picture.Drawn);
         else if (MovesRoughly && !hasStrip && !picture.IsEmpty && picture.StillFrames >= StillFrames && strip < Strips)
         {
+            hasStrip = true;
+            if (strip == 0 && !painter.GetReady()) return picture;
             picture.Fresh = picture.Drawn.Strip(strip, Strips);
             picture.CarefulStrips++;
-            hasStrip = true;
         }
         if (picture.IsEmpty || picture.Fresh.IsEmpty) return picture;
         if (carefully || picture.StillFrames == 0)

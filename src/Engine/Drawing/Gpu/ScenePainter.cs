@@ -27,6 +27,20 @@ sealed class ScenePainter : IDisposable
     /// <summary>What is drawn next.</summary>
     public ModelSorter Scene { get; }
 
+    /// <summary>Brings some of the scene's models to the graphics card: hundreds at once would make a frame long.</summary>
+    /// <returns>Whether all are there.</returns>
+    public bool GetReady()
+    {
+        int left = 20;
+        foreach (ref readonly var group in Scene.Groups)
+        {
+            if (group.Model.IsReady) continue;
+            if (left-- == 0) return false;
+            group.Model.GetReady();
+        }
+        return true;
+    }
+
     public void CastShadows()
     {
         Begin();
