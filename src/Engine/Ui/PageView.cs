@@ -102,7 +102,7 @@ public sealed class PageView : RectNode, IDraggable
             at = Math.Clamp(at - way / Width, page - left, page + right);
         }
         else if (at == page) return;
-        else if (isNew || Host.Current.Arrivals.Holds(Pages[page]))
+        else if (isNew || Host.Current.Arrivals.Expects((RectNode)Pages[page]))
         {
             // It waits beside the screen until all of it is there.
             isNew = false;

@@ -144,8 +144,11 @@ public sealed class UIHallView : UIPanel
 
     public void BottomSliderAni_Close() => tabs.OffsetToY(-640, Consts.AniComTime, Ease.Linear);
 
-    /// <summary>The home stands still behind the pages; beside it none of it is to be seen.</summary>
-    void CoverHome() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1;
+    protected override void OnUpdate() => CoverHome();
+
+    /// <summary>The home stands still behind the pages; beside it none of it is to be seen, once they are there.</summary>
+    void CoverHome() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1
+        && !pages.Any(static page => page is { IsLive: true } && Host.Current.Arrivals.Expects(page));
 
     protected override void OnExit()
     {
