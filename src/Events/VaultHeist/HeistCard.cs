@@ -26,7 +26,7 @@ sealed class HeistCard : Image
             thing = new Image { Size = new(150), Offset = new(-62, 156) },
             new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
             keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(316, 132), Offset = new(0, 8), SmallestSize = 32 },
+            title = new TextI18N("", writing) { Size = new(316, 120), Offset = new(0, 12), SmallestSize = 32 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -84) },
             change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {

@@ -3,18 +3,23 @@ namespace Tumbletray.Game;
 /// <summary>The board that hangs in a team's camp, beside its banner: who they are, what they say and how many.</summary>
 sealed class TeamBoard : RectNode
 {
+    const float Aside = -30;
+
     readonly Label name, words, people;
 
     /// <param name="touched">Where it leads, if anywhere.</param>
     public TeamBoard(Action? touched = null)
     {
-        (Anchor, Offset) = (Anchor.Top, new(-30, 0));
+        // The banner stays where it is in every language, and so does what hangs beside it.
+        (Anchor, Mirrors) = (Anchor.Top, false);
+        var ropes = WoodenSign.Ropes(190, 60);
+        ropes.Offset = new(Aside, 0);
         Children =
         [
-            WoodenSign.Ropes(190, 60),
+            ropes,
             new ButtonAnimation(Skins.Tray, touched ?? (static () => { }))
             {
-                Size = new(540, 196), Offset = new(0, -136), Touchable = touched is not null,
+                Size = new(540, 196), Offset = new(Aside, -136), Touchable = touched is not null,
                 Children =
                 [
                     WoodenSign.Grain(),

@@ -31,7 +31,7 @@ public sealed class UIUserIconView : UIPage
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(250) }, new(324, 400), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
         fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
-        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Anchor = Anchor.Top, Offset = new(414, -MirrorAt + 70) };
+        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Offset = new(414, 70) };
         drawers = [new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures }, new Stack { Gap = 14, Pivot = new(0.5f, 1), Children = frames }, new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts }];
         Content =
         [
@@ -44,6 +44,7 @@ public sealed class UIUserIconView : UIPage
                     new Image(DressingTable.Picture),
                     new Image(DressingTable.Gleam) { Offset = DressingTable.Glass + new Vector2(0, 6) },
                     face = new FrameCom { Size = new(410), Offset = DressingTable.Glass + new Vector2(0, 8) },
+                    medal,
                 ],
             },
             new Image(plate) { Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -DrawerAt + 78), Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }] },
@@ -51,7 +52,6 @@ public sealed class UIUserIconView : UIPage
             {
                 Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -DrawerAt + 80), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(86), Offset = new(0, 8) }],
             },
-            medal,
             new Image(Skins.Sheet)
             {
                 Inset = new(20, DrawerAt, 20, 0),

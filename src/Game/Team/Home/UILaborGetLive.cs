@@ -47,7 +47,7 @@ sealed class UILaborGetLive : RectNode
         [
             // The banner leads to the team as well.
             new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
-            head = new RectNode { Anchor = Anchor.Top, Children = [board = new TeamBoard(UILaborTeam.OnShow)] },
+            head = new RectNode { Anchor = Anchor.Top, Mirrors = false, Children = [board = new TeamBoard(UILaborTeam.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Make, (row, i) => row.InitMessage(messages[i]))
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
