@@ -281,7 +281,7 @@ public abstract partial class RacePage : CrossingPage
         else
         {
             if (StoneOf(news.To) is { } stone) stone.IsTaken = true;
-            Say(IsEnd ? "ID524" : news.IsStep ? Look.Moved : Look.Steps);
+            Say(IsEnd ? "ID33816" : news.IsStep ? Look.Moved : Look.Steps);
             Await(isVisit && !IsEnd ? "ID769" : "ID54");
             return;
         }
