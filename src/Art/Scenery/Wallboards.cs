@@ -76,7 +76,7 @@ public static class Wallboards
     {
         Things = () =>
         [
-            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 2.997f, 0)) }
+            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
                 .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
             new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
         ],
@@ -97,7 +97,7 @@ public static class Wallboards
     {
         const float apart = 0.5f, thick = 0.022f;
         Vector3 board = Colour(0xB4CCFF), edge = Colour(0x8CA8F0), dark = Colour(0x5C80DC), light = Colour(0x90AEF8);
-        return Box(1, 1, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
+        return Box(1.2f, 1.2f, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
         {
             float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart), aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
             if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
