@@ -1,12 +1,16 @@
 namespace Tumbletray.Engine;
 
-/// <summary>All models that were ever drawn, on the graphics card.</summary>
+/// <summary>All models that were ever drawn; those that are seen are on the graphics card.</summary>
 sealed class GpuModels : IDisposable
 {
     static readonly ClayMesh level = new([new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)],
         [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY], [.. Enumerable.Repeat((byte)255, 16)], [0, 1, 2, 0, 2, 3]);
 
+    /// <summary>Who hasn't been seen for so many frames may go.</summary>
+    const int ForgottenFrames = 600;
+
     readonly Dictionary<ClayModel, GpuModel> known = new(ReferenceEqualityComparer.Instance);
+    long frame;
 
     /// <summary>A square of one unit along x and z.</summary>
     public GpuModel Plane { get; } = new(0, new(level, level, level, level.Positions, 0.71f));
@@ -14,7 +18,18 @@ sealed class GpuModels : IDisposable
     public GpuModel Of(ClayModel model)
     {
         if (!known.TryGetValue(model, out var found)) known.Add(model, found = new(known.Count + 1, model));
+        found.Seen = frame;
         return found;
+    }
+
+    /// <summary>Before each frame.</summary>
+    public void Begin() => frame++;
+
+    /// <summary>A home that somebody has looked at has hundreds of them.</summary>
+    public void Forget()
+    {
+        foreach (var model in known.Values)
+            if (frame - model.Seen > ForgottenFrames) model.Dispose();
     }
 
     public void Dispose()
@@ -34,6 +49,9 @@ sealed class GpuModel(int number, ClayModel shape) : IDisposable
 
     public ClayModel Shape => shape;
 
+    /// <summary>In which frame it was last drawn.</summary>
+    public long Seen { get; set; }
+
     public bool IsReady => full is not null && shadow is not null;
 
     public GpuMesh Full => full ??= new(shape.Full);
@@ -42,9 +60,11 @@ sealed class GpuModel(int number, ClayModel shape) : IDisposable
 
     public void GetReady() => _ = (Full, Shadow);
 
+    /// <summary>Lets go of the meshes; who draws it once more gets new ones.</summary>
     public void Dispose()
     {
         full?.Dispose();
         shadow?.Dispose();
+        full = shadow = null;
     }
 }

@@ -27,7 +27,14 @@ sealed class ModelDrawer : IDisposable
     public bool MovesRoughly { get; set; }
 
     /// <summary>Before the first camera of each frame.</summary>
-    public void Begin() => hasStrip = false;
+    public void Begin()
+    {
+        hasStrip = false;
+        painter.BeginFrame();
+    }
+
+    /// <summary>Lets go of what nobody sees any more.</summary>
+    public void TidyUp() => painter.Forget();
 
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {

@@ -27,6 +27,12 @@ sealed class ScenePainter : IDisposable
     /// <summary>What is drawn next.</summary>
     public ModelSorter Scene { get; }
 
+    /// <summary>Before each frame.</summary>
+    public void BeginFrame() => models.Begin();
+
+    /// <summary>Lets go of models that nobody sees any more.</summary>
+    public void Forget() => models.Forget();
+
     /// <summary>Brings some of the scene's models to the graphics card: hundreds at once would make a frame long.</summary>
     /// <returns>Whether all are there.</returns>
     public bool GetReady()

@@ -88,6 +88,7 @@ public sealed class ScreenDrawer : IDisposable
         const int calm = 150;
         const long worthwhile = 12 << 20;
         if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < worthwhile) return;
+        models.TidyUp();
         SkiaSharp.SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         GiveBackMemory();

@@ -22,7 +22,7 @@ sealed class SpriteAtlas : IDisposable
     const float FadeTime = 0.25f;
 
     /// <summary>So many pixels may lie there, wanted or not.</summary>
-    const long KeptPixels = 5 << 20;
+    const long KeptPixels = 4 << 20;
 
     /// <summary>A sketch has so much of a picture's detail, and those with more pixels have one.</summary>
     const float Sketch = 0.125f, SketchedPixels = 512 * 512;
