@@ -25,6 +25,9 @@ public static class Festival
     /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
     public static readonly Vector2 Top = new(0, 540 * MathF.Cos(18 * MathF.PI / 180) * (Meadow + 0.21f * 0.84f));
 
+    /// <summary>For light that turns behind prizes. Yellow would be grey before a blue night.</summary>
+    public static readonly Colour Beams = new(1, 0.62f, 0.72f, 0.6f);
+
     public static readonly Sprite Podium = Of("prize stage", Prizes), Fairground = Of("fairground", Fair);
 
     static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(above: 18, unit: 540)

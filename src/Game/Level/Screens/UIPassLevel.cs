@@ -26,7 +26,7 @@ public sealed class UIPassLevel : UIEffectPanel
     public UIPassLevel() => Children =
     [
         Place("party"),
-        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = new(1, 0.84f, 0.4f, 0.55f) }
+        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = Festival.Beams }
             .Repeat(Reactions.Turn),
         panelPlace = new RectNode("panel")
         {

@@ -44,7 +44,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     [
         place = Place("party"),
         stage.Dusk,
-        rays = new Image(Bits.Rays) { Size = new(1900), Tint = new(1, 0.84f, 0.4f, 0.5f) }.Repeat(Reactions.Turn),
+        rays = new Image(Bits.Rays) { Size = new(1900), Tint = Festival.Beams }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 190), Wrap = false },

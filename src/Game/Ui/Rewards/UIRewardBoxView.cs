@@ -52,7 +52,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     [
         place = Place("party"),
         stage.Dusk,
-        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = new(1, 0.84f, 0.4f, 0.5f) }
+        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = Festival.Beams }
             .Repeat(Reactions.Turn),
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         shadow = new Image(Bits.Glow) { Size = new(780, 230), Offset = new(10, Foot + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },

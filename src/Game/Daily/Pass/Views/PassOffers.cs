@@ -94,7 +94,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         Children =
         [
             Place("party"),
-            new Image(Bits.Rays) { Size = new(1900), Offset = new(0, Festival.Top.Y + 130), Tint = new(1, 0.84f, 0.4f, 0.5f) }.Repeat(Reactions.Turn),
+            new Image(Bits.Rays) { Size = new(1900), Offset = new(0, Festival.Top.Y + 130), Tint = Festival.Beams }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
             new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 60), Size = new(960, 170), Wrap = false },
             new Stack { Gap = 12, Offset = Festival.Top + new Vector2(0, 110), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
