@@ -34,7 +34,17 @@ sealed class ModelDrawer : IDisposable
     }
 
     /// <summary>Lets go of what nobody sees any more.</summary>
-    public void TidyUp() => painter.Forget();
+    public void TidyUp()
+    {
+        painter.Forget();
+        ForgetGone();
+    }
+
+    void ForgetGone()
+    {
+        foreach (var gone in pictures.Keys.Where(static camera => !camera.IsLive).ToArray())
+            if (pictures.Remove(gone, out var old)) old.Dispose();
+    }
 
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
     {
@@ -107,8 +117,7 @@ sealed class ModelDrawer : IDisposable
     {
         if (pictures.TryGetValue(camera, out var picture) && picture.Width == width && picture.Height == height) return picture;
         picture?.Dispose();
-        foreach (var gone in pictures.Keys.Where(other => !other.IsLive).ToArray())
-            if (pictures.Remove(gone, out var old)) old.Dispose();
+        ForgetGone();
         return pictures[camera] = new(width, height);
     }
 
