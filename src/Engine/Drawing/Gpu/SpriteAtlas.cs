@@ -202,9 +202,13 @@ sealed class SpriteAtlas : IDisposable
         // A few are there before other processors would have come to help.
         const int few = 40;
         var pictures = new Picture[missing.Count];
-        Parallel.For(0, missing.Count, new ParallelOptions { MaxDegreeOfParallelism = Patient || missing.Count > few ? -1 : 1 }, i => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail));
+        if (Patient || missing.Count > few) Parallel.For(0, missing.Count, Draw);
+        else
+            for (int i = 0; i < missing.Count; i++) Draw(i);
         for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
         missing.Clear();
+
+        void Draw(int i) => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail);
     }
 
     /// <summary>Of large ones a sketch comes first: soon the page is whole, if not sharp.</summary>
