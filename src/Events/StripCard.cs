@@ -60,27 +60,27 @@ public class StripCard : RectNode
     public static TextButton StartButton(Action clicked) => new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
 
     /// <summary>An event that waits to be started: one sentence and the button that does it. The view before the level closes.</summary>
-    public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args) => new(thing)
+    public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args)
     {
-        Middle = new RectNode("start")
+        const float widest = 560, margin = 34;
+        var sentence = new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Size = new(widest - 2 * margin, 62), Offset = new(0, 3), Wrap = false, SmallestSize = 32 };
+        var card = new StripCard(thing)
         {
-            Children =
-            [
-                new Image(Skins.Pill) { Offset = new(-50, 122), Size = new(560, 76), Children = [new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Inset = new(24, 4, 24, 10), Wrap = false, SmallestSize = 32 }] },
-                new RectNode
-                {
-                    Offset = new(-20, -20),
-                    Children =
-                    [
-                        StartButton(() =>
-                        {
-                            UIManager.Instance.Hide<UILevelEnterPro>();
-                            start();
-                        }),
-                    ],
-                },
-            ],
-        },
-        Prize = prize,
-    };
+            Middle = new RectNode("start")
+            {
+                Offset = new(-20, -20),
+                Children =
+                [
+                    StartButton(() =>
+                    {
+                        UIManager.Instance.Hide<UILevelEnterPro>();
+                        start();
+                    }),
+                ],
+            },
+            Prize = prize,
+        };
+        card.Add(new Image(Skins.Pill) { Offset = new(0, 122), Size = new(MathF.Min(sentence.Layout.Size.X + 2 * margin, widest), 76), Children = [sentence] });
+        return card;
+    }
 }

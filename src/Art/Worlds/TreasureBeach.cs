@@ -13,7 +13,7 @@ public static class TreasureBeach
 
     static readonly Vector3[] waves = [new(0.30f, 0.74f, 0.72f), new(0.20f, 0.64f, 0.68f), new(0.15f, 0.56f, 0.64f), new(0.13f, 0.50f, 0.61f), new(0.16f, 0.52f, 0.64f)];
 
-    static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f), (-4.4f, -3, 1.7f), (4.9f, -3, 1.7f), (-6.9f, -3.1f, 1.8f), (7.3f, -3.1f, 1.8f), (-9.4f, -3, 1.6f), (9.7f, -3, 1.7f)];
+    static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f)];
 
     static readonly Furniture
         dune = new(() => Egg(1, 0.3f, 0.7f, Sand), 1.02f),

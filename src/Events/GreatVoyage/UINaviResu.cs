@@ -73,7 +73,7 @@ public sealed class UINaviRank : ClosedPage
     protected override void Refresh()
     {
         base.Refresh();
-        rows.Inset = new(40, 1150, 40, IsOver ? ResultHigh : FootHigh);
+        rows.Inset = new(40, 1134, 40, IsOver ? ResultHigh : FootHigh - 24);
         rows.Show(Voyage.Standing.Count, Voyage.OwnRow);
         int all = Boxes[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, all), all);

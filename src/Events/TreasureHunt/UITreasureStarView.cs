@@ -53,11 +53,11 @@ public sealed class UITreasureApplyView : UIEffectPanel
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1260),
+            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1310),
             Content =
             [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 476), Size = new(780, 130), SmallestSize = 36 },
-                gift = new UIAwardLay(new(1008, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 320) },
+                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 520), Size = new(780, 130), SmallestSize = 36 },
+                gift = new UIAwardLay(new(1008, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
                 onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
             ],
         };

@@ -74,7 +74,7 @@ public sealed class UIPassLvWeekRank : UIPage
             board.Show(way.To + behind, rows[way.To + behind - 1].Row);
             return board;
         })];
-        own.Scale = new(1.14f);
+        own.Scale = new(1.1f);
         own.Show(way.From, rows[way.To - 1].Row, isOwn: true);
         Put(0);
         Run(Rise(rows[way.To - 1].Row));
@@ -111,7 +111,7 @@ public sealed class UIPassLvWeekRank : UIPage
         yield return Climb;
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
         own.Add(new RectNode { Components = [new Particles(Bursts.Glitter)] });
-        new Sequence().Append(own.ScaleTo(1.3f, Cheer / 2, Ease.OutQuad)).Append(own.ScaleTo(1.14f, Cheer / 2, Ease.OutBack));
+        new Sequence().Append(own.ScaleTo(1.19f, Cheer / 2, Ease.OutQuad)).Append(own.ScaleTo(1.1f, Cheer / 2, Ease.OutBack));
         now.Pulse();
         // The shorter ago somebody was passed, the more askew he hangs.
         foreach (var (board, i) in names.Reverse().Take(InSight).Select(static (board, i) => (board, i))) board.TurnTo(i - 4.5f, Cheer, Ease.OutBack);

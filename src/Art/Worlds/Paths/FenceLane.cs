@@ -68,10 +68,10 @@ public static class FenceLane
 
     static IEnumerable<VistaThing> Hedge()
     {
-        for (int i = -9; i <= 9; i++)
+        for (int i = -24; i <= 24; i++)
         {
-            yield return hedge.At(new(i * 0.6f, 0.1f, DepthOf(7.4f)), 0.72f + (i * 7 + 70) % 3 * 0.14f, new(0, i * 50, 0));
-            yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, DepthOf(9)), 0.9f + (i * 5 + 50) % 4 * 0.3f, new(0, i * 70, 0));
+            yield return hedge.At(new(i * 0.6f, 0.1f, DepthOf(7.4f)), 0.72f + (i * 7 + 168) % 3 * 0.14f, new(0, i * 50, 0));
+            yield return farTree.At(new(i * 0.72f + 0.2f, -0.45f, DepthOf(9)), 0.9f + (i * 5 + 120) % 4 * 0.3f, new(0, i * 70, 0));
         }
     }
 

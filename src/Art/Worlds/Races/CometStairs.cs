@@ -21,7 +21,7 @@ public static class CometStairs
             {
                 yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f, new(0, i % 3 * 12 - 12, 0));
                 yield return cloud.At(stairs.At(side * (2.9f + i * 2.4f), -11.8f), 1, new(0, 12 - i % 3 * 12, 0));
-                yield return (i % 2 == (side + 1) / 2 ? friend : fuel).At(stairs.At(side * (2.4f + i * 2.2f), -9.9f), 0.4f, new(0, side * -24, 0));
+                if (i == 0) yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.4f, -9.9f), 0.4f, new(0, side * -24, 0));
                 yield return cloud.At(stairs.At(side * (2.35f + i * 2.1f), -7.9f), 0.6f, new(0, side * 14, 0));
             }
     }
