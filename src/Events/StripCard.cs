@@ -80,7 +80,12 @@ public class StripCard : RectNode
             },
             Prize = prize,
         };
-        card.Add(new Image(Skins.Pill) { Offset = new(0, 122), Size = new(MathF.Min(sentence.Layout.Size.X + 2 * margin, widest), 76), Children = [sentence] });
+        var plate = card.Add(new Image(Skins.Pill) { Offset = new(0, 122), Children = [sentence] });
+        plate.Follow(() =>
+        {
+            sentence.SetKeyId(textId, args);
+            plate.Size = new(MathF.Min(sentence.Layout.Size.X + 2 * margin, widest), 76);
+        });
         return card;
     }
 }

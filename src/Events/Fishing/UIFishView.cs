@@ -55,7 +55,7 @@ public sealed class UIFishView : UIPage
                     waters = new WaterRow(GoTo) { Offset = new(0, 610) },
                     result = new Image(Skins.Bubble)
                     {
-                        Size = new(620, 290), Offset = new(150, -116), Active = false,
+                        Size = new(620, 290), Offset = new(150, -146), Active = false,
                         Children =
                         [
                             new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-14, 50), Angles = new(0, 0, -90) },

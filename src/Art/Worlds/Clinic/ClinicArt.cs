@@ -15,6 +15,9 @@ public static class ClinicArt
         return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - far, 0, 1));
     });
 
+    /// <summary>The edge of the tub behind which patients sit, as wide as a close-up; beside itself it goes on.</summary>
+    public static Sprite Tub => ClinicRooms.TubView;
+
     public static bool Has(string name) => recipes.ContainsKey(name);
 
     /// <summary>Seen straight from the front; show it in the size that is asked for.</summary>

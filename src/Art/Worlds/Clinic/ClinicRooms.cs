@@ -8,28 +8,37 @@ static class ClinicRooms
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
-        ["bath"] = Bath,
         ["cabindoor"] = CabinDoor,
         ["foamedge"] = static () => Many(60, static i => Ball(0.07f + 0.02f * (i * 5 % 4), 0xFFFFFF).Move((i % 20 - 9.5f) * 0.09f + 0.03f * (i / 20), 0.02f + 0.05f * (i / 20) + 0.02f * (i * 7 % 5), 0.1f - 0.07f * (i / 20))).Add(Box(1.2f, 0.14f, 0.1f, 0.03f, 0xFFFFFF).Move(0, -0.12f, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF),
     };
 
     public static readonly Sprite
+        TubView = Things.Landscape("tub", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = Tub }, new(ClinicArt.CloseUpSize, 1100)),
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
         {
-            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
+            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2).Select(static cabins => cabins with { IsLight = false }), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
     /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
     static Clay Bathroom() => Tiles(0.2f, 0x9ADFD3, 0x8FD8CB, 0x7CC9BC).Move(0, 0, -0.5f).Paint((p, tile) =>
         Vector3.Lerp(tile, new(1, 0.98f, 0.84f), 0.42f * Math.Clamp(1.1f - new Vector2(p.X + 0.3f, (p.Y - 0.5f) * 0.7f).Length() * 1.5f, 0, 1)));
 
+    /// <summary>Its picture goes on in itself: light falls in from what stands beside it.</summary>
+    static IEnumerable<VistaThing> Tub()
+    {
+        var bath = Bath();
+        for (int i = -1; i <= 1; i++) yield return new(bath, new(2 * i, 0, 0)) { IsPlace = true };
+    }
+
     /// <summary>The edge of a tub full of foam; who has moved out sits behind it.</summary>
     static Clay Bath()
     {
         const uint white = 0xFFFFFF, mint = 0x3FC4B2;
-        var foam = Enumerable.Range(0, 44).Select(i => Ball(0.046f + 0.013f * (i * 5 % 4), 0xFFFFFF).Move((i % 22 - 10.5f) * 0.08f + 0.04f * (i / 22), 0.01f + 0.055f * (i / 22) + 0.016f * (i * 7 % 5), 0.15f - 0.08f * (i / 22)))
-            .Aggregate(Box(1.2f, 0.06f, 0.1f, 0.03f, 0xFFFFFF), (a, b) => a.Blend(b, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
+        // Twelve are as wide as a half: so it goes on in the next one.
+        var foam = Enumerable.Range(0, 52).Select(i => (Row: i / 26, Along: i % 26)).Select(ball => Ball(0.046f + 0.013f * (ball.Along * 5 % 4), 0xFFFFFF)
+                .Move((ball.Along - 12.5f) / 12 + 0.04f * ball.Row, 0.01f + 0.055f * ball.Row + 0.016f * (ball.Along * 5 % 6), 0.15f - 0.08f * ball.Row))
+            .Aggregate(Box(1.2f, 0.05f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.01f, 0.075f), (a, b) => a.Blend(b, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
         return foam.Add(Box(1.2f, 0.045f, 0.1f, 0.04f, white).Move(0, -0.035f, 0.16f))
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
@@ -39,7 +48,8 @@ static class ClinicRooms
     {
         Vector3 cream = Colour(0xEBDCC4), tint = Colour(0x8FCFC4), rug = Colour(0xF6E8D4), ring = Colour(0xF29CAE);
         var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
-        return Solid(0, p => Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up)).Paint((p, _) =>
+        // It ends below the wall, so that nothing of it is seen in the cabins.
+        return Solid(0, p => MathF.Max(Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up), -0.33f - p.Z)).Paint((p, _) =>
         {
             float far = 1 / (0.62f - p.Y), across = p.X * far, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
             if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;

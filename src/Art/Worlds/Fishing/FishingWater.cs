@@ -181,7 +181,7 @@ public sealed class FishingWater : RectNode
         .. look.OnShore.Select(static spot => Thing(spot with { Y = Shore + spot.Y })), .. look.OnShore.Select(spot => Mirrored(look, spot)), .. look.Afloat.Select(Thing),
         // Beside the page
         Cloud(-1060, 760, 1.2f), Cloud(-1620, 940, 0.8f), Cloud(980, 930, 0.8f), Cloud(1540, 730, 1.1f),
-        .. Beside(look, look.OnShore[1], -1290, 160), .. Beside(look, look.OnShore[^1], 1420, 120),
+        .. Beside(look, look.OnShore[1], -1290, 160), .. Beside(look, look.OnShore[^1], 1420, look.OnShore[^1].Y),
         .. look.Afloat.SelectMany(static (spot, i) => (Image[])[Thing(spot with { X = -900 - i * 330, Y = 40 - i * 150, Size = spot.Size * 1.4f }), Thing(spot with { X = 1010 + i * 280, Y = 70 - i * 190, Size = spot.Size * 1.5f })]),
         new Image(Bits.Glow) { Size = new(1500, 620), Offset = new(-160, Shore - 70), Tint = look.Glow },
     ];

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class UIEarGameView : UIPage
 {
     /// <summary>The way up, and what comes after the last step.</summary>
-    const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.5f, CheerTime = 2;
+    const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
     const float BathHeight = 190;
 
@@ -40,7 +40,7 @@ public sealed class UIEarGameView : UIPage
         [
             room = new RectNode("patient"),
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
-            new Image(ClinicArt.CloseUp("bath")) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize },
+            new Image(ClinicArt.Tub) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize },
             new RectNode("bubbles")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 380),
