@@ -22,7 +22,7 @@ sealed class TabBar : RectNode
     public TabBar(Action<OpenType> open)
     {
         (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
-        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type)) { Name = $"{look.Type}" });
+        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type)) { Name = $"{look.Type}", IsWayOut = look.Type == OpenType.Main });
         Children =
         [
             new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },

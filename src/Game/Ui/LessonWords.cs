@@ -53,7 +53,8 @@ public sealed class LessonWords : RectNode
     /// <param name="place">In own units.</param>
     /// <param name="view">Whose parts should stay in sight.</param>
     /// <param name="things">What else should, altogether as much as a few of those parts.</param>
-    public void PointAt(Area place, RectNode view, IEnumerable<Area>? things = null)
+    /// <param name="meant">It is spoken of, too, and must be seen.</param>
+    public void PointAt(Area place, RectNode view, IEnumerable<Area>? things = null, Area? meant = null)
     {
         // What only breathes keeps its words where they are; what still grows doesn't.
         if (pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f) return;
@@ -65,6 +66,7 @@ public sealed class LessonWords : RectNode
             .. view.GetBelow<RectNode>().Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<LessonWords>() is null)
                 .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
             .. more.Select(thing => (thing, 4f / more.Length)),
+            .. meant is { } seen ? [(seen, 20f)] : ((Area, float)[])[],
         ];
         Area[] taken = words.Active ? PlaceWords(place, Hidden, place.Centre.X) : [];
         tail.Active = true;

@@ -105,6 +105,24 @@ public sealed class GuideTests : IDisposable
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 2));
     }
 
+    /// <summary>Escape leads from each page home, and from the hand that only proposes the next level to the home itself.</summary>
+    [Fact]
+    public void WhoComesToLookAroundMay()
+    {
+        UserModel.Instance.SetLevel(5);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 5));
+        game.Driver.Seconds(0.5f);
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Frames(5);
+        Assert.Null(guide.CurGuide);
+        UIHallView.Instance!.InitScroll(OpenType.Team, isPlaySpound: false);
+        game.Driver.Seconds(1);
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Frames(5);
+        Assert.Equal(OpenType.Main, UIHallView.Instance.curopenType);
+    }
+
     [Fact]
     public void TheHallSendsANamelessPlayerToChooseAName()
     {

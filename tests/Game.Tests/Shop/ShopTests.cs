@@ -126,6 +126,14 @@ public sealed class ShopTests
         UIBuyPowerView.OnShow();
         game.Driver.Seconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        // Nobody is asked for money on the first day, nor sent to a team before there are any.
+        Assert.Equal((false, false), (lives.OfferBtn.IsLive, lives.FreeBtn.IsLive));
+        UIManager.Instance.Hide<UIBuyPowerView>();
+        CommonModel.Instance.LoginDay = 2;
+        Player.SetLevel(TeamModel.unlockLevel);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.True(lives.FreeBtn.IsLive);
         lives.OfferBtn.Clicked();
         lives.OfferBtn.Clicked();
         game.Driver.Seconds(1);

@@ -25,11 +25,14 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>What the hall teaches, when there is nothing else that is new: one thing a visit.</summary>
     static readonly (int Step, Func<UserModel, bool> IsDue)[] inHall =
     [
-        (1000003, static player => player.CurLevel < Consts.ContinueLevel),
+        (GoOn, static player => player.CurLevel < Consts.ContinueLevel),
         (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.IsOpen(OpenType.Team)),
         (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (1100015, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
+
+    /// <summary>The next level is only proposed: who came to look around may.</summary>
+    internal const int GoOn = 1000003;
 
     /// <summary>The player's picture leads to a name.</summary>
     const int SetName = 1100008;

@@ -49,7 +49,7 @@ public sealed class UIGuideView : UIPanel
     [
         maskBg = new Block(UIEffectPanel.Dusk.Fade(0.6f))
         {
-            Order = MaskOrder, Touchable = true, Children = [anywhere = new Button { Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
+            Order = MaskOrder, Touchable = true, Children = [anywhere = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
         },
         ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
         overTarget = new Button { Order = WordsOrder, Clicked = GuideModel.Instance.TrySetFinish },
@@ -82,7 +82,7 @@ public sealed class UIGuideView : UIPanel
         bool isThere = IsThing && Find();
         Level.SetStopTime(true, this, covers: !isThere);
         maskBg.Active = !IsThing;
-        anywhere.Active = EndsAnywhere;
+        anywhere.Active = EndsAnywhere || step.ID == GuideModel.GoOn;
         foreach (var part in (RectNode[])[words, ring, overTarget]) part.Active = false;
         search = Run(Show(isThere));
     }
@@ -141,7 +141,8 @@ public sealed class UIGuideView : UIPanel
     void PointAt(Area place, RectNode view)
     {
         ring.Offset = overTarget.Offset = place.Centre;
-        if (words.Active) words.PointAt(place, view, view is UILevel ? Level.Items.Select(AreaOf) : []);
+        if (!words.Active) return;
+        words.PointAt(place, view, view is UILevel ? Level.Items.Select(AreaOf) : [], Level.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * thingSize) : null);
     }
 
     /// <summary>Everything is as it was before the step.</summary>

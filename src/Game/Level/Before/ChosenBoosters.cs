@@ -22,10 +22,10 @@ public sealed class ChosenBoosters
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
 
-    /// <summary>Begins anew with what the player chose last time, as far as he still has it.</summary>
+    /// <summary>Begins anew with what the player chose last time, as far as he still has it, and with what a lesson has chosen meanwhile.</summary>
     public void InitBeforeItem()
     {
-        chosen.Clear();
+        chosen.RemoveWhere(static type => !IsFree(type));
         gifts.Clear();
         foreach (var type in Offered)
             if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);

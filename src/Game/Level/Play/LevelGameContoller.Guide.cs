@@ -28,6 +28,9 @@ public sealed partial class LevelGameContoller
         }
     }
 
+    /// <summary>What the key opens that a tutorial shows; the words are about both.</summary>
+    internal MatchModel? GuidedBox => guided is { Kind: CollectType.CollectType_BoxContionalModel } ? boxes.FirstOrDefault() : null;
+
     internal bool IsOffered(MatchModel thing) => guided is null || guided == thing;
 
     /// <summary>What a step means by its path: a kind of thing, in the first level one of its three rows, or a box's key.</summary>
@@ -39,7 +42,11 @@ public sealed partial class LevelGameContoller
             : ListTaget.ElementAtOrDefault(firstRow)?.Name;
         // What events hide wears the look of the week, by a number behind its name.
         var alike = itemdesktop.FindAll(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name);
+        // Beside its box, the words about a key would hide it.
+        if (boxes.Count > 0) alike.Sort((a, b) => FromBox(b).CompareTo(FromBox(a)));
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
+
+        float FromBox(MatchModel thing) => Vector3.Distance(thing.Node.WorldPosition, boxes[0].Node.WorldPosition);
     }
 
     static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);

@@ -18,7 +18,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     static UserModel Player => UserModel.Instance;
 
-    static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
+    /// <summary>Nobody is asked for money on the first day.</summary>
+    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
 
     internal PriceButton BuyBtn { get; }
 
@@ -73,7 +74,11 @@ public sealed class UIBuyPowerView : UIEffectPanel
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID804");
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
-        panel.Size = new(900, lifeOffer.Active ? 1364 : 1104);
+        // Before there are teams nobody is sent to one.
+        FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
+        float less = FreeBtn.Active ? 0 : 184;
+        lifeOffer.Offset = new(0, less - 1022);
+        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - less);
         if (Offer is not { } offer) return;
         offer.ActionShow();
         (price.Money, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
@@ -178,7 +183,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        UserModel.Instance.SetLevel(20, () =>
+        CommonModel.Instance.LoginDay = 2;
+        UserModel.Instance.SetLevel(40, () =>
         {
             Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
             OnShow();

@@ -98,7 +98,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         {
             ResLoadMgr.Instance.LoadPro(thing.Icon, flight.Reward.PropID, isGoldChange: true);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
-            if (flight.Reward.PropNum > 1) FloatNumber(flight.Reward.PropNum, thing);
+            if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.AmountOf(flight.Reward).TrimStart('x')}", thing);
             thing.FlyTo(to, () =>
             {
                 SoundManager.Instance.PlaySound("common_collect.mp3");
@@ -110,23 +110,29 @@ public sealed class UtilsTools : Singleton<UtilsTools>
 
     /// <summary>"+50" rises from a place and fades.</summary>
     /// <param name="isDoubled">It begins with half of it and becomes the whole.</param>
-    public static void FloatNumber(long count, RectNode at, bool isDoubled = false) => ResLoadMgr.Instance.LoadNumAni(number =>
+    public static void FloatNumber(long count, RectNode at, bool isDoubled = false)
+    {
+        if (isDoubled) FloatText($"+{I18N.Amount(count / 2)}", at, $"+{I18N.Amount(count)}");
+        else FloatText($"+{I18N.Amount(count)}", at);
+    }
+
+    static void FloatText(string text, RectNode at, string? becomes = null) => ResLoadMgr.Instance.LoadNumAni(number =>
     {
         number.WorldPosition = at.WorldPosition;
         // Below what is too near the top of the screen.
         bool isHigh = number.Offset.Y > Layer.Area.Max.Y - 480;
         number.Offset += new Vector2(0, isHigh ? -190 : 90);
-        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, $"+{I18N.Amount(isDoubled ? count / 2 : count)}");
-        float stays = isDoubled ? 1.3f : 0.9f;
+        (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, text);
+        float stays = becomes is null ? 0.9f : 1.3f;
         var flight = new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
             .Join(number.OffsetToY(isHigh ? 70 : 150, stays + 0.4f, Ease.OutQuad).Relative())
             .Insert(stays, number.FadeTo(0, 0.4f))
             .Finally(() => ResManager.Instance.PoolRecovery(number));
-        if (isDoubled) flight
+        if (becomes is not null) flight
             .Call(0.5f, () =>
             {
-                number.Text = $"+{I18N.Amount(count)}";
+                number.Text = becomes;
                 SoundManager.Instance.PlaySound("KeyDoubleFly.mp3");
             })
             .Insert(0.5f, number.ScaleTo(1.5f, 0.12f)).Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));

@@ -98,7 +98,7 @@ public sealed class UIGatePass : UIPage
     void Show()
     {
         active.Active = Pass.IsPremiumOffered;
-        claimAll.Active = Pass.GetPassAwardNum() > 1;
+        claimAll.Active = Pass.GetPassAwardNum() > 0;
         levelPass.Text = $"{sight.Level - 1}";
         if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
         else expProcess.Show(0, PassModel.KeysOf(sight.Level));
