@@ -17,8 +17,8 @@ static class ClayScenes
 
     /// <param name="sky">By the place on the stage, in units from its middle.</param>
     /// <param name="front">So far in front of the stage is what lies below it.</param>
-    /// <param name="beside">What a wide window shows on the right of the stage, and mirrored on its left, where nothing of the page takes place. Without it the stage itself is seen again.</param>
-    /// <param name="left">The same on the left, if that differs.</param>
+    /// <param name="beside">What a wide window shows on both sides of the stage, where nothing of the page takes place; without it the stage itself is seen again. It is mirrored: its edges are to be those of the stage.</param>
+    /// <param name="left">What stands on the left, if that differs. Then neither is mirrored.</param>
     public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f, Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
     {
         Shift = new(0, High), Things = () => [.. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
@@ -28,15 +28,9 @@ static class ClayScenes
     public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
         var middle = new VistaThing(place, new(0, y, z)) { IsPlace = true };
-        return middle.InARow(2).Select(thing => thing.Place.X switch
-        {
-            < 0 when left is not null => Other(thing, left),
-            < 0 => thing with { Clay = beside ?? place },
-            > 0 when beside is not null => Other(thing, beside),
-            _ => thing,
-        });
-
-        static VistaThing Other(VistaThing thing, Clay place) => thing with { Clay = place, Stretch = thing.Stretch * new Vector3(-1, 1, 1) };
+        return middle.InARow(2).Select(thing => thing.Place.X == 0 || beside is null ? thing
+            : left is null ? thing with { Clay = beside }
+            : thing with { Clay = thing.Place.X < 0 ? left : beside, Stretch = Vector3.One });
     }
 
     /// <summary>Tilts a place toward the viewer and moves it up by so much.</summary>

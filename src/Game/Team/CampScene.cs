@@ -63,7 +63,7 @@ sealed class CampScene : RectNode
     {
         const int Bands = 10;
 
-        const float Widest = 0.08f;
+        const float Widest = 0.03f;
 
         protected override void OnDraw(Painter painter)
         {

@@ -30,7 +30,7 @@ public sealed class TopBar : RectNode
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
-                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(46, 2), IsCounting = true },
+                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(46, -10), IsCounting = true },
                 ],
             },
             coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick),

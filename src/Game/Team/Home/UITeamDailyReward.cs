@@ -9,7 +9,7 @@ public sealed class UITeamDailyReward : Image
     public const float High = 318;
 
     const int MostCells = 4;
-    const float Room = 600, LargestCell = 166;
+    const float Room = 600, LargestCell = 190;
 
     readonly Image cup;
     readonly Label rankText;
@@ -80,6 +80,8 @@ public sealed class UITeamDailyReward : Image
         IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
         int count = own.Count + gifts.Count;
         float size = MathF.Min(LargestCell, Room / Math.Clamp(count, 1, MostCells));
+        // Few of them stand in the middle of their room.
+        rewards.Offset = new(36 + MathF.Max(0, Room - count * size) / 2, 106);
         time.Active = TimeLeft > 0;
         rewards.Children =
         [
