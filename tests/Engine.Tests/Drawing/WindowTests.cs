@@ -129,7 +129,9 @@ public class WindowTests
         land.Offset = new(700, 0);
         Check("a land that comes or goes");
         int windows;
-        SDL_SetWindowSize(SDL_GetWindows(&windows)[0], Width, Height + 40);
+        var frame = SDL_GetWindows(&windows)[0];
+        SDL_SetWindowSize(frame, Width, Height + 40);
+        SDL_SyncWindow(frame);
         Check("another size");
         moving.Offset = new(0, 300);
         Check("a move in it");
