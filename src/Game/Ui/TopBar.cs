@@ -89,7 +89,9 @@ public sealed class TopBar : RectNode
     /// <summary>Lives from the team are there whenever the player has enough to look at them in peace.</summary>
     static void OnPowerClick()
     {
-        if (UserModel.Instance.IsFullPower() || UserService.Instance.GetHelpCount() > 0) UILiveView.OnShow();
+        var player = UserModel.Instance;
+        if (UserService.Instance.GetHelpCount() > 0 || player.IsFullPower() && player.CurLevel >= TeamModel.unlockLevel) UILiveView.OnShow();
+        else if (player.IsFullPower()) UITipView.OnShow(I18N.GetText("ID562"));
         else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }
 

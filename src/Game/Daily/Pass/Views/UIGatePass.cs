@@ -16,7 +16,8 @@ public sealed class UIGatePass : UIPage
     readonly Label levelPass;
     readonly ProgressBar expProcess;
     readonly RectNode emblem;
-    readonly ButtonAnimation active, claimAll;
+    readonly ButtonAnimation active;
+    readonly TextButton claimAll;
     readonly ListView<PassRow> rows;
     /// <summary>What the player sees; while it rises, not yet how it stands.</summary>
     PassSight sight;
@@ -98,7 +99,9 @@ public sealed class UIGatePass : UIPage
     void Show()
     {
         active.Active = Pass.IsPremiumOffered;
-        claimAll.Active = Pass.GetPassAwardNum() > 0;
+        int waiting = Pass.GetPassAwardNum();
+        claimAll.Active = waiting > 0;
+        claimAll.Text.SetKeyId(waiting > 1 ? "ID30206" : "ID11");
         levelPass.Text = $"{sight.Level - 1}";
         if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
         else expProcess.Show(0, PassModel.KeysOf(sight.Level));
