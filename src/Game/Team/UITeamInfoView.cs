@@ -38,7 +38,7 @@ public sealed class UITeamInfoView : UIEffectPanel
                     name = new Label("", letters with { Size = 64 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40 },
                     Badge(out league, -206), Badge(out mode, 206),
                     words = new Label("", Lettering.Reading with { Size = 38 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false },
-                    new Stack { Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("star", out level)] },
+                    new Stack { Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("flag_green", out level)] },
                     members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
