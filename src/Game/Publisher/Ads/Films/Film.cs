@@ -14,6 +14,7 @@ abstract class Film : RectNode
 
     readonly Sequence line = new Sequence { IsPaused = true }.Unscaled();
     readonly HashSet<Sprite> pictures = [];
+    readonly Scenery scenery;
     readonly RectNode stage, curtain;
 
     /// <param name="place">A name in <see cref="Moods"/>.</param>
@@ -23,11 +24,11 @@ abstract class Film : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            Moods.Of(place),
-            stage = new RectNode("stage") { Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.LeastUnitsHigh / 2 + floor) },
+            scenery = Moods.Of(place),
+            stage = new RectNode("stage") { SticksOut = true, Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.LeastUnitsHigh / 2 + floor) },
             curtain = new RectNode("title")
             {
-                Offset = new(0, 720), Alpha = 0,
+                Offset = new(0, 720), Alpha = 0, SticksOut = true,
                 Children =
                 [
                     new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
@@ -55,6 +56,15 @@ abstract class Film : RectNode
     }
 
     public event Action? Ended;
+
+    /// <summary>So far from the middle nobody is seen any more, however wide the window is.</summary>
+    protected static float Away => Host.Current.WindowWidth / 2 + 400;
+
+    /// <summary>Another look of the place.</summary>
+    protected Sprite Landscape
+    {
+        set => scenery.Landscape = value;
+    }
 
     protected abstract void Play();
 

@@ -6,12 +6,13 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
     protected override void Play()
     {
         const float tilt = 13, low = 20, high = 200;
+        Landscape = GlacierCrossing.Plan.Shore;
         Enter("drum", 0, 230, -20);
         var plank = Plank(0, 900, 190);
         plank.Angles = new(0, 0, tilt);
         var small = Enter("penguin_purple", -330, 300, low + 80);
-        var green = Enter("penguin_green", 800, 380);
-        var bear = Enter("bear", 900, 620);
+        var green = Enter("penguin_green", 740, 380);
+        var bear = Enter("bear", 1160, 620);
         Now = 0.5f;
         Now += Think(small, "airballoon", 0.8f);
         Now += Hop(green, 430, 2);
