@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using static Tumbletray.Art.Chance;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -40,26 +41,28 @@ public static class Jewels
         return MathF.Min(MathF.Min(half.X - x, half.Y - y), (half.X + half.Y - corner - x - y) * 0.7071f);
     }
 
-    /// <summary>Three steps, each flatter, lead up to a table.</summary>
+    /// <summary>How wide the slope around a gem's table is. Large ones have a broad one, so that a piece of it tells more.</summary>
+    static float Slope(Vector2 size) => 0.16f + 0.08f * MathF.Min(size.X, size.Y);
+
     static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
     {
-        float rim = FromEdge(size, p.X, p.Y), up = MathF.Max(rim, 0);
-        float high = 0.05f + 1.5f * MathF.Min(up, 0.1f) + 0.8f * Math.Clamp(up - 0.1f, 0, 0.1f) + 0.4f * Math.Clamp(up - 0.2f, 0, 0.08f);
-        return MathF.Max(-rim, (MathF.Abs(p.Z) - high) * 0.55f);
+        float rim = FromEdge(size, p.X, p.Y);
+        return MathF.Max(-rim, (MathF.Abs(p.Z) - 0.05f - 0.9f * Math.Clamp(rim, 0, Slope(size))) * 0.55f);
     }).Scale(1 / Reach(size));
 
-    /// <summary>Through the table one sees the steps of the back, which shine where those in front are dark.</summary>
+    /// <summary>A light table lies within dark facets, one to a tile and others between them.</summary>
     static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 own)
     {
-        float light = 0.9f * Toward(p);
+        var place = new Vector2(p.Place.X, p.Place.Y);
+        float light = 0.42f * Toward(p) - 0.42f;
         if (p.Facing.Z > 0.98f)
+            // One broad gleam crosses it: more of them would be stripes.
+            light = 0.12f + 0.12f * (place.Y / size.Y - place.X / size.X) + 0.24f * Step(0.47f, 0.43f, MathF.Abs(place.X + 0.6f * place.Y));
+        else
         {
-            float rim = FromEdge(size, p.Place.X, p.Place.Y), step = MathF.Floor(rim / 0.32f);
-            Vector2 half = size / 2, side = new(p.Place.X / half.X, p.Place.Y / half.Y);
-            var away = half.X - MathF.Abs(p.Place.X) < half.Y - MathF.Abs(p.Place.Y) ? new Vector2(MathF.Sign(side.X), 0) : new(0, MathF.Sign(side.Y));
-            // Broad ones, or a single tile shows nothing but stripes. A soft gleam crosses all of them.
-            float gleam = Math.Clamp(1 - MathF.Abs(MathF.IEEERemainder(p.Place.X + 0.6f * p.Place.Y + 0.2f, 1.7f)) * 4, 0, 1);
-            light = 0.1f + Vector2.Dot(away, new(0.2f, -0.3f)) + (step % 2 == 0 ? 0.08f : -0.06f) + 0.22f * gleam;
+            var along = place + size / 2;
+            float tile = MathF.Abs(p.Facing.X) > MathF.Abs(p.Facing.Y) ? along.Y : along.X, up = FromEdge(size, place.X, place.Y) / Slope(size);
+            light += up < 1 - 2 * MathF.Abs(tile - MathF.Floor(tile) - 0.5f) ? 0.09f : -0.09f;
         }
         // A glint sits on the upper left corner of the table.
         float glint = (new Vector2(p.Place.X, p.Place.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();

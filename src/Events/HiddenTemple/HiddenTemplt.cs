@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HiddenTemplt : RectNode
 {
-    const float GateSize = 520, Hole = -0.1f * GateSize, DoorSize = 0.43f * GateSize;
+    const float GateSize = 520, Hole = -0.1f * GateSize, DoorSize = 0.43f * GateSize, Monkey = -408;
 
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"], keys = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
 
@@ -38,13 +38,17 @@ sealed class HiddenTemplt : RectNode
             new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
             new Button { Size = new(GateSize * 0.8f), Clicked = tapped },
             Torch(-1), Torch(1),
-            new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(-418, -436) },
-            new Image { Sprite = Things.LargePortrait("stonepillar"), Offset = new(-426, -308), Size = new(250) },
-            new Image { Sprite = Things.LargePortrait("stonemonkey"), Offset = new(-426, -110), Size = new(250) },
-            blink = new Image { Sprite = Things.LargePortrait("stonemonkey_blink"), Offset = new(-426, -110), Size = new(250) },
+            // On the terrace, before its first step.
+            new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(Monkey, -306) },
+            new Image { Sprite = OnTerrace("stonepillar"), Offset = new(Monkey, -188), Size = new(250) },
+            new Image { Sprite = OnTerrace("stonemonkey"), Offset = new(Monkey, 10), Size = new(250) },
+            blink = new Image { Sprite = OnTerrace("stonemonkey_blink"), Offset = new(Monkey, 10), Size = new(250) },
         ];
         this.Repeat(_ => new Sequence().Call(() => blink.Alpha = 0).Wait(2.7f).Call(() => blink.Alpha = 1).Wait(0.14f).Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
     }
+
+    /// <summary>Seen from the front, as the gate is.</summary>
+    static Sprite OnTerrace(string thing) => Things.Portrait(thing, 250, Things.From(0, 10));
 
     static RectNode Torch(int side) => new("torch")
     {
