@@ -25,7 +25,7 @@ static class Lighthouse
         ["galleryrail"] = new(Rail, 0.78f, 0.16f),
         ["lamproom"] = new(LampRoom, 0.84f, 0.5f),
         ["lens"] = new(Lens, 0.38f, 0.32f),
-        ["lightbeam"] = new(() => Rod(new(0, 0, 0.3f), new(0, 0, 2.2f), 0.12f, 0.4f, 0xFFF6BE), 2.7f),
+        ["lamplight"] = new(() => Egg(0.24f, 0.29f, 0.24f, 0xFFF6BE).Move(0, 0.32f, 0), 0.38f, 0.32f),
         ["palmhammock"] = new(Hammock, 1.06f, 0.42f),
         ["maptable"] = new(MapTable, 0.68f, 0.3f),
         ["shipradio"] = new(Radio, 0.3f, 0.16f),

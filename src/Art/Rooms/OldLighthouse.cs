@@ -5,6 +5,13 @@ public sealed class OldLighthouse : Home
 {
     const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, Gallery = 3.34f;
 
+    static readonly Sprite beams = Sprite.Painted("lighthouse beams", new(1300, 320), static p =>
+    {
+        float far = MathF.Abs(p.X) / 650, wide = 26 + 130 * far, aside = MathF.Min(MathF.Abs(p.Y) / wide, 1);
+        float near = Math.Clamp((far - 0.06f) * 7, 0, 1);
+        return Colour.White.Fade(0.8f * near * MathF.Pow(1 - far, 1.3f) * MathF.Pow(1 - aside * aside, 2));
+    }, mostPixels: 800);
+
     public OldLighthouse() : base(new(Middle, 1.15f, Middle), zoom: 0.9f,
     [
         new Node("grounds")
@@ -25,7 +32,7 @@ public sealed class OldLighthouse : Home
         Step("stripes", [.. Enumerable.Range(0, 4).Select(static i => Stripe(0.55f + i * 0.76f))]),
         Step("flag", Put("lightflag", 2.75f, 0, 0.2f, 20)),
         Step("lens", Put("lens", TowerX, Gallery + 0.1f, TowerZ)),
-        Step("beam", [.. Ray(75), .. Ray(-15), Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A)]),
+        Step("beam", [.. Light()]),
         Step("boat", Put("homeboat", 2.9f, -0.42f, 3.75f, 30)),
     ])
     {
@@ -63,15 +70,14 @@ public sealed class OldLighthouse : Home
 
     static IEnumerable<Node> Deck() => Enumerable.Range(0, 8).Select(static i => Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), new(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f)));
 
-    /// <summary>Shorter beams in longer ones: so the light gets lost in the air.</summary>
-    static IEnumerable<Node> Ray(float toward)
+    /// <summary>The lamp shines, and from it a beam runs to both sides and gets lost in the air.</summary>
+    static IEnumerable<Node> Light()
     {
-        for (float far = 0.4f; far < 1.7f; far += 0.2f)
-        {
-            var ray = Put("lightbeam", Place(TowerX, Gallery + 0.42f, TowerZ), toward, new(far), new(1.5f, 1.45f, 1.1f, 0.055f));
-            foreach (var model in ray.GetBelow<Model>()) model.CastsShadow = false;
-            yield return ray;
-        }
+        var lamp = Put("lamplight", Place(TowerX, Gallery + 0.1f, TowerZ), 0, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.5f));
+        foreach (var model in lamp.GetBelow<Model>()) model.CastsShadow = false;
+        yield return lamp;
+        yield return Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A);
+        yield return Play(new() { Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (1, 1), Turn = (12, 12) }, TowerX, Gallery + 0.42f, TowerZ);
     }
 
     static IEnumerable<Node> Shore()
