@@ -29,5 +29,13 @@ static class Backgrounds
             float fold = MathF.Cos((p.X + 115) / 230 * MathF.Tau * 2.5f), light = 0.84f + 0.16f * fold, edge = 104 + 8 * fold - p.X;
             return new(light, light, light, Math.Clamp(edge + 0.5f, 0, 1));
         }, new(0, 8, 0, 8)),
+        Boards = Sprite.Painted("boards", new(1080, 140), static p =>
+        {
+            // They lie across and get narrower towards the back, where the light doesn't reach.
+            float near = Math.Clamp(0.5f - p.Y / 140, 0, 1), row = 5 * MathF.Pow(near, 0.7f), board = MathF.Floor(row);
+            float joint = MathF.Min((row - board) * 24, MathF.Abs(MathF.IEEERemainder(p.X + board * 152, 360)) / 1.6f);
+            float light = (0.55f + 0.45f * near) * (0.96f + 0.04f * MathF.Sin(board * 2.4f)) * (joint < 1 ? 0.8f : 1);
+            return new(light, light, light);
+        }),
         Laser = Sprite.Painted("laser", new(1600, 44), p => Colour.White.Fade(MathF.Abs(p.Y) < 3 ? 1 : 0.4f * MathF.Pow(1 - MathF.Abs(p.Y) / 22, 2)));
 }

@@ -27,7 +27,7 @@ public static class Moods
         ["tasks"] = () => new(0xFFD27A, 0xFFF0CC, Stripes(faint)) { IsWall = true, Landscape = Wallboards.Corkboard },
         ["wheel"] = () => new(0x121C54, 0x6A4AC0) { IsWall = true, Landscape = Festival.Fairground, Life = [Full(Drifts.Twinkle)] },
         ["party"] = () => new(0x101A4C, 0x2A2A80) { Landscape = Festival.Podium },
-        ["cinema"] = () => new(0x35206A, 0xB8385E, Rays(new Colour(1, 0.9f, 0.7f, 0.22f), 900), Full(Drifts.Motes), Curtains(0xD8304A), Ledge(0x4A1840, 330)),
+        ["cinema"] = () => new(0x35206A, 0xB8385E, Rays(new Colour(1, 0.9f, 0.7f, 0.22f), 900), Full(Drifts.Motes), Curtains(0xD8304A), Footlights(0xE8A45C, 0x7A2C58, 360)),
         ["piggybank"] = () => new(0xFFB3C7, 0xFFE3EA, Rays(light), Ledge(0xFF8FB0, 300)) { IsWall = true, Landscape = Wallboards.Dresser },
         ["mailbox"] = () => new(0xA9C4FF, 0xE6EEFF, Stripes(faint)) { IsWall = true, Landscape = Wallboards.Letters },
         ["profile"] = () => new(0x6F97EE, 0x8CACF4) { IsWall = true, Landscape = Wallboards.Felt },

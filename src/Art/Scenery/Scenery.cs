@@ -93,6 +93,33 @@ public sealed class Scenery : RectNode
     /// <summary>The edge of a table, a stage or a counter.</summary>
     public static RectNode Ledge(Colour colour, float height) => Ground(Silhouettes.Ledge, colour, height);
 
+    /// <summary>A stage's boards behind a row of lamps along its edge.</summary>
+    public static RectNode Footlights(Colour boards, Colour front, float height)
+    {
+        const int lamps = 6;
+        const float wide = 1080, apart = wide / lamps;
+        return new()
+        {
+            Anchor = Anchor.Bottom,
+            Children =
+            [
+                new Image(Backgrounds.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), Repeats = wide },
+                new RectNode { Offset = new(0, height), Repeats = wide, Children = [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * apart))] },
+                Ledge(front, height),
+                new RectNode { Offset = new(0, height - 10), Repeats = wide, Children = [.. Enumerable.Range(0, lamps).Select(static i => new Block(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new((i - lamps / 2) * apart, 0), Size = new(8, 600) })] },
+                new Block(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(wide, 16), Repeats = wide },
+            ],
+        };
+
+        // The edge hides its lower half.
+        static IEnumerable<Image> Lamp(float x) =>
+        [
+            new(Bits.Glow) { Tint = new(1, 0.9f, 0.55f, 0.75f), Offset = new(x, 30), Size = new(220, 190) },
+            new(Bits.Disc) { Tint = 0xE89A1E, Offset = new(x, -10), Size = new(72) },
+            new(Bits.Disc) { Tint = 0xFFF6C8, Offset = new(x, -10), Size = new(50) },
+        ];
+    }
+
     /// <summary>Water that rolls on; with seconds below 0 to the left, with 0 it is still.</summary>
     public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
         Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);

@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>A mail: from whom, what is in it, and for how long it waits.</summary>
 sealed class MailItem : RectNode
 {
+    const int MostInALine = 4;
+
     readonly Image card, envelope;
     readonly Label titleText, sendTime, leftTime;
     readonly Stack propLay;
@@ -23,7 +25,7 @@ sealed class MailItem : RectNode
             },
             sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false },
             leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right, Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false },
-            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Gap = 6 },
+            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0) },
             claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102) },
             taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-100, -8) },
         ];
@@ -31,16 +33,17 @@ sealed class MailItem : RectNode
     }
 
     /// <summary>What was taken or came too late is small.</summary>
-    public static float HighOf(MailInfor mail) => MailModel.IsWaiting(mail) ? 344 : 232;
+    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 232 : mail.ListItem?.Count > MostInALine ? 490 : 344;
 
     public void InitItem(MailInfor ItemInfor)
     {
         mail = ItemInfor;
         var rewards = mail.ListItem ?? [];
         bool isWaiting = MailModel.IsWaiting(mail);
-        // A mail with many things in it shows them smaller.
-        float width = MathF.Min(isWaiting ? 176 : 92, 586f / Math.Max(rewards.Count, 1) - 6);
-        propLay.Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))];
+        // Many things stand in two lines.
+        int inALine = Math.Max(isWaiting && rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
+        float width = MathF.Min(isWaiting ? inALine < rewards.Count ? 150 : 176 : 92, 586f / inALine - 6);
+        propLay.Children = [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }];
         propLay.Offset = isWaiting ? new(36, 20) : new(200, 14);
         (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -74));
         Show();

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The coin ladder winds up through a little cinema. The cat climbs a step with each video, and the last one is the best.</summary>
 public sealed class UIVideoMeterView : UIPage
 {
-    const float Side = 210, Rise = 330, FirstRise = 110, Floor = 440, CatSize = 300;
+    const float Side = 210, Rise = 330, FirstRise = 110, Floor = 470, CatSize = 300;
 
     readonly StepCell[] itemList;
     readonly Image cat;
@@ -33,10 +33,10 @@ public sealed class UIVideoMeterView : UIPage
                 cat = new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 230), Size = new(600, 190) },
+        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
         ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
         {
-            Anchor = Anchor.Bottom, Offset = new(0, 230), Size = new(600, 190),
+            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
             Children =
             [
                 new Stack

@@ -46,14 +46,12 @@ public abstract class ShopCell : RectNode
 /// <summary>He stands behind his counter and is glad to see you.</summary>
 sealed class ShopKeeper : ShopCell
 {
-    const float Front = 76;
-
     public ShopKeeper() => Children =
     [
         new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
         new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
             .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, back: true))),
-        Counter(Front), Ware("coinjar", 160, 400, Front), Ware("bell", 110, 250, Front),
+        Counter(76),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }

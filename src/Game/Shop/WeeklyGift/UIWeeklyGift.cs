@@ -107,9 +107,8 @@ sealed class WeeklyStep : RectNode
     /// <summary>What lies on the same board is about as large, whether alone or with others.</summary>
     static readonly float[] largest = [400, 220, 180];
 
-    /// <summary>For each place: its shelf, how far from the middle it stands, how wide it may be and how high.</summary>
-    static readonly (int Shelf, float X, float Wide, float High)[] places =
-        [(0, 140, 760, 430), (1, -262, 450, 300), (1, 262, 450, 300), (2, -338, 320, 300), (2, 0, 320, 300), (2, 338, 320, 300)];
+    /// <summary>For each shelf: the place on it that comes first, and how many it has.</summary>
+    static readonly (int First, int Count)[] shelves = [(0, 1), (1, 2), (3, 3)];
 
     readonly Image rays, tick;
     readonly Stack rewards;
@@ -145,10 +144,21 @@ sealed class WeeklyStep : RectNode
         tick.Active = false;
     }
 
+    /// <summary>Its shelf, how far from the middle it stands, how wide it may be and how high. The last gifts share what is left of a shelf.</summary>
+    static (int Shelf, float X, float Wide, float High) PlaceOf(int place, int step)
+    {
+        int shelf = Array.FindLastIndex(shelves, it => it.First <= place);
+        if (shelf == 0) return (0, 140, 760, 430);
+        var (first, most) = shelves[shelf];
+        int count = Math.Min(WeeklyGiftModel.Steps.Count - step + place - first, most);
+        float apart = count == 3 ? 338 : 524;
+        return (shelf, (place - first - (count - 1) / 2f) * apart, count == 3 ? 320 : 450, 300);
+    }
+
     void Stand(int place)
     {
         this.place = place;
-        var (shelf, x, wide, high) = places[place];
+        var (shelf, x, wide, high) = PlaceOf(place, Step);
         var contents = WeeklyGiftModel.Steps[Step].Rewards;
         int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2, lines = (contents.Count + inALine - 1) / inALine;
         float cell = MathF.Min(MathF.Min(high / lines / 1.13f, wide / inALine), largest[shelf]);
@@ -162,7 +172,7 @@ sealed class WeeklyStep : RectNode
     {
         if (!Active) return;
         var from = Offset;
-        float grown = places[next].High / places[place].High;
+        float grown = PlaceOf(next, Step).High / PlaceOf(place, Step).High;
         Stand(next);
         this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
         this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);

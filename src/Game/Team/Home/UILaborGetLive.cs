@@ -86,7 +86,8 @@ sealed class UILaborGetLive : RectNode
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
-        played = [.. Features.Ask("team", static (ITeamEvent feature) => feature.TeamButton is { } about ? [about] : Array.Empty<HallButton>())
+        // Above the camp there is room for the time alone.
+        played = [.. Features.Ask("team", static (ITeamEvent feature) => feature.TeamButton is { } about ? [about with { Progress = null }] : Array.Empty<HallButton>())
             .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false }))];
         foreach (var (_, button) in played) head.Add(button);
         this.EachSecond(ShowPlayed);

@@ -28,6 +28,15 @@ public sealed class UIAwardLay : Image
 
     public PropsClass? Reward { get; private set; }
 
+    /// <summary>For a small one on a light card, where white letters can't be read.</summary>
+    public bool IsOnPaper
+    {
+        init
+        {
+            if (value) number.Style = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+        }
+    }
+
     /// <summary>The player has it: it is pale and ticked off.</summary>
     public bool IsTaken
     {
