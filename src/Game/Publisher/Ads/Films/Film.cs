@@ -12,6 +12,9 @@ abstract class Film : RectNode
 {
     protected const float HopTime = 0.3f, TitleTime = 1.9f;
 
+    /// <summary>So far from the middle nobody is seen any more, in wide windows either.</summary>
+    protected const float Away = 3000;
+
     readonly Sequence line = new Sequence { IsPaused = true }.Unscaled();
     readonly HashSet<Sprite> pictures = [];
     readonly Scenery scenery;
@@ -56,9 +59,6 @@ abstract class Film : RectNode
     }
 
     public event Action? Ended;
-
-    /// <summary>So far from the middle nobody is seen any more, however wide the window is.</summary>
-    protected static float Away => Host.Current.WindowWidth / 2 + 400;
 
     /// <summary>Another look of the place.</summary>
     protected Sprite Landscape

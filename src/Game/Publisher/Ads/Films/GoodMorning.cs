@@ -30,7 +30,8 @@ sealed class GoodMorning() : Film("heist", "ID31603", floor: -640)
         Now += Hop(burglar, -200, 1, height: 640);
         Sound("Slingshot2");
         Face(burglar, toLeft: true);
-        Now += Slide(burglar, -Away, 0.45f, Ease.InQuad);
+        Slide(burglar, -Away, 0.9f, Ease.InQuad);
+        Now += 0.45f;
         Now += Hop(clock, 60, 1);
     }
 }

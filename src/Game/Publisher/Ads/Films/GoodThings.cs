@@ -17,6 +17,7 @@ sealed class GoodThings() : Film("seedpath", "ID31604", floor: -700)
         Sound("land");
         var moon = Enter("moon", -700, 260, 900);
         Now += Fly(moon, 760, 900, 420, 1.1f, -40);
+        Grow(moon, 0, 0.25f, Ease.InBack);
 
         Change(seed, "seed_2");
         Sound("build_plant");

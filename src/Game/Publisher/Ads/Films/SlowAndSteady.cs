@@ -25,7 +25,8 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
         Sound("Slingshot2");
         Burst(Bursts.Puff, -80, 70);
         Turn(car, 10, 0.1f);
-        Now += Slide(car, -Away, 0.5f, Ease.InQuad);
+        Slide(car, -Away, 0.9f, Ease.InQuad);
+        Now += 0.5f;
 
         Now += Slide(snail, -120, 0.7f);
         Now += 0.1f;
