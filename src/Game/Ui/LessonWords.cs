@@ -116,11 +116,11 @@ public sealed class LessonWords : RectNode
         return [body, stalk];
     }
 
-    /// <summary>At one of the corners, rather a right one. Answers what it takes.</summary>
+    /// <summary>At one of the corners, rather a right one, and further in where there is room. Answers what it takes.</summary>
     Area PlaceHand(Area place, Func<Area, float> hidden)
     {
         var screen = Area.Around(Vector2.Zero, Area.Size);
-        var inner = place.Size / 2 - Vector2.Min(new(30), place.Size / 4);
+        var inner = place.Size / 2 - Vector2.Min(Vector2.Clamp(place.Size - new Vector2(160), new(30), new(90)), place.Size * 0.36f);
         var (at, way) = (
             from corner in new Vector2[] { new(1, -1), new(-1, -1), new(1, 1), new(-1, 1) }
             let tip = place.Centre + inner * corner

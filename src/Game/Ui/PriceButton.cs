@@ -101,7 +101,7 @@ public sealed class PriceButton : ButtonAnimation
     void Show()
     {
         icon.Active = Price > 0 && Money is null;
-        line.Vertical = isHigh && icon.Active;
+        line.Vertical = isHigh;
         price.Text = Money ?? (Price > 0 ? I18N.Amount(Price) : I18N.GetText("ID6"));
     }
 

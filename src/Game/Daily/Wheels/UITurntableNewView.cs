@@ -31,7 +31,7 @@ public sealed class UITurntableNewView : UIPage
             wheel = new FairWheel { Offset = new(0, 90) },
             new Stack
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 230), Gap = 30,
+                Anchor = Anchor.Bottom, Offset = new(0, 188), Gap = 30,
                 Children =
                 [
                     AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdRunClick)
@@ -43,7 +43,7 @@ public sealed class UITurntableNewView : UIPage
             },
             allWon = new Image(Skins.Bubble)
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(820, 150), Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
+                Anchor = Anchor.Bottom, Offset = new(0, 188), Size = new(820, 150), Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
             },
             endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];

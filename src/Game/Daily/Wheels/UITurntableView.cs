@@ -5,7 +5,7 @@ public sealed class UITurntableView : UIPage
 {
     const int Fields = 8, FullTurns = 7;
 
-    const float TurnTime = 5, Ring = 320, ButtonsAt = 220;
+    const float TurnTime = 5, Ring = 320, ButtonsAt = 178;
 
     readonly FairWheel wheel;
     readonly Image pointer;
@@ -32,7 +32,7 @@ public sealed class UITurntableView : UIPage
             wheel = new FairWheel(hasFields: true) { Offset = new(0, 70) },
             new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
             pointer = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f), Offset = new(0, 70 + FairWheel.Diameter / 2 + 22) },
-            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(500, 70) },
+            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 318), Size = new(500, 70) },
             buttons = new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsAt), Gap = 30,

@@ -13,7 +13,7 @@ public sealed class UIWinStreakView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID69", OnCloseClick)
         {
-            Stage = new("table", 360), Size = new(940, 1620),
+            Stage = new("table", 360), Size = new(940, 1668),
             Content =
             [
                 new Image
@@ -22,7 +22,7 @@ public sealed class UIWinStreakView : UIEffectPanel
                     Children = [streak = new Label("", Lettering.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
                 }.Repeat(Reactions.Beat),
                 aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
-                new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 262), Size = new(780, 110) },
+                new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },

@@ -10,8 +10,8 @@ public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, Asc
 /// </summary>
 public sealed class UIResultAwardView : UIEffectPanel
 {
-    /// <summary>The title stands above the rewards, but not among the counters.</summary>
-    const float TitleAbove = 330, HighestTitle = 700;
+    /// <summary>The title stands above the rewards, in the open sky, but not among the counters.</summary>
+    const float TitleAbove = 330, LowestTitle = 440, HighestTitle = 700;
 
     readonly RectNode place, burst;
     readonly Image rays;
@@ -71,7 +71,7 @@ public sealed class UIResultAwardView : UIEffectPanel
             _ => "ID1090",
         });
         stage.Set(about.Rewards);
-        title.Offset = new(0, MathF.Min(stage.Top + TitleAbove, HighestTitle));
+        title.Offset = new(0, Math.Clamp(stage.Top + TitleAbove, LowestTitle, HighestTitle));
         rays.Offset = new(0, (Festival.Top.Y + stage.Top) / 2);
     }
 

@@ -158,7 +158,7 @@ sealed class UILevelGatePass : Image
         Children =
         [
             new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            des = new TextI18N("ID973", Lettering.Reading with { Size = 40 }) { Inset = new(152, 12, 274, 22), SmallestSize = 28 },
+            des = new TextI18N("ID973", Lettering.Reading with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
