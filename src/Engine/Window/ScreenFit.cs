@@ -27,7 +27,7 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
     {
         get
         {
-            int aside = Math.Min(Left, Width / 8);
+            int aside = Math.Min(Left, Width / 4);
             return new(Left - aside, Bottom, Width + 2 * aside, Height);
         }
     }
