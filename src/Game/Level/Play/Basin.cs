@@ -19,14 +19,18 @@ sealed class Basin : Node
 
     readonly ShadowPlane ground = new(Vector2.One) { Shape = form };
     readonly Node slopes = new("Slopes");
+    Colour shade;
     float rise;
 
     public Basin() : base("Basin") => Children = [new Node("Ground") { Layer = Board.ItemLayer, Components = [ground] }, slopes];
 
     public Colour Shade
     {
-        set => ground.Shade = value;
+        set => ground.Shade = shade = value;
     }
+
+    /// <summary>Shadows become as dark as they are: those of things high above the ground are pale.</summary>
+    public void Deepen(float seconds) => this.Count(0, 1, seconds, part => ground.Shade = shade.Fade(part), Ease.InQuad);
 
     /// <param name="size">Width and depth between the walls.</param>
     /// <param name="rise">How high it is at the walls.</param>

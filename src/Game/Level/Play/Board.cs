@@ -124,6 +124,7 @@ sealed class Board : Node
         const float flight = 0.42f, shower = 0.4f, speed = 9, spin = 7, near = 0.8f, settled = 0.9f;
         var falls = new (Vector3 From, Vector3 To, float Start)[things.Count];
         int flying = 0;
+        ground.Deepen(shower + 2 * flight);
         foreach (var place in Places(things.Count, standing))
         {
             var to = Eye.FromWorld(place);
