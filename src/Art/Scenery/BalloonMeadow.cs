@@ -31,9 +31,9 @@ public static class BalloonMeadow
     static IEnumerable<VistaThing> Land() =>
     [
         .. Enumerable.Range(-2, 5).Select(static place => mat.At(MatOf(place), place == 0 ? 1.2f : 1)),
-        hill.At(new(-1.7f, -0.1f, -2.3f), 1.5f), hill.At(new(1.6f, -0.1f, -2.4f), 1.7f), hill.At(new(-5, -0.1f, -2.3f), 1.9f), hill.At(new(5, -0.1f, -2.3f), 1.8f), hill.At(new(-8.6f, -0.1f, -2.4f), 1.7f), hill.At(new(8.4f, -0.1f, -2.3f), 1.9f),
-        mill.At(new(1.8f, 0.95f, -2.3f), 0.5f, new(0, -20, 0)), house.At(new(-1.7f, 0.75f, -2.2f), 0.36f, new(0, 24, 0)),
-        tree.At(new(-2.3f, 0.3f, -2), 0.5f), tree.At(new(0.9f, 0.3f, -2), 0.45f), tree.At(new(-0.9f, 0.2f, -2.2f), 0.36f), tree.At(new(2.5f, 0.2f, -1.7f), 0.5f), tree.At(new(4, 0.2f, -1.7f), 0.6f), tree.At(new(-4, 0.2f, -1.7f), 0.6f),
+        hill.At(new(-1.7f, -0.1f, -2.9f), 1.5f), hill.At(new(1.6f, -0.1f, -2.9f), 1.7f), hill.At(new(-5, -0.1f, -2.9f), 1.9f), hill.At(new(5, -0.1f, -2.9f), 1.8f), hill.At(new(-8.6f, -0.1f, -2.9f), 1.7f), hill.At(new(8.4f, -0.1f, -2.9f), 1.9f),
+        mill.At(new(1.8f, 0.95f, -2.9f), 0.5f, new(0, -20, 0)), house.At(new(-1.7f, 0.75f, -2.8f), 0.36f, new(0, 24, 0)),
+        tree.At(new(-2.3f, 0.3f, -2.6f), 0.5f), tree.At(new(0.9f, 0.3f, -2.6f), 0.45f), tree.At(new(-0.9f, 0.2f, -2.8f), 0.36f), tree.At(new(2.5f, 0.2f, -2.3f), 0.5f), tree.At(new(4, 0.2f, -2.3f), 0.6f), tree.At(new(-4, 0.2f, -2.3f), 0.6f),
     ];
 
     /// <summary>The way to it is free: clouds stand at the sides alone.</summary>

@@ -9,7 +9,7 @@ static class ClinicRooms
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["cabindoor"] = CabinDoor,
-        ["foamedge"] = static () => Many(60, static i => Ball(0.07f + 0.02f * (i * 5 % 4), 0xFFFFFF).Move((i % 20 - 9.5f) * 0.09f + 0.03f * (i / 20), 0.02f + 0.05f * (i / 20) + 0.02f * (i * 7 % 5), 0.1f - 0.07f * (i / 20))).Add(Box(1.2f, 0.14f, 0.1f, 0.03f, 0xFFFFFF).Move(0, -0.12f, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF),
+        ["foamedge"] = static () => Many(72, static i => Ball(0.07f + 0.02f * (i * 5 % 4), 0xFFFFFF).Move((i % 24 - 11.5f) / 12 + 0.03f * (i / 24), 0.02f + 0.05f * (i / 24) + 0.02f * (i * 5 % 6), 0.1f - 0.07f * (i / 24))).Add(Box(1.2f, 0.14f, 0.1f, 0.03f, 0xFFFFFF).Move(0, -0.12f, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF),
     };
 
     public static readonly Sprite

@@ -20,7 +20,7 @@ public sealed class Podium : RectNode
         Children =
         [
             new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
-            new Image(ledge) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1070, 58) },
+            new Image(ledge) { Anchor = Anchor.Bottom, Size = new(1070, 58) },
             Friend(-1), Friend(1), .. places.Reverse(),
         ];
     }

@@ -12,7 +12,7 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
         plank.Angles = new(0, 0, tilt);
         var small = Enter("penguin_purple", -330, 300, low + 80);
         var green = Enter("penguin_green", 740, 380);
-        var bear = Enter("bear", 1160, 620);
+        var bear = Enter("bear", Away, 620);
         Now = 0.5f;
         Now += Think(small, "airballoon", 0.8f);
         Now += Hop(green, 430, 2);
@@ -21,7 +21,7 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
 
         // It takes somebody with more weight.
         Now += Hop(green, 440, 1, height: 200);
-        Now += Hop(bear, 560, 2, height: 60);
+        Now += Hop(bear, 560, 4, height: 60);
         Now += Hop(bear, 300, 1, low + 90, 420);
         Turn(plank, -tilt, 0.12f, Ease.OutQuad);
         Sound("fangzhi");
