@@ -178,7 +178,8 @@ public sealed class Host : IDisposable
     /// <summary>Writing a long record takes some milliseconds; while the frame is being drawn they cost nothing.</summary>
     void DrawAndSave(Action draw)
     {
-        var saving = Task.Run(() =>
+        // On a thread of its own: where pictures are being made it would wait for its turn, and the frame with it.
+        var saving = Task.Factory.StartNew(() =>
         {
             current = this;
             try
@@ -189,7 +190,7 @@ public sealed class Host : IDisposable
             {
                 current = null;
             }
-        });
+        }, default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         try
         {
             draw();
