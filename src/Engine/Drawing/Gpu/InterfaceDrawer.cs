@@ -176,8 +176,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (picture is null) return;
         float part = Atlas.PartOf(picture);
         if (part < 1 && picture.Next is { Page: not null } before) Add(layer, quad, before, quad.Colour);
-        Add(layer, quad, picture, quad.Colour & 0xFFFFFF | (uint)((quad.Colour >> 24) * part + 0.5f) << 24);
+        Add(layer, quad, picture, Faded(quad.Colour, part));
     }
+
+    /// <summary>As <see cref="Colour.Fade"/> does, of one that is packed.</summary>
+    static uint Faded(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
 
     [SkipLocalsInit]
     void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture, uint colour)
@@ -221,8 +224,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
                 shape.CopyTo(part);
                 int corners = Cut(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 if (corners < 3) continue;
-                foreach (ref var corner in part[..corners])
-                    corner.Colour = corner.Colour & 0xFFFFFF | (uint)((corner.Colour >> 24) * soft.At(corner.Place) + 0.5f) << 24;
+                foreach (ref var corner in part[..corners]) corner.Colour = Faded(corner.Colour, soft.At(corner.Place));
                 Keep(layer, page, part[..corners]);
             }
     }
