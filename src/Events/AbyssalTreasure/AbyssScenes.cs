@@ -90,7 +90,7 @@ static class AbyssScenes
     static void Ranks(Host host) => Begin(host, static () => UIContestBoard<AbyssalActivityModel>.OnShow());
 
     [PictureScene("abyss-hall")]
-    static void Hall(Host host) => Begin(host, static () => UIHallView.OnShow());
+    static void Hall(Host host) => Begin(host, HallScenes.Quiet);
 
     static void Touch(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
     {

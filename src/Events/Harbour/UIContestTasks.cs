@@ -98,7 +98,7 @@ sealed class ContestTask : Image
         title.Style = Lettering.Reading with { Size = isFull ? 46 : isTaken ? 36 : 42 };
         float left = isFull ? 212 : isTaken ? 136 : 182;
         title.Inset = isTaken && !isFull ? new(left, 8, 430, 12) : new(left, 14, 430, isFull ? 100 : 82);
-        (bar.Active, bar.Offset) = (!isTaken || isFull, new(left, isFull ? 66 : 52));
+        (bar.Active, bar.Offset, bar.Size) = (!isTaken || isFull, new(left, isFull ? 66 : 52), new(isFull ? 326 : 350, 56));
         // More than enough is enough.
         bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
         float cell = isFull ? 170 : isTaken ? 84 : 130;

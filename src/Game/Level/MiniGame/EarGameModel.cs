@@ -15,7 +15,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 150, "plaster", () => UIOtherGameView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, 150, "plaster", () => UIOtherGameView.OnShow())
     {
         IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel), Opens = "waitingroom", Waiting = () => IsWaiting ? 1 : 0, IsReady = () => IsWaiting,
     };

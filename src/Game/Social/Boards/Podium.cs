@@ -89,7 +89,7 @@ public sealed class Podium : RectNode
                         score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -150) },
                         below = new Stack
                         {
-                            Offset = new(0, -210), Gap = 8,
+                            Offset = new(0, -210), Gap = 12,
                             Children =
                             [
                                 sign = new TeamCom { Size = new(54) },
@@ -125,7 +125,7 @@ public sealed class Podium : RectNode
         /// <summary>A player's team with its sign or the medal that it wears, or how many a team are.</summary>
         void ShowBelow(RankData row)
         {
-            const float widest = 236;
+            const float widest = 212;
             detail.Text = !row.IsTeam ? row.TeamName ?? "" : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}" : "";
             below.Active = detail.Text != "";
             if (!below.Active) return;
