@@ -18,6 +18,9 @@ public static class ClinicArt
     /// <summary>The edge of the tub behind which patients sit, as wide as a close-up; beside itself it goes on.</summary>
     public static Sprite Tub => ClinicRooms.TubView;
 
+    /// <summary>Its upper edge is in the middle; some of them one below the other fill a screen.</summary>
+    public static Sprite Foam => ClinicRooms.FoamView;
+
     public static bool Has(string name) => recipes.ContainsKey(name);
 
     /// <summary>Seen straight from the front; show it in the size that is asked for.</summary>

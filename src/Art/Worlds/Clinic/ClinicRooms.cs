@@ -9,11 +9,11 @@ static class ClinicRooms
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["cabindoor"] = CabinDoor,
-        ["foamedge"] = static () => Many(72, static i => Ball(0.07f + 0.02f * (i * 5 % 4), 0xFFFFFF).Move((i % 24 - 11.5f) / 12 + 0.03f * (i / 24), 0.02f + 0.05f * (i / 24) + 0.02f * (i * 5 % 6), 0.1f - 0.07f * (i / 24))).Add(Box(1.2f, 0.14f, 0.1f, 0.03f, 0xFFFFFF).Move(0, -0.12f, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF),
     };
 
     public static readonly Sprite
-        TubView = Things.Landscape("tub", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = Tub }, new(ClinicArt.CloseUpSize, 1100)),
+        TubView = Things.Landscape("tub", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = static () => GoOn(Bath()) }, new(ClinicArt.CloseUpSize, 1100)),
+        FoamView = Things.Landscape("foam", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = static () => GoOn(Foam()) }, new(ClinicArt.CloseUpSize)),
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
         {
@@ -25,10 +25,9 @@ static class ClinicRooms
         Vector3.Lerp(tile, new(1, 0.98f, 0.84f), 0.42f * Math.Clamp(1.1f - new Vector2(p.X + 0.3f, (p.Y - 0.5f) * 0.7f).Length() * 1.5f, 0, 1)));
 
     /// <summary>Its picture goes on in itself: light falls in from what stands beside it.</summary>
-    static IEnumerable<VistaThing> Tub()
+    static IEnumerable<VistaThing> GoOn(Clay clay)
     {
-        var bath = Bath();
-        for (int i = -1; i <= 1; i++) yield return new(bath, new(2 * i, 0, 0)) { IsPlace = true };
+        for (int i = -1; i <= 1; i++) yield return new(clay, new(2 * i, 0, 0)) { IsPlace = true };
     }
 
     /// <summary>The edge of a tub full of foam; who has moved out sits behind it.</summary>
@@ -42,6 +41,13 @@ static class ClinicRooms
         return foam.Add(Box(1.2f, 0.045f, 0.1f, 0.04f, white).Move(0, -0.035f, 0.16f))
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
+
+    /// <summary>Down to the picture's lower edge, so that some of them one below the other are a wall of foam.</summary>
+    static Clay Foam() => Many(8 * 28, static i =>
+    {
+        int row = i / 28, along = i % 28, one = along % 24 * 5 + row * 11;
+        return Ball(0.08f + 0.014f * (one % 5), 0xFFFFFF).Move((along - 13.5f) / 12 + 0.012f * (one % 7), 0.08f - 0.13f * row + 0.012f * (one * 3 % 11), 0.05f * row);
+    }).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, -0.03f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
 
     /// <summary>It rises toward the back; its tiles run together there. A rug lies where the next one sits.</summary>
     static Clay Floor()

@@ -55,7 +55,7 @@ public sealed class UIEarGameView : UIPage
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
-                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, new Image(ClinicArt.CloseUp("foamedge")) { Anchor = Anchor.Top, IsBackground = true, Repeats = ClinicArt.CloseUpSize }],
+                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, .. Enumerable.Range(0, 4).Select(static i => new Image(ClinicArt.Foam) { Anchor = Anchor.Top, Offset = new(0, -740 * i), IsBackground = true, Repeats = ClinicArt.CloseUpSize })],
             },
         ];
         Add(new ButtonAnimation(Skins.BlueButton, OnClickShakeBtn)

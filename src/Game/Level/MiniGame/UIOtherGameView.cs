@@ -35,7 +35,7 @@ public sealed class UIOtherGameView : UIPage
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
         room.Add(Waiting(rows[next]));
         // He is ready before the player is.
-        if (Clinic.CanTreat(rows[next])) room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. Patient.All[rows[next].ShowModelName].PicturesOf(rows[next].ShowModelName).Distinct(), ClinicArt.Tub, ClinicArt.CloseUp("foamedge")]) { Order = 0 });
+        if (Clinic.CanTreat(rows[next])) room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. Patient.All[rows[next].ShowModelName].PicturesOf(rows[next].ShowModelName).Distinct(), ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
     static EarGameModel Clinic => EarGameModel.Instance;
