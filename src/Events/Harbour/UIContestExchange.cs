@@ -35,7 +35,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ];
         lines = List.Add(new ListView<RectNode>(static kind => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask), Fill)
         {
-            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 120 : ExchangeCard.High, Gap = 16, Margin = 12,
+            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.High, Gap = 16, Margin = 12,
         });
     }
 
