@@ -60,7 +60,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
         new Image(Seabed.Plate)
         {
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
-            Children = [bag = new ListView<DivePrize>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4 }],
+            Children = [bag = new ListView<DivePrize>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4 }],
         },
         new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
         new TextButton(Skins.RedButton, Lettering.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },

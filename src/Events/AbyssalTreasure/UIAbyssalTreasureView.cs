@@ -58,7 +58,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                 Children =
                 [
                     empty = new TextI18N("ID36115", Lettering.Over(0x06264A) with { Size = 42, Fill = 0x9CD8F4 }) { Inset = new(110, 16, 36, 16), SmallestSize = 28 },
-                    bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4 },
+                    bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4 },
                 ],
             },
             home = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 78 }, "ID36103", AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
