@@ -115,7 +115,7 @@ public sealed class UILiveView : UIEffectPanel
         for (int i = 1; i <= 6; i++)
         {
             var gift = new GiftsMsg { Id = $"{i}" };
-            gift.parseJSONContent($$$"""{"type": 5, "count": 1, "fname": "{{{i * 37}}}", "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"}""");
+            gift.parseJSONContent($$$"""{"type": 5, "count": 1, "fname": "{{{EventScenes.NameOf(i)}}}", "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"}""");
             UserService.Instance.AddLifePower(gift);
         }
     }

@@ -154,7 +154,7 @@ public sealed class UITeamInfoView : UIEffectPanel
 
     internal static List<Com.Calvaro.Guild.P.Player> SomeMembers =>
     [
-        .. Enumerable.Range(1, 12).Select(static i => new Com.Calvaro.Guild.P.Player { UserId = $"{i}", UserName = $"{i * 37}", UserIcon = $"{i}", Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4 }),
+        .. Enumerable.Range(1, 12).Select(static i => new Com.Calvaro.Guild.P.Player { UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}", Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4 }),
     ];
 }
 

@@ -59,6 +59,6 @@ public sealed class UIMastersResultView : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        OnShow(1767225600, [.. Enumerable.Range(1, 3).Select(static i => new RankData { Name = $"{i * 37}", Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 })]);
+        OnShow(1767225600, [.. Enumerable.Range(1, 3).Select(static i => new RankData { Name = EventScenes.NameOf(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 })]);
     }
 }

@@ -140,7 +140,7 @@ public sealed class UILaborTeam : UIListPage
     {
         HallTeam.Show(host, HallTeam.SomeTeams[0]);
         TeamLvContoller.Instance.InitSeverConfig([.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
-        TeamLvModel.Instance.Pretend(3, [.. Enumerable.Range(1, 9).Select(static i => new PlayerActivity { Uid = $"{i}", Name = $"{i * 37}", Icon = $"{i}", Score = 90 - i * 8 })]);
+        TeamLvModel.Instance.Pretend(3, [.. Enumerable.Range(1, 9).Select(static i => new PlayerActivity { Uid = $"{i}", Name = EventScenes.NameOf(i), Icon = $"{i}", Score = 90 - i * 8 })]);
         OnShow();
         var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
         view.Show(UITeamInfoView.SomeMembers);
