@@ -35,7 +35,7 @@ public sealed class ProfileView : HallPage
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(128);
-        UserModel.Instance.username = "123";
+        UserModel.Instance.username = "Marmalade";
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Power);
     }
