@@ -129,8 +129,8 @@ public sealed class ProfileSheet : RectNode
             [
                 card = new PinCard(place,
                     Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
-                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(214, 40, 30, 160), SmallestSize = 28 },
-                    number = new Label("", numbers) { Inset = new(214, 126, 30, 34), SmallestSize = 28 })
+                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(208, 40, 26, 160), SmallestSize = 28 },
+                    number = new Label("", numbers) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
             card.Clicked = () => RewardTipsShow.OnShow(card, [], sentence);
