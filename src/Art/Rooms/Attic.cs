@@ -46,9 +46,9 @@ static class Attic
 
     /// <summary>White panelling below stars on lilac.</summary>
     static Clay GablePaper() =>
-        Plate(0.11f, 0.01f, 0xB7A2F4, [.. Outline(-0.08f)]).Move(0, 0, -0.05f)
+        Plate(0.11f, 0.01f, 0xB7A2F4, [.. Outline(-0.08f).Select(static p => p with { X = p.X * 0.97f })]).Move(0, 0, -0.05f)
             .Paint(0xFFE58A, p => p.Y > 0.9f && IsStar(p.X, p.Y)).Paint((p, old) => p.Y > 0.86f ? old : MathF.Abs(MathF.Sin(p.X * 7)) < 0.13f ? Colour(0xD2C6F0) : Colour(0xF6F0FF))
-            .Add(Box(1.73f, 0.04f, 0.06f, 0.02f, White).Move(0, 0.88f, 0.04f)).Add(Box(1.73f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f)).Add(Box(0.95f, 0.06f, 0.07f, 0.02f, White).Move(0, 2.16f, 0.04f));
+            .Add(Box(1.66f, 0.04f, 0.06f, 0.02f, White).Move(0, 0.88f, 0.04f)).Add(Box(1.66f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f)).Add(Box(0.95f, 0.06f, 0.07f, 0.02f, White).Move(0, 2.16f, 0.04f));
 
     static bool IsStar(float x, float y)
     {

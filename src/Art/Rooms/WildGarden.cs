@@ -20,7 +20,7 @@ public sealed class WildGarden : Home
         Step("beehive", Put("skep", 1.95f, 0, 0.1f, 20), Put("honeybee", 2.25f, 0.95f, 0.3f, 40), Put("honeybee", 1.75f, 0.8f, 0.45f, -30)),
         Step("birdhouse", Put("birdhouse", 3.3f, 0, 0.55f, 45)),
         Step("picniccloth", Put("picnic", 2.85f, 0.02f, 2.6f, 12)),
-        Step("lanterns", Put("lamppost", 0.3f, 0, 3.3f), Put("lamppost", 1.7f, 0, 3.82f), Put("lamppost", 3.5f, 0, 3.05f), Glow(0.3f, 1.2f, 3.3f, 2.6f, 0xFFD66A), Glow(1.7f, 1.2f, 3.82f, 2.6f, 0xFFD66A), Glow(3.5f, 1.2f, 3.05f, 2.6f, 0xFFD66A)),
+        Step("lanterns", Put("lamppost", 0.3f, 0, 3.3f), Put("lamppost", 1.7f, 0, 3.82f), Put("lamppost", 3.78f, 0, 2.78f), Glow(0.3f, 1.2f, 3.3f, 2.6f, 0xFFD66A), Glow(1.7f, 1.2f, 3.82f, 2.6f, 0xFFD66A), Glow(3.78f, 1.2f, 2.78f, 2.6f, 0xFFD66A)),
         Step("garland", [.. Garland()]),
     ])
     {

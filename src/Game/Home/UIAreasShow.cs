@@ -61,7 +61,7 @@ public sealed class UIAreasShow : UIPage
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
                 Size = new(430, 112), Offset = foot, Mirrors = true,
-                Children = [new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) }, NameOf(home, Lettering.OnBlue with { Size = 40 }, 98)],
+                Children = [new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) }, NameOf(home, Lettering.OnBlue with { Size = 36 }, 98)],
             };
         if (home.Level > current)
             return new RectNode

@@ -35,7 +35,7 @@ public sealed class UIBigSaleView : UIPage
         new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }.Repeat(UIResultAwardView.Breathe),
         // Its round ends are beyond the screen.
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(120, 170), Offset = new(0, 36) },
-        new Image(Skins.Grain) { Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, Repeats = 1080, Children = [new Block(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0) }] },
+        new Image(Skins.Grain) { Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, Repeats = 1080, Children = [new Block(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }] },
         new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
         tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];
