@@ -54,7 +54,7 @@ class JourneyPrize : ButtonAnimation
             prize = new RectNode { Offset = new(0, 70), Children = [Thing = new Image { Size = new(270), KeepsShape = true }] },
             amount = new Label("", Lettering.OnScene with { Size = 82 }) { Offset = new(0, -104), Size = new(360, 96), SmallestSize = 40, Wrap = false },
             taken = new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(96, -30), Active = false },
-            locked = new Image { Sprite = Things.Portrait("lock"), Size = new(130), Offset = new(166, 6), Active = false },
+            locked = new Image { Sprite = Things.Portrait("lock"), Size = new(130), Offset = new(150, 6), Active = false },
         ];
         prize.Repeat(Hop);
     }

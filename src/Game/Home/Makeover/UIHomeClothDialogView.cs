@@ -39,7 +39,7 @@ public sealed class UIHomeClothDialogView : UIPanel
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
-            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick) { IsWayOut = true, Anchor = Anchor.TopRight, Size = new(330, 116), Offset = new(-195, -90) },
+            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick) { IsWayOut = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86) },
         ];
         this.Follow(() =>
         {

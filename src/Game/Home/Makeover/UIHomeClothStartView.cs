@@ -37,7 +37,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
                 text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190) },
-                condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -300) },
+                condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -286) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
         },

@@ -33,7 +33,7 @@ public sealed class UIMailView : UIListPage
         ];
         Footer.Children =
         [
-            new Image(Skins.Sheet) { Inset = new(-40, -10, -40, 0) },
+            new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
             tidy = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
             claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];

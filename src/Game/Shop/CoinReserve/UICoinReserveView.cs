@@ -5,11 +5,11 @@ public sealed class UICoinReserveView : UIPage
 {
     const float PigSize = 800;
 
-    readonly Image pig, shine;
+    readonly Image pig, shine, amount;
     readonly Label awardText;
     readonly TextI18N tipsText;
     readonly ProgressBar bar;
-    readonly Countdown time;
+    readonly TimeFinshedAni time;
     readonly RectNode burst;
     bool isOpening;
 
@@ -27,7 +27,7 @@ public sealed class UICoinReserveView : UIPage
             new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
             pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
             burst = new RectNode("burst") { Offset = new(0, 160) },
-            new Image(Skins.Pill)
+            amount = new Image(Skins.Pill)
             {
                 Offset = new(0, -340), Size = new(420, 124),
                 Children =
@@ -36,11 +36,12 @@ public sealed class UICoinReserveView : UIPage
                     awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
                 ],
             },
-            bar = new ProgressBar { Offset = new(0, -470), Size = new(780, 76) },
-            time = new Countdown(static () => Reserve.SecondsLeft, Lettering.OnScene with { Size = 64 }) { Offset = new(0, -470), Size = new(600, 90) },
-            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -606), Size = new(900, 150), SmallestSize = 34 },
+            bar = new ProgressBar { Offset = new(24, -396), Size = new(640, 96) },
+            time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Offset = new(0, -472), Scale = new(1.15f) },
+            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -596), Size = new(900, 150), SmallestSize = 34 },
             BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
         ];
+        bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
 
     static Sequence Breathe(Image pig) => new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
@@ -54,7 +55,7 @@ public sealed class UICoinReserveView : UIPage
         (pig.Alpha, pig.Scale) = (1, Vector3.One);
         pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
         // Only a full pig has a clock.
-        (shine.Active, time.Active, bar.Active) = (isFull, isFull, !isFull);
+        (shine.Active, amount.Active, time.Active, bar.Active) = (isFull, isFull, isFull, !isFull);
         awardText.Text = I18N.Amount(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");

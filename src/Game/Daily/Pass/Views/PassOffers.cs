@@ -26,7 +26,7 @@ public sealed class UIGatePassActive : UIEffectPanel
                 Content =
                 [
                     new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
-                    new Countdown(static () => PassModel.Instance.SecondsLeft, Lettering.OnOrange with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -30), Size = new(400, 70) },
+                    new TimeFinshedAni(static () => PassModel.Instance.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -24) },
                     reason = new TextI18N("", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28 },
                     new Stack
                     {

@@ -44,7 +44,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
         tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
         // What was earned is seen at once.
-        PropsClass[] earned = result is null ? [] : [.. result.Box > 0 ? [new PropsClass(1000, result.Box)] : (PropsClass[])[], .. result.Rewards];
+        List<PropsClass> earned = result is null ? [] : PropsClass.AddUp([.. result.Box > 0 ? [new PropsClass(1000, result.Box)] : (PropsClass[])[], .. result.Rewards]);
         prizes.Children = [.. earned.Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1330 : 1120);
         tipLabel.Offset = new(0, isOver ? 500 : 300);

@@ -53,7 +53,7 @@ public sealed class UIGatePass : UIPage
             {
                 Anchor = Anchor.Fill, Margin = HeaderHigh, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HighOf, Count = PassModel.MaxLevelData,
             },
-            new Image(Journey.Haze) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeaderHigh + 130), Tint = PassLook.Now.Air },
+            new Image(Journey.Haze) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeaderHigh + 170), Tint = PassLook.Now.Air },
             Scenery.Hills(PassLook.Now.Ground, FooterHigh),
             new RectNode("keys")
             {
