@@ -51,7 +51,7 @@ public static class Wallboards
             _ => ["purse", "gift_blue", "teapot", "coinbag", "gift_purple", "drum"],
         };
         var board = Box(1, 0.035f, 0.3f, 0.02f, 0xE39A4A).Move(0, 0, -0.4f);
-        return Together(Wall(0xFFDCD0, 0xFFC4B8), board.Move(0, 0.1f, 0), board.Move(0, -0.9f, 0), Box(0.04f, 1, 0.3f, 0.02f, 0xB5662A).Move(0.98f, 0, -0.4f).MirrorX(),
+        return Together(Wall(0xFFDCD0, 0xFFC4B8), board.Move(0, 0.1f, 0), board.Move(0, -0.9f, 0), Box(0.04f, 1.04f, 0.3f, 0.02f, 0xB5662A).Move(0.98f, 0, -0.4f).MirrorX(),
             Together(goods.Select(static (thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, i < 3 ? 0.135f : -0.865f, -0.36f, i * 37 % 30 - 15))));
     }
 

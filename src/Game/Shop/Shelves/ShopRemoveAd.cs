@@ -42,9 +42,9 @@ sealed class ShopRemoveAd : ShopCell
             Children =
             [
                 new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
-                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -104 : 0, Front + 32),
+                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, Front + 32),
                 coin = Ware("coins", 210, 136, Front + 72),
-                coins = new Label("", Lettering.OnOrange with { Size = 68 }) { Anchor = Anchor.Bottom, Offset = new(136, Front + 58) },
+                coins = new Label("", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, Front + 58) },
                 buy = Price(OnBuy),
                 badge = new Image(Skins.RedButton) { Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }] },
             ];
