@@ -12,6 +12,13 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     [PictureScene("glacier")]
     static void Hopping(Host host) => RaceScenes.Show(host, Model, 5);
 
+    [PictureScene("glacier-introduction")]
+    static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.Join();
+        OnShow();
+    });
+
     [PictureScene("glacier-falls")]
     static void Falling(Host host) => RaceScenes.Show(host, Model, 3, isLost: true);
 

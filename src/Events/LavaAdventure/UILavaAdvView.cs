@@ -17,7 +17,11 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 
     /// <summary>The first time the page explains itself.</summary>
     [PictureScene("event-introduction")]
-    static void Introduction(Host host) => RaceScenes.Show(host, Model, 1, teaches: true);
+    static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.Join();
+        OnShow();
+    });
 
     [PictureScene("lava-falls")]
     static void Falling(Host host) => RaceScenes.Show(host, Model, 4, isLost: true);
