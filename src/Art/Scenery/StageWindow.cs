@@ -6,6 +6,9 @@ public sealed class StageWindow : RectNode
     /// <summary>Where its land lies, from the upper to the lower edge.</summary>
     const float Floor = 0.8f;
 
+    /// <summary>Below its land there is nothing to see.</summary>
+    const float Deepest = 112;
+
     /// <summary>Wide enough to hide the corners of what lies behind it.</summary>
     static readonly Sprite frame = Sprite.Painted("frame of a stage", new(160), static p =>
     {
@@ -24,7 +27,7 @@ public sealed class StageWindow : RectNode
             new RectNode
             {
                 Inset = new(15), Clips = true,
-                Children = [new Block(Stages.All[place].Top), new RectNode { Inset = new(-10, -10, -10, 0), Children = [new Stage(place, size.Y * Floor) { Crowd = crowd }] }],
+                Children = [new Block(Stages.All[place].Top), new RectNode { Inset = new(-10, -10, -10, 0), Children = [new Stage(place, MathF.Max(size.Y * Floor, size.Y - Deepest)) { Crowd = crowd }] }],
             },
             new Image(frame) { Anchor = Anchor.Fill },
         ];

@@ -33,7 +33,7 @@ public sealed class UIReadDot : Image
     internal void Refresh()
     {
         int count = waiting?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
-        if (IsCounting) Num.Text = $"{count}";
+        if (IsCounting) (Num.Text, Num.Scale) = ($"{count}", new(count > 9 ? 0.82f : 1));
         Active = count > 0;
     }
 

@@ -30,7 +30,7 @@ public sealed class UIHelpView : UIEffectPanel
                         new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
                 },
-                new PageArrows(pages) { Anchor = Anchor.BottomStretch, Size = new(0, 130), Offset = new(0, 40) },
+                new PageArrows(pages) { Anchor = Anchor.BottomStretch, Size = new(0, 130), Offset = new(0, 64) },
             ],
         },
     ];
