@@ -21,7 +21,7 @@ public sealed class SwitchButton : ButtonAnimation
         [
             icon = new Image { Sprite = Things.Portrait(thing), Size = new(140), Offset = new(0, 12) },
             off = new Image { Sprite = Things.Portrait("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
-            text = new TextI18N(textId, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(240, 60), Offset = new(0, -42), SmallestSize = 28 },
+            text = new TextI18N(textId, Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Bottom, Size = new(246, 60), Offset = new(0, -42), SmallestSize = 28 },
         ];
     }
 
