@@ -28,6 +28,9 @@ public static class Festival
     /// <summary>For light that turns behind prizes. Yellow would be grey before a blue night.</summary>
     public static readonly Colour Beams = new(1, 0.62f, 0.72f, 0.6f);
 
+    /// <summary>Lets the place step back behind many prizes. The bulbs on their wire go on shining.</summary>
+    public static readonly Sprite Dusk = Sprite.Painted("dusk below the lights", new(12, 2520), static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
+
     public static readonly Sprite Podium = Of("prize stage", Prizes), Fairground = Of("fairground", Fair);
 
     static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(above: 18, unit: 540)

@@ -26,7 +26,7 @@ sealed class RewardStage : RectNode
     public float? Floor { get; init; }
 
     /// <summary>Where they stand in several rows their scenery steps back; put it between the two.</summary>
-    public RectNode Dusk { get; } = new Block(UIEffectPanel.Dusk.Fade(0.5f)) { TouchThrough = true, Alpha = 0 };
+    public RectNode Dusk { get; } = new Image(Festival.Dusk) { Anchor = Anchor.MiddleStretch, Size = new(0, Festival.Dusk.Size.Y), IsBackground = true, TouchThrough = true, Alpha = 0 };
 
     /// <summary>How far up they reach.</summary>
     public float Top { get; private set; }
