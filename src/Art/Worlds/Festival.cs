@@ -31,11 +31,11 @@ public static class Festival
     /// <summary>Lets the place step back behind many prizes. The bulbs on their wire go on shining.</summary>
     public static readonly Sprite Dusk = Sprite.Painted("dusk below the lights", new(12, 2520), static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
 
-    public static readonly Sprite Podium = Of("prize stage", Prizes), Fairground = Of("fairground", Fair);
+    public static readonly Sprite Podium = Of("prize stage", () => [.. Prizes(), .. Lights(0)]), Fairground = Of("fairground", () => [.. Fair(), .. Lights(0.75f)]);
 
     static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(above: 18, unit: 540)
     {
-        Things = () => [.. things(), .. Lights()], Light = lamps.Shade, Sky = Sky,
+        Things = things, Light = lamps.Shade, Sky = Sky,
         Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - Meadow, Horizon - p.Z)).Paint(0x70C866, static p => MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 6) * 1.4f) > 0.35f),
     });
 
@@ -67,10 +67,11 @@ public static class Festival
             .Select(it => balloon.At(new(x + it.X, it.Y, -0.3f), it.Size) with { Tint = it.Tint, IsLight = true });
 
     /// <summary>Bulbs on a wire from post to post.</summary>
-    static IEnumerable<VistaThing> Lights()
+    /// <param name="from">Nearer to the middle a page's title would hide half of them.</param>
+    static IEnumerable<VistaThing> Lights(float from)
     {
         float high = 540 * MathF.Cos(18 * MathF.PI / 180);
-        return Enumerable.Range(-38, 77).Select(i => i * 0.13f).Select(x => bulb.At(new(x, (WireAt(x * 540) - 20) / high, 0), 0.034f) with { IsLight = true });
+        return Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from).Select(x => bulb.At(new(x, (WireAt(x * 540) - 20) / high, 0), 0.034f) with { IsLight = true });
     }
 
     static float WireAt(float x)
