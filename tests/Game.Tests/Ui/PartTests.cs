@@ -15,6 +15,7 @@ public sealed class PartTests : IDisposable
     [InlineData(1002, 3, "x3")]
     [InlineData(1008, 7200, "2h")]
     [InlineData(1008, 5400, "90m")]
+    [InlineData(1008, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
     public void ARewardSaysHowMuchThereIs(int item, int count, string text) => Assert.Equal(text, UIAwardLay.AmountOf(new(item, count)));
 

@@ -67,11 +67,11 @@ public sealed class UIAwardLay : Image
         Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
     }
 
-    /// <summary>"2h", "90m", "50" for coins, "x3"; nothing for what one has or hasn't.</summary>
+    /// <summary>"2h", "90m", "4h 30m", "50" for coins, "x3"; nothing for what one has or hasn't.</summary>
     public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
-            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : Utility.TimeBoxStr(reward.PropNum),
+            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : reward.PropNum < 2 * 3600 ? Utility.TimeBoxStr(reward.PropNum) : Utility.TimeDayHourStr(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
         RewardType.RewardType_Coin => I18N.Amount(reward.PropNum),
         _ => $"x{reward.PropNum}",
