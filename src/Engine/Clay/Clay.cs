@@ -66,7 +66,7 @@ public sealed class Clay
         var clay = new Lazy<Clay>(recipe);
         return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius))
         {
-            Build = recipe.Method.Module.ModuleVersionId,
+            Build = (recipe.Target?.GetType() ?? recipe.Method.DeclaringType!).Module.ModuleVersionId,
         };
     }
 

@@ -21,10 +21,10 @@ sealed class ClayField : IDisposable
     /// <summary>Cells along each side of a crumb of a block.</summary>
     const int Crumb = 2, Crumbs = Cells / Crumb;
 
-    /// <summary>Of earlier fields. As large as they are, new ones for each would soon make the game stop and clean up.</summary>
-    static readonly ConcurrentBag<float[]> used = [];
+    /// <summary>Of earlier fields. As large as they are, new ones for each would soon make the game stop and clean up; when it does, they go too.</summary>
+    static readonly ConcurrentBag<WeakReference<float[]>> used = [];
 
-    readonly float[] distances = used.TryTake(out float[]? old) ? old : new float[Points * Points * Points];
+    readonly float[] distances = used.TryTake(out var old) && old.TryGetTarget(out float[]? kept) ? kept : new float[Points * Points * Points];
     readonly Clay[] parts = new Clay[Blocks * Blocks * Blocks];
 
     /// <summary>Most of them nobody ever asks, so each is made for the first one who does.</summary>
@@ -40,7 +40,7 @@ sealed class ClayField : IDisposable
     public void Dispose()
     {
         const int most = 4;
-        if (used.Count < most) used.Add(distances);
+        if (used.Count < most) used.Add(new(distances));
     }
 
     /// <summary>What matters of a recipe in a cube.</summary>

@@ -27,8 +27,8 @@ sealed class GpuProgram : IDisposable
         Gl.LinkProgram(id);
         if (Gl.GetProgram(id, LinkStatus) == 0)
             throw new InvalidOperationException($"The {name} shader doesn't work: {Gl.GetShaderInfoLog(first)}{Gl.GetShaderInfoLog(second)}{Gl.GetProgramInfoLog(id)}");
-        Gl.DeleteShader(first);
-        Gl.DeleteShader(second);
+        Forget(first);
+        Forget(second);
     }
 
     public void Use() => Gl.UseProgram(id);
@@ -60,5 +60,12 @@ sealed class GpuProgram : IDisposable
         Gl.CompileShader(shader);
         Gl.AttachShader(id, shader);
         return shader;
+    }
+
+    /// <summary>The program has what it needs of it; the driver keeps the rest for as long as both belong together.</summary>
+    void Forget(uint shader)
+    {
+        Gl.DetachShader(id, shader);
+        Gl.DeleteShader(shader);
     }
 }

@@ -36,7 +36,8 @@ sealed class ModelDrawer : IDisposable
     /// <summary>Lets go of what nobody sees any more.</summary>
     public void TidyUp()
     {
-        painter.Forget();
+        painter.TidyUp();
+        software.TidyUp();
         ForgetGone();
     }
 

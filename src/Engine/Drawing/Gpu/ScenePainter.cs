@@ -30,8 +30,13 @@ sealed class ScenePainter : IDisposable
     /// <summary>Before each frame.</summary>
     public void BeginFrame() => models.Begin();
 
-    /// <summary>Lets go of models that nobody sees any more.</summary>
-    public void Forget() => models.Forget();
+    /// <summary>Lets go of models that nobody sees any more, and of what only large pictures need.</summary>
+    public void TidyUp()
+    {
+        models.Forget();
+        smooth?.Dispose();
+        smooth = null;
+    }
 
     /// <summary>Brings some of the scene's models to the graphics card: hundreds at once would make a frame long.</summary>
     /// <returns>Whether all are there.</returns>

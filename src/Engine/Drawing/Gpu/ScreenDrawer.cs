@@ -52,6 +52,8 @@ public sealed class ScreenDrawer : IDisposable
     {
         MovesRoughly = isSoftware;
         if (isSoftware) KeepDriverMemory();
+        // All programs are there. Without a graphics card the driver would go on knowing all that may stand in one.
+        if (isSoftware) Gl.ReleaseShaderCompiler();
         Gl.DepthFunc(Lequal);
         Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
@@ -89,6 +91,7 @@ public sealed class ScreenDrawer : IDisposable
         const long worthwhile = 12 << 20;
         if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < worthwhile) return;
         models.TidyUp();
+        flat.Atlas.TidyUp();
         SkiaSharp.SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         GiveBackMemory();

@@ -298,6 +298,9 @@ sealed class SpriteAtlas : IDisposable
         return added;
     }
 
+    /// <summary>Lets go of what only large pictures need.</summary>
+    public void TidyUp() => upload = [];
+
     /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
     void Forget()
     {

@@ -30,25 +30,39 @@ sealed class SoftwarePainter
 
     public void Paint(ModelSorter scene, CameraPicture picture, in Matrix4x4 toPicture, in Matrix4x4 pixelToSpace)
     {
-        if (canvas.Width != picture.Width || canvas.Height != picture.Height)
-        {
-            canvas = new(picture.Width, picture.Height) { Colours = new uint[(picture.Width + Canvas.Lanes) * picture.Height + Canvas.Lanes] };
-            marks = new(picture.Width, picture.Height);
-        }
+        // Only the rows in which there is anything are there to be drawn on.
+        int bottom = picture.Drawn.Bottom, rows = picture.Drawn.Height;
         var toSun = SunView.Of(scene);
-        Matrix4x4 toSunPixels = toSun * InPixels(SunView.Width, SunView.Height), toPixels = toPicture * InPixels(picture.Width, picture.Height);
-        var rays = new SunRays(sun, pixelToSpace * toSunPixels);
-        int bottom = picture.Drawn.Bottom, end = bottom + picture.Drawn.Height;
+        Matrix4x4 toSunPixels = toSun * InPixels(SunView.Width, SunView.Height),
+            toPixels = toPicture * InPixels(picture.Width, picture.Height) * Matrix4x4.CreateTranslation(0, -bottom, 0);
+        var rays = new SunRays(sun, Matrix4x4.CreateTranslation(0, bottom, 0) * pixelToSpace * toSunPixels);
         int shadows = GatherCasters(scene);
         Gather(scene);
+        MakeRoom(picture.Width, rows);
         sun.Turn(toSun);
         Crew.Work(
             (shadows, i => PlaceCaster(casters[i], toSunPixels)),
             (SunView.Height / Rows + 1, strip => CastShadows(shadows, strip * Rows)),
             (SoftwareSun.Parts, sun.Smear),
             (pieces.Count, i => Place(pieces[i], toPixels, toSunPixels)),
-            ((end - bottom + Rows - 1) / Rows, strip => Draw(rays, bottom + strip * Rows, Math.Min(bottom + (strip + 1) * Rows, end))));
-        picture.Texture.Write(0, bottom, picture.Width, end - bottom, MemoryMarshal.AsBytes(canvas.Colours.AsSpan(bottom * canvas.Stride)), canvas.Stride);
+            ((rows + Rows - 1) / Rows, strip => Draw(rays, strip * Rows, Math.Min((strip + 1) * Rows, rows))));
+        picture.Texture.Write(0, bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
+    }
+
+    /// <summary>Lets go of what only large pictures need.</summary>
+    public void TidyUp()
+    {
+        canvas = marks = new(0, 0);
+        pieces.Clear();
+        casters.Clear();
+    }
+
+    void MakeRoom(int width, int rows)
+    {
+        const int step = 128;
+        int high = (rows + step - 1) / step * step;
+        if (canvas.Width != width || canvas.Height < high) canvas = new(width, high) { Colours = new uint[(width + Canvas.Lanes) * high + Canvas.Lanes] };
+        if ((marks.Width != width || marks.Height < high) && pieces.Exists(static piece => piece.Part == ModelSorter.Part.Outline)) marks = new(width, high);
     }
 
     static Matrix4x4 InPixels(int width, int height)
