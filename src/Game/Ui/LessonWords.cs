@@ -106,7 +106,7 @@ public sealed class LessonWords : RectNode
 
         words.Offset = body.Centre;
         bubble.Offset = new(0, goOn.Active ? side * GoOnHeight / -2 : 0);
-        goOn.Offset = new(0, side * (size.Y - GoOnHeight) / 2);
+        goOn.Offset = new(0, side * (size.Y - GoOnHeight) / 2 + (side > 0 ? 14 : 0));
         // The tail's foot covers the bubble's rim, which is broader below.
         Vector2 from = new(stalk.Centre.X - x, -side * (size.Y / 2 - (side > 0 ? 23 : 15)));
         float rim = MathF.Min(20, place.Width / 2);
