@@ -35,7 +35,7 @@ public static class BattleField
 
     static float PlaceOf(int shield) => (shield - (Shields - 1) / 2f) * ShieldsApart;
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, beside: Camp);
+    public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
 
     /// <summary>The sun sinks behind far hills.</summary>
     static Colour Sky(Vector2 p)

@@ -196,6 +196,7 @@ public sealed class UITeamBattleView : UIPage
         Battle.Room.Pretend(points: 19);
         OnShow();
         if (!isOver) return;
+        GameTime.Move(TimeSpan.FromDays(3));
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
         view.isResult = true;
         view.Show();
