@@ -216,7 +216,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         Say("1", new QZSystemMessage("1", MsgTypes.MSG_NEW_MEMBER, "", Card(1)));
         Say("2", new(Card(2, "Good morning, camp!")));
         Say("3", new(Card(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
-        Say(own, new(Card(4, "Thanks, that <b>helped</b> :)")));
+        Say(own, new(Card(4, "Thanks, that helped :)")));
         Say(own, new QZHelpMessage(Lives, AskedFor, Card(4)) { Received = 2 });
         Say("5", new QZHelpMessage(Lives, AskedFor, Card(5)) { Received = 1 });
         Say("6", new(Card(6, "", MessageInfo.TextType.VaultHeist)));
