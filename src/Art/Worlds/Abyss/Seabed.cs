@@ -17,7 +17,7 @@ public static class Seabed
     /// <summary>Animals that shine by themselves.</summary>
     static readonly (float X, float Z, float Size, bool Warm)[] lamps =
     [
-        (2.12f, 2.55f, 0.3f, true), (2.3f, 3.1f, 0.24f, false), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
+        (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
         (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
     ];
 
