@@ -105,7 +105,7 @@ public static class Atlases
         [HiddenGems] = new Album
         {
             { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
-            { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFA81C, (1, 5), (2, 4), (4, 4) },
+            { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFC928, (1, 5), (2, 4), (4, 4) },
         },
         [Areas] = new Album { { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" } },
         [Makeovers] = new Album { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },

@@ -32,7 +32,7 @@ public static class BankVault
     static IEnumerable<VistaThing> Room(Look look)
     {
         Furniture lockers = new(() => Lockers(look), 1.75f, 1.35f), shelves = new(() => Shelves(look), 1.75f, 1.35f), frame = new(() => Frame(look), 1.3f);
-        Furniture[] kept = [.. look.Kept.Select(static thing => Furniture.Of(thing))];
+        Furniture[] kept = [.. look.Kept.Select(static thing => Furniture.Of(thing, foot: thing switch { "goldbars" => 0.46f, "chest_blue" => 0.64f, _ => 0.88f }))];
         yield return frame.At(new(0, DoorHigh, Stairway.Wall + 0.15f), DoorWide);
         int next = 0;
         for (int i = 0; i < 6; i++)
@@ -45,7 +45,7 @@ public static class BankVault
                     // Farther out, where only wide windows look, all is locked.
                     yield return (i == 0 ? shelves : lockers).At(near + new Vector3(0, up * 2.7f, 0));
                     for (int place = 0; i == 0 && place < 6; place++)
-                        yield return kept[++next % 3].At(near + new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.14f + place / 2 * 0.88f, 0.24f), 0.37f, new(0, next * 50 % 70 - 35, 0));
+                        yield return kept[++next % 3].At(near + new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.12f + place / 2 * 0.88f, 0.24f), 0.37f, new(0, next * 50 % 70 - 35, 0));
                 }
             }
     }

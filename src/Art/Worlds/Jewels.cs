@@ -74,5 +74,8 @@ public static class Jewels
 
     /// <param name="light">From -0.7, the gem's deepest colour, to 0.8, nearly white.</param>
     static Vector3 Lit(Vector3 own, float light) =>
-        light < 0 ? Vector3.Lerp(own, own * own * 0.55f + new Vector3(0.05f, 0, 0.09f), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(own, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
+        light < 0 ? Vector3.Lerp(own, Deep(own), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(own, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
+
+    /// <summary>Yellow stays bright there, or it would be wood.</summary>
+    static Vector3 Deep(Vector3 own) => own * own * (0.55f + 0.42f * own.X * own.Y * own.Y) + new Vector3(0.05f, 0, 0.09f * (1 - own.Y * own.X));
 }
