@@ -25,7 +25,7 @@ static class ThroneRoom
 
     static IEnumerable<VistaThing> Court(Look look)
     {
-        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.75f, 0.3f), lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
+        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.87f, 0.3f), lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
         var shaft = Cylinder(0.6f, 0.9f, 0.02f, look.Stone).Paint(look.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
         yield return throne.At(stairs.At(0, -16.9f), 1.05f);
         foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
@@ -45,8 +45,8 @@ static class ThroneRoom
     /// <summary>How far a place on the wall is outside the niche.</summary>
     static float Outside(Vector3 p) => p.Y < Arch ? Aside(p) - Niche : new Vector2(Aside(p), p.Y - Arch).Length() - Niche;
 
-    /// <summary>Curtains hang in folds.</summary>
-    static float Relief(Vector3 p) => Outside(p) > 0.16f ? 0.16f + 0.1f * MathF.Sin(Aside(p) * 13) : Outside(p) > 0 ? 0.3f : 0;
+    /// <summary>A slanting frame, then curtains that hang in folds. Nowhere it rises steeply: looked at from the side, that would be ragged.</summary>
+    static float Relief(Vector3 p) => Math.Clamp(Outside(p) * 1.3f, 0, 0.2f) + 0.08f * MathF.Sin(Aside(p) * 13) * Math.Clamp((Outside(p) - 0.16f) * 4, 0, 1);
 
     static Vector3 Paint(Vector3 p, Look look)
     {
