@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class UIHomeClothStartView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Image picture, padlock;
+    readonly Image picture, padlock, terms;
     readonly RectNode guests;
     readonly TextI18N text, condition;
     readonly TimeFinshedAni time;
@@ -36,8 +36,8 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 },
                 padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
-                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190) },
-                condition = new TextI18N("ID849", Lettering.Reading with { Size = 42 }) { Size = new(780, 70), Offset = new(0, -286) },
+                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
+                terms = new Image(Skins.Pill) { Size = new(500, 84), Offset = new(0, 500), Children = [condition = new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false }] },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
             ],
         },
@@ -54,9 +54,8 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             guests.Active = acitity.StartIcon == "makeover_cafe";
         }
         condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
-        condition.Active = padlock.Active = isLocked;
+        terms.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
-        text.Offset = new(0, isLocked ? -180 : -220);
         start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
     }
 
