@@ -18,7 +18,8 @@ abstract class Benchmark(string name, int rounds = 9) : IDisposable
 
 /// <summary>
 /// Prints the median time of all benchmarks whose names start with one of the given words:
-/// <c>dotnet run -c Release --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws.
+/// <c>dotnet run -c Release --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws,
+/// "openings" prints the longest frame of whatever opens.
 /// </summary>
 static class Program
 {
@@ -33,6 +34,11 @@ static class Program
         if (wanted is ["score"])
         {
             DrawingScore.Log();
+            return;
+        }
+        if (wanted is ["openings"])
+        {
+            Openings.Print(720, 1440);
             return;
         }
         Console.WriteLine($"{"median ms",10} {"slowest",10} {"all cores",10} {"garbage kB",10} {"kept kB",10}");

@@ -17,9 +17,9 @@ public static class SpareTime
     /// <param name="isTime">Asked before each, from another thread than the game's.</param>
     public static void Use(IEnumerable<Action> works, Func<bool> isTime) => new Thread(() =>
     {
-        const int thisThread = 0, last = 19, pause = 1000;
+        const int last = 19, pause = 1000;
         isAlone = true;
-        if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, last);
+        StepBack(last);
         foreach (var work in works)
         {
             while (!isTime()) Thread.Sleep(pause);
@@ -44,9 +44,16 @@ public static class SpareTime
     /// <summary>Does something so many times, on as many processors as are meant for it here.</summary>
     internal static void For(int times, Action<int> work, int processors = -1)
     {
-        if (!isAlone) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors }, work);
+        if (!isAlone) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors, TaskScheduler = null }, work);
         else
             for (int i = 0; i < times; i++) work(i);
+    }
+
+    /// <summary>From now on this thread lets others go first: a little at 1, always at 19.</summary>
+    internal static void StepBack(int far)
+    {
+        const int thisThread = 0;
+        if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, far);
     }
 
     [DllImport("libc")]

@@ -44,7 +44,7 @@ sealed class Studio
             {
                 waiting.Dequeue();
                 busy++;
-                Task.Run(() =>
+                Task.Factory.StartNew(() =>
                 {
                     try
                     {
@@ -60,7 +60,7 @@ sealed class Studio
                         lock (door) busy--;
                         Begin();
                     }
-                });
+                }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Assistants.All);
             }
     }
 }
