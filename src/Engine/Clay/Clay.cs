@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tumbletray.Engine;
 
 /// <summary>What a piece of clay is at one point: how far its surface is (negative inside) and its paint.</summary>
@@ -63,11 +65,41 @@ public sealed class Clay
     /// <summary>A recipe that is worked out when it is first asked: a collection then costs only what is used of it.</summary>
     public static Clay Later(Func<Clay> recipe)
     {
-        var clay = new Lazy<Clay>(recipe);
+        var clay = new Answer(recipe);
         return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius))
         {
             Build = (recipe.Target?.GetType() ?? recipe.Method.DeclaringType!).Module.ModuleVersionId,
         };
+    }
+
+    /// <summary>Forgets what recipes were worked out; whoever asks again works them out again.</summary>
+    internal static void TidyUp()
+    {
+        while (Answer.Known.TryTake(out var answer)) answer.Forget();
+    }
+
+    /// <summary>What a recipe comes to, until somebody tidies up.</summary>
+    sealed class Answer(Func<Clay> recipe)
+    {
+        public static readonly ConcurrentBag<Answer> Known = [];
+
+        volatile Clay? value;
+
+        public Clay Value => value ?? WorkOut();
+
+        public void Forget() => value = null;
+
+        Clay WorkOut()
+        {
+            lock (recipe)
+            {
+                if (value is { } known) return known;
+                var clay = recipe();
+                value = clay;
+                Known.Add(this);
+                return clay;
+            }
+        }
     }
 
     /// <summary>A piece of one colour from a plain distance function.</summary>

@@ -33,7 +33,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
         });
     }
 
-    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatJson<TTable>(Encoding.UTF8.GetString(file));
+    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatOnce<TTable>(Encoding.UTF8.GetString(file));
 
     private protected override void Begin() => Init();
 }

@@ -14,11 +14,7 @@ public static class JsonUtil
 {
     static readonly JsonSerializer writer = JsonSerializer.Create();
 
-    static readonly JsonSerializer reader = JsonSerializer.Create(new()
-    {
-        NullValueHandling = NullValueHandling.Ignore,
-        ContractResolver = new RecordContracts(),
-    });
+    static readonly JsonSerializer reader = NewReader();
 
     /// <summary>Finds out now how a record is read, which takes longer than reading it.</summary>
     public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
@@ -32,11 +28,18 @@ public static class JsonUtil
 
     public static T FormatJson<T>(string json) => (T)FormatJson(json, typeof(T));
 
-    public static object FormatJson(string json, Type t)
+    public static object FormatJson(string json, Type t) => Read(json, t, reader);
+
+    /// <summary>The same for what is read only once: how that is done is forgotten with it.</summary>
+    public static T FormatOnce<T>(string json) => (T)Read(json, typeof(T), NewReader());
+
+    static object Read(string json, Type t, JsonSerializer reader)
     {
         using var text = new JsonTextReader(new StringReader(json));
         return reader.Deserialize(text, t) ?? throw new JsonSerializationException($"There is no {t.Name} in the text.");
     }
+
+    static JsonSerializer NewReader() => JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = new RecordContracts() });
 
     /// <summary>Leaves out what doesn't fit, such as the name of an unknown booster, and tells the place and the reason.</summary>
     public static T FormatReadable<T>(string json, Action<string, string> leftOut)

@@ -3,7 +3,7 @@ using static Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
-/// <summary>What one camera sees, kept until something in it changes.</summary>
+/// <summary>What one camera sees, kept until something in it changes. Only the rows in which there is anything take memory.</summary>
 sealed class CameraPicture(int width, int height) : IDisposable
 {
     GpuTexture? texture;
@@ -15,10 +15,13 @@ sealed class CameraPicture(int width, int height) : IDisposable
 
     public int Height => height;
 
-    public GpuTexture Texture => texture ??= new(width, height, filter: Nearest);
+    public GpuTexture Texture => texture ??= new(width, Rows.Height, filter: Nearest);
 
     /// <summary>The texture, to be drawn on.</summary>
-    public GpuTarget Target => target ??= new GpuTarget(width, height).With(Texture);
+    public GpuTarget Target => target ??= new GpuTarget(width, Rows.Height).With(Texture);
+
+    /// <summary>The part that the texture holds.</summary>
+    public PixelArea Rows { get; private set; } = new(0, 0, width, height);
 
     /// <summary>From the camera's space to the picture: scale and shift.</summary>
     public Vector4 View { get; private set; }
@@ -59,11 +62,23 @@ sealed class CameraPicture(int width, int height) : IDisposable
         var before = Drawn;
         Drawn = PixelArea.Between(low, high);
         Fresh = Drawn.With(before);
+        MakeRoom();
+    }
+
+    /// <summary>All of it is drawn anew now, so nothing is lost with the old texture.</summary>
+    void MakeRoom()
+    {
+        const int step = 128;
+        if (Drawn.IsEmpty || texture is not null && Drawn.Bottom >= Rows.Bottom && Drawn.Top <= Rows.Top) return;
+        Dispose();
+        int bottom = Drawn.Bottom / step * step;
+        Rows = new(0, bottom, width, Math.Min((Drawn.Top + step - 1) / step * step, height) - bottom);
     }
 
     public void Dispose()
     {
         texture?.Dispose();
         target?.Dispose();
+        (texture, target) = (null, null);
     }
 }

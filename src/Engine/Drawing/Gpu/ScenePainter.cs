@@ -79,7 +79,8 @@ sealed class ScenePainter : IDisposable
         DrawClear(clay);
         Gl.Disable(ScissorTest);
         End();
-        target.CopyTo(picture.Target, part, -part.Bottom);
+        var place = part with { Bottom = part.Bottom - picture.Rows.Bottom };
+        target.CopyTo(picture.Target, place, -place.Bottom);
     }
 
     void Begin()

@@ -87,11 +87,12 @@ public sealed class ScreenDrawer : IDisposable
     /// </summary>
     internal void TidyUp()
     {
-        const int calm = 150;
-        const long worthwhile = 12 << 20;
-        if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < worthwhile) return;
+        const int calm = 150, resting = 600;
+        const long worthwhile = 12 << 20, crumbs = 1 << 20;
+        if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < (calmFrames == resting ? crumbs : worthwhile)) return;
         models.TidyUp();
         flat.Atlas.TidyUp();
+        Clay.TidyUp();
         SkiaSharp.SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         GiveBackMemory();
@@ -233,7 +234,7 @@ public sealed class ScreenDrawer : IDisposable
         var seen = InWindow(shown.Drawn, fit).Common(part);
         if (seen.IsEmpty) return;
         seen.Cut();
-        Gl.Viewport(fit.Seen.Left, fit.Seen.Bottom, (uint)shown.Width, (uint)shown.Height);
+        Gl.Viewport(fit.Seen.Left, fit.Seen.Bottom + shown.Rows.Bottom, (uint)shown.Width, (uint)shown.Rows.Height);
         picture.Use();
         shown.Texture.Bind();
         GpuProgram.DrawWhole();

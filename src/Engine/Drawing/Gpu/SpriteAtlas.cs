@@ -298,11 +298,15 @@ sealed class SpriteAtlas : IDisposable
         return added;
     }
 
-    /// <summary>Lets go of what only large pictures need.</summary>
-    public void TidyUp() => upload = [];
+    /// <summary>Lets go of large pictures that nobody sees any more, and of what only they need.</summary>
+    public void TidyUp()
+    {
+        upload = [];
+        Forget(onlyLarge: true);
+    }
 
     /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
-    void Forget()
+    void Forget(bool onlyLarge = false)
     {
         long held = pages.Sum(static page => page.Pixels);
         if (held < KeptPixels) return;
@@ -313,7 +317,7 @@ sealed class SpriteAtlas : IDisposable
         foreach (var entry in old.Where(static entry => entry.Page!.IsOwn).OrderBy(static entry => entry.Seen).ToArray())
             if (held >= KeptPixels) held -= entry.Page!.Pixels;
             else old.Remove(entry);
-        if (held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
+        if (onlyLarge || held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
         foreach (var sprite in entries.Keys.ToArray())
         {
             if (StillWanted(entries[sprite], old) is { } kept) entries[sprite] = kept;

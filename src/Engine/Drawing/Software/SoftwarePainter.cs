@@ -46,7 +46,7 @@ sealed class SoftwarePainter
             (SoftwareSun.Parts, sun.Smear),
             (pieces.Count, i => Place(pieces[i], toPixels, toSunPixels)),
             ((rows + Rows - 1) / Rows, strip => Draw(rays, strip * Rows, Math.Min((strip + 1) * Rows, rows))));
-        picture.Texture.Write(0, bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
+        picture.Texture.Write(0, bottom - picture.Rows.Bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
     }
 
     /// <summary>Lets go of what only large pictures need.</summary>
