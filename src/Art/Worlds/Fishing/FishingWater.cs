@@ -87,7 +87,7 @@ public sealed class FishingWater : RectNode
         {
             Sun = new(0.95f, 0.9f, 1, 0.75f), Glow = ((Colour)0xE8A8D8).Fade(0.55f), Light = 0xE8E4FF, Mirrored = 0x3E4A8E, Bank = (0x3A3560, 0x5E5688, 0x3C4E86, 0x7C8CC8), Mist = 0xE8E0FF,
             FarWood = ("fartree", 0x9E9CE0, 250, 70), NearWood = ("fir", 0x6C78C0, 280, 30),
-            OnShore = [new("boathouse", 330, 290, 130) { Tint = 0xC8C4F4 }, new("fir", 460, -420, 170) { Tint = 0x5A68B4 }, new("fir", 350, 480, 130) { Tint = 0x6472BC }, new("lantern", 130, -170, 50)],
+            OnShore = [new("boathouse", 330, 290, 130) { Tint = 0xC8C4F4 }, new("fir", 460, -420, 170) { Tint = 0x5A68B4 }, new("fir", 350, 480, 154) { Tint = 0x6472BC }, new("lantern", 130, -170, 50)],
             Afloat = [new("lilypad", 150, -220, 230, IsFlat: true) { Tint = 0x7C88D0 }, new("waterlily", 180, 380, 190, IsFlat: true) { Tint = 0xC8C4FF }],
             AtLeft = [new("cattails", 470, -530, 0) { Tint = 0x8088D4 }, new("lilypad", 200, -520, -214, IsFlat: true) { Tint = 0x7080CC }],
             AtRight = [new("waterlily", 300, 440, -190, IsFlat: true) { Tint = 0xC0BCFF }, new("cattails", 560, 520, -330) { Tint = 0x7880CC }, new("lilypad", 250, 500, -590, IsFlat: true) { Tint = 0x6474C4 }],
@@ -96,7 +96,7 @@ public sealed class FishingWater : RectNode
         {
             Sun = new(1, 0.93f, 0.6f, 0.9f), Mirrored = 0x58D0B0, Bank = (0xD8A458, 0xF0C880, 0xF8DC9C, 0xFFF4CC),
             FarWood = ("palm", 0xC8F0D8, 210, 56), NearWood = ("palm", Colour.White, 270, 60),
-            OnShore = [new("palm", 520, -400, 210), new("palm", 430, 450, 170), new("makeover_terrace", 210, 190, 70), new("rowingboat", 170, -60, 30, Turn: 60)],
+            OnShore = [new("palm", 520, -400, 210), new("palm", 430, 450, 196), new("makeover_terrace", 210, 190, 70), new("rowingboat", 170, -60, 30, Turn: 60)],
             Afloat = [new("sailboat", 150, 330, 240), new("starfish", 70, -250, 224, IsFlat: true)],
             AtLeft = [new("palm", 430, -560, 30), new("shell", 130, -500, -200)],
             AtRight = [new("riverstone", 260, 490, -70) { Tint = 0xFFD8C0 }, new("starfish", 120, 410, -170, IsFlat: true), new("palm", 540, 540, -300), new("riverstone", 300, 500, -540) { Tint = 0xFFD0B8 }],
