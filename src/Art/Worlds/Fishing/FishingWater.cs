@@ -70,7 +70,7 @@ public sealed class FishingWater : RectNode
         new("lily pond", 0x86AEF2, 0xFFD2C2, 0xFFF2BE, 0xA4E8E0, 0x3FBCC8, 0x0F6C96)
         {
             Glow = ((Colour)0xFFC8A0).Fade(0.7f), Mist = 0xFFF4E4,
-            OnShore = [new("watermill", 330, 250, 138, Turn: -24), new("willow", 500, -400, 200), new("willow", 360, 470, 130)],
+            OnShore = [new("watermill", 330, 250, 138, Turn: -24), new("willow", 500, -400, 212), new("willow", 360, 470, 150)],
             Afloat = [new("lilypad", 150, -190, 250, IsFlat: true), new("waterlily", 190, -330, 190, IsFlat: true), new("lilypad", 120, 420, 250, IsFlat: true)],
             AtLeft = reeds,
             AtRight = [new("lilypad", 240, 470, -70, IsFlat: true), new("waterlily", 300, 440, -250, IsFlat: true), new("cattails", 560, 520, -330), new("lilypad", 250, 500, -590, IsFlat: true)],
@@ -181,12 +181,12 @@ public sealed class FishingWater : RectNode
         .. look.OnShore.Select(static spot => Thing(spot with { Y = Shore + spot.Y })), .. look.OnShore.Select(spot => Mirrored(look, spot)), .. look.Afloat.Select(Thing),
         // Beside the page
         Cloud(-1060, 760, 1.2f), Cloud(-1620, 940, 0.8f), Cloud(980, 930, 0.8f), Cloud(1540, 730, 1.1f),
-        .. Beside(look, look.OnShore[1], -1290, 160), .. Beside(look, look.OnShore[^1], 1420, look.OnShore[^1].Y),
+        .. Beside(look, look.OnShore[1], -1290), .. Beside(look, look.OnShore[^1], 1420),
         .. look.Afloat.SelectMany(static (spot, i) => (Image[])[Thing(spot with { X = -900 - i * 330, Y = 40 - i * 150, Size = spot.Size * 1.4f }), Thing(spot with { X = 1010 + i * 280, Y = 70 - i * 190, Size = spot.Size * 1.5f })]),
         new Image(Bits.Glow) { Size = new(1500, 620), Offset = new(-160, Shore - 70), Tint = look.Glow },
     ];
 
-    static Image[] Beside(Look look, Spot spot, float x, float y) => [Thing(spot with { X = x, Y = Shore + y }), Mirrored(look, spot with { X = x, Y = y })];
+    static Image[] Beside(Look look, Spot spot, float x) => [Thing(spot with { X = x, Y = Shore + spot.Y }), Mirrored(look, spot with { X = x })];
 
     /// <summary>Places on the screen become places in a picture around a middle.</summary>
     static IEnumerable<Image> From(Vector2 middle, params Image[] images)

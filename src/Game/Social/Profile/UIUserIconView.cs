@@ -133,7 +133,7 @@ public sealed class UIUserIconView : UIPage
     static void Show(Host host, int drawer)
     {
         GameStart.Skip(host);
-        UserModel.Instance.username = "1234567890123";
+        UserModel.Instance.username = "Captain Beans";
         OnShow();
         UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(drawer);
     }
