@@ -44,7 +44,7 @@ public static class Camp
         Bench(-0.42f, 0.12f, 52), Thing("backpacker", 0.23f, -0.36f, 0.2f, 38),
         Bench(0.36f, 0.1f, -52), Thing("scout", 0.23f, 0.31f, 0.18f, -36),
         Thing("guitar", 0.18f, -0.68f, 0.3f, -16, -0.94f),
-        Tuft(-0.92f, 0.42f), Tuft(0.76f, 0.4f));
+        Tuft(-0.82f, 0.52f), Tuft(0.76f, 0.4f));
 
     static Clay Stand(params Clay[] parts) => Together(parts).Turn(Above, 0, 0).Move(0, Floor, 0);
 

@@ -13,7 +13,7 @@ sealed class CampScene : RectNode
     static readonly Sprite meadow = Sprite.Painted("meadow", new(1080, 1500), static p =>
     {
         float down = Math.Clamp(0.5f - p.Y / 1500, 0, 1), x = p.X / 540, z = down * 4.2f + 1;
-        var grass = Colour.Mix(0x82E168, 0x3B9760, MathF.Min(1, down * 1.25f));
+        var grass = Colour.Mix(0x83E76B, 0x3B9760, MathF.Min(1, down * 1.25f));
         float stripe = Math.Clamp((MathF.Sin(x * 3 * MathF.PI + MathF.Sin(z * 7) * 1.4f) - 0.55f) * 14, 0, 1);
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
     }, slow: true);
@@ -31,7 +31,7 @@ sealed class CampScene : RectNode
         [
             air = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
             sky = new RectNode { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600), Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)] },
-            lawn = new Block(0x82E168) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
+            lawn = new Block(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
             grass = new Image(meadow) { Anchor = Anchor.Fill, Repeats = 1080 },
             camp = new RectNode
             {
