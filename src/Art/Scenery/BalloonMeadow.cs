@@ -9,7 +9,7 @@ public static class BalloonMeadow
 
     static readonly Furniture
         cloud = new(static () => ClayIcons.All["cloud"], 1), house = new(static () => ClayIcons.All["house"], 1), mill = new(static () => ClayIcons.All["windmill"], 1),
-        tree = Trail.Tree, hill = new(static () => Egg(1, 0.36f, 0.5f, 0x9CDC74), 1.02f),
+        tree = Trail.Tree, hill = new(static () => Egg(1, 0.64f, 0.5f, 0x9CDC74), 1.02f),
         mat = new(static () => Cylinder(0.42f, 0.03f, 0.02f, 0xFFF2D8).Paint(0xF5465A, static p => Parts.Out(p) is > 0.3f and < 0.38f), 0.44f),
         ribbon = new(Ribbon, 2.6f);
 
@@ -31,9 +31,9 @@ public static class BalloonMeadow
     static IEnumerable<VistaThing> Land() =>
     [
         .. Enumerable.Range(-2, 5).Select(static place => mat.At(MatOf(place), place == 0 ? 1.2f : 1)),
-        hill.At(new(-1.7f, -0.1f, -2.9f), 1.5f), hill.At(new(1.6f, -0.1f, -2.9f), 1.7f), hill.At(new(-5, -0.1f, -2.9f), 1.9f), hill.At(new(5, -0.1f, -2.9f), 1.8f), hill.At(new(-8.6f, -0.1f, -2.9f), 1.7f), hill.At(new(8.4f, -0.1f, -2.9f), 1.9f),
+        hill.At(new(-1.6f, -0.55f, -2.9f), 1.75f), hill.At(new(1.6f, -0.55f, -3), 1.9f), hill.At(new(-4.7f, -0.6f, -3.3f), 2.1f), hill.At(new(4.8f, -0.6f, -3.3f), 2), hill.At(new(-8, -0.55f, -2.9f), 2), hill.At(new(8, -0.55f, -2.9f), 2.1f),
         mill.At(new(1.8f, 0.95f, -2.9f), 0.5f, new(0, -20, 0)), house.At(new(-1.7f, 0.75f, -2.8f), 0.36f, new(0, 24, 0)),
-        tree.At(new(-2.3f, 0.3f, -2.6f), 0.5f), tree.At(new(0.9f, 0.3f, -2.6f), 0.45f), tree.At(new(-0.9f, 0.2f, -2.8f), 0.36f), tree.At(new(2.5f, 0.2f, -2.3f), 0.5f), tree.At(new(4, 0.2f, -2.3f), 0.6f), tree.At(new(-4, 0.2f, -2.3f), 0.6f),
+        tree.At(new(-2.3f, 0.28f, -2.6f), 0.5f), tree.At(new(0.9f, 0.4f, -2.6f), 0.45f), tree.At(new(-0.9f, 0.3f, -2.8f), 0.36f), tree.At(new(2.5f, 0.04f, -2.3f), 0.5f), tree.At(new(4.3f, 0.6f, -3.3f), 0.6f), tree.At(new(-4.1f, 0.64f, -3.3f), 0.6f),
     ];
 
     /// <summary>The way to it is free: clouds stand at the sides alone.</summary>
