@@ -71,13 +71,12 @@ public abstract partial class RacePage : CrossingPage
         (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
         Gather();
         Plan();
-        Show();
-        if (!news.IsStep) End();
         if (Race.Lesson is { } steps && !IsEnd)
         {
             Race.LearnLesson();
             Add(lesson = new UIActivityGuideView(steps, this));
         }
+        Show();
     }
 
     // Who does what
@@ -204,10 +203,11 @@ public abstract partial class RacePage : CrossingPage
         float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
         if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
         foreach (var racer in racers) Show(racer, sunk);
-        if (IsOver) return;
+        // Who explains the way speaks first.
+        if (IsOver || !news.IsStep && lesson is { Active: true }) return;
         // What happens on the new stone waits until one is there; nobody else is held up.
         bool waits = Race.Record.CurProcess >= Race.Steps || Race.ShareAt(news.To).Count > 0;
-        if (time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
+        if (!news.IsStep || time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
     }
 
     void Show(Racer racer, float sunk)

@@ -12,11 +12,11 @@ static class RaceScenes
         });
 
     /// <summary>The player has just won, or lost, the level of this step.</summary>
-    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, bool teaches = false, Action? prepare = null) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         Begin(host, race, () =>
         {
             prepare?.Invoke();
-            if (!teaches) race.LearnLesson();
+            race.LearnLesson();
             race.Join();
             race.Data.CurProcess = race.Data.LastProcess = step - 1;
             race.Play(!isLost);
