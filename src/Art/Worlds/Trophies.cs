@@ -65,7 +65,7 @@ public static class Trophies
         var steps = Stair(own);
         var cups = Together(Enumerable.Range(0, steps.Length).Where(cup => cup != own)
             .Select(cup => Thing(Cups[cup], cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f), steps[cup].X, steps[cup].Height, -0.2f, 14)));
-        return Floor().Add(Together(steps.Select(Step))).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.8f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
+        return Floor().Add(Together(steps.Select(Step))).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
     }
 
     /// <summary>The stair goes on as high as its last step, on both sides of the page.</summary>

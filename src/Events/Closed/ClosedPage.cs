@@ -27,7 +27,7 @@ public abstract class ClosedPage : UIPage
         GoOnBtn.Text.SetKeyId(!IsOver ? "ID769" : won.Children.Count > 0 ? "ID11" : "ID54");
     }
 
-    void OnGoOnClick()
+    protected virtual void OnGoOnClick()
     {
         if (IsOver) OnCloseClick();
         else PlayOn();

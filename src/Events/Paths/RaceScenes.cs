@@ -26,13 +26,6 @@ static class RaceScenes
     [PictureScene("glacier-help")]
     static void Help(Host host) => Begin(host, GlacierQuestModel.Instance, static () => RaceLook.LongGlacier.Explain());
 
-    [PictureScene("seed-help")]
-    static void SeedHelp(Host host)
-    {
-        HallScenes.Stand(host);
-        UISeedView.Explain();
-    }
-
     /// <summary>All that moves along a path has its button at once.</summary>
     [PictureScene("hall-paths")]
     static void Hall(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket], static () =>

@@ -30,7 +30,7 @@ public sealed class UISeedView : UIPage
         ];
     }
 
-    internal static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+    static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
 
     /// <summary>The chest has a cloud to itself.</summary>
     static RectNode Summit() => new("summit")
@@ -130,6 +130,15 @@ public sealed class UISeedView : UIPage
         Model.Meet();
         Model.RefreshData();
         OnShow(isFirst: true);
+    });
+
+    [PictureScene("seed-help")]
+    static void Helping(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, static () =>
+    {
+        Model.Meet();
+        Model.RefreshData();
+        OnShow();
+        Host.Current.Screen.After(0.3f, Explain);
     });
 
     [PictureScene("seed-top")]

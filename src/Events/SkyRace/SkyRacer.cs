@@ -36,7 +36,7 @@ sealed class SkyRacer : RectNode
         get
         {
             var at = PlaceAt(SkyCourse.Steps, out float size);
-            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-132, 16) * size, 136 * size);
+            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-158, 16) * size, 136 * size);
         }
     }
 

@@ -53,7 +53,8 @@ public abstract class UIPage : UIPanel
             });
     }
 
-    protected Accent Accent { get; }
+    /// <summary>In the event's colour; its explanations have it, too.</summary>
+    protected internal Accent Accent { get; }
 
     /// <summary>For those whose landscape changes.</summary>
     protected Scenery Scenery { get; }

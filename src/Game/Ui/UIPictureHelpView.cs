@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Explains something in a few scenes that pop in one after another, each with a short sentence. The last place gives the title its colour:
+/// Explains something in a few scenes that pop in one after another, each with a short sentence. The page that it belongs to,
+/// or else the last place, gives the title its colour:
 /// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
 public class UIPictureHelpView : UIEffectPanel
@@ -10,7 +11,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     readonly PopUpPanel panel;
     readonly Stack lines;
-    Image? behind;
+    UIPage? behind;
     (string TitleId, (string Place, string Thing, string TextId)[] Lines) about;
 
     protected override bool EntersAgain => true;
@@ -38,10 +39,10 @@ public class UIPictureHelpView : UIEffectPanel
     {
         float high = MathF.Min(Tallest, All / about.Lines.Length);
         // One headline is enough: that of the page behind it waits.
-        behind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsSeen)?.Title ?? behind;
-        if (behind is not null) behind.Active = false;
+        behind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsSeen) ?? behind;
+        if (behind is not null) behind.Title.Active = false;
         panel.Title.SetKeyId(about.TitleId);
-        panel.Accent = Stage.AccentOf(about.Lines[^1].Place);
+        panel.Accent = behind?.Accent ?? Stage.AccentOf(about.Lines[^1].Place);
         panel.Size = new(960, 390 + about.Lines.Length * high);
         lines.Children = [.. about.Lines.Select((line, i) =>
         {
@@ -55,7 +56,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     protected override void OnExit()
     {
-        if (behind is not null) behind.Active = true;
+        if (behind is not null) behind.Title.Active = true;
         behind = null;
     }
 }
