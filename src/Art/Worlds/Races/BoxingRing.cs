@@ -76,6 +76,6 @@ public static class BoxingRing
             for (int i = -7; i <= 7; i++)
                 yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = row switch { 0 => 0xF0C0C0, 1 => 0xD09CA4, 2 => 0xB07C8C, _ => 0x946878 } };
         foreach (float side in (float[])[-1, 1])
-            for (int i = 0; i < 4; i++) yield return new(stand, new(side * 7.6f, 0.2f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = 0xC08C98 };
+            for (int i = -1; i < 4; i++) yield return new(stand, new(side * 7.6f, 0.2f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = 0xC08C98 };
     }
 }
