@@ -71,12 +71,19 @@ public abstract partial class RacePage : CrossingPage
         (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
         Gather();
         Plan();
+        Show();
         if (Race.Lesson is { } steps && !IsEnd)
         {
             Race.LearnLesson();
-            Add(lesson = new UIActivityGuideView(steps, this));
+            Add(lesson = new UIActivityGuideView(steps, this, Rest));
         }
-        Show();
+        else Rest();
+    }
+
+    /// <summary>Nothing has happened: once the lesson is over, the page says how to go on.</summary>
+    void Rest()
+    {
+        if (!news.IsStep) End();
     }
 
     // Who does what
@@ -203,11 +210,10 @@ public abstract partial class RacePage : CrossingPage
         float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
         if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
         foreach (var racer in racers) Show(racer, sunk);
-        // Who explains the way speaks first.
-        if (IsOver || !news.IsStep && lesson is { Active: true }) return;
+        if (IsOver || !news.IsStep) return;
         // What happens on the new stone waits until one is there; nobody else is held up.
         bool waits = Race.Record.CurProcess >= Race.Steps || Race.ShareAt(news.To).Count > 0;
-        if (!news.IsStep || time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
+        if (time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
     }
 
     void Show(Racer racer, float sunk)
