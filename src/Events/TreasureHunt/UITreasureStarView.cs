@@ -53,7 +53,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1310),
+            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1334),
             Content =
             [
                 sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 520), Size = new(780, 130), SmallestSize = 36 },

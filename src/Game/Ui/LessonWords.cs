@@ -46,6 +46,8 @@ public sealed class LessonWords : RectNode
         text.Size = new(WidestLine, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + 2, WidestLine), 0);
         bubble.Size = text.Area.Size + new Vector2(2 * Padding, 1.6f * Padding);
+        // In another language it stays in there.
+        text.Size = text.Area.Size + new Vector2(0, Padding);
         Alpha = 0;
         words.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
     }

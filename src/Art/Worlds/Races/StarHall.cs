@@ -30,10 +30,10 @@ public static class StarHall
         var column = Cylinder(0.075f, 0.36f, 0.01f, 0xFFFFFF).Paint(0xD4DAF8, static p => MathF.Sin(Angle(p) * 9) > 0.2f).Move(0, 0.38f, 0)
             .Add(Box(0.11f, 0.03f, 0.11f, 0.014f, 0).Gold().Move(0, 0.76f, 0)).Add(Box(0.11f, 0.035f, 0.11f, 0.014f, 0).Gold().Move(0, 0.035f, 0));
         var swag = Ring(0.2f, 0.04f, 0x8A5CF0).Turn(90, 0, 0).Within(Box(0.3f, 0.2f, 0.2f, 0, 0x8A5CF0).Move(0, -0.2f, 0)).Stretch(1, 0.7f, 1);
-        var hall = Together(new[] { -0.92f, -0.46f, 0.46f, 0.92f }.Select(x => column.Move(x, 0, Back))).Add(Together(new[] { -0.69f, 0.69f }.Select(x => swag.Move(x, 0.72f, Back + 0.04f))))
+        var hall = Together(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, Back))).Add(Together(new[] { -0.75f, 0.75f }.Select(x => swag.Move(x, 0.72f, Back + 0.04f))))
             .Add(Box(1.5f, 0.1f, 1, 0.01f, 0xDDE3FF).Paint(static (p, old) => p.Y < 0.09f ? Colour(0x5468C4) : (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0 ? Colour(0xC6CFFA) : old).Move(0, -0.1f, 0));
         var steps = Cylinder(0.5f, 0.04f, 0.02f, 0x6478D8).Add(Cylinder(0.4f, 0.045f, 0.02f, 0xF0F3FF).Move(0, 0.085f, 0)).Add(Cylinder(0.3f, 0.045f, 0.02f, 0).Gold().Move(0, 0.17f, 0)).Add(Cylinder(0.27f, 0.02f, 0.01f, 0x8A5CF0).Move(0, 0.21f, 0));
-        return (!hasCup ? hall.Add(swag.Move(-0.23f, 0.72f, Back + 0.04f)).Add(swag.Move(0.23f, 0.72f, Back + 0.04f))
+        return (!hasCup ? hall.Add(column.Move(0, 0, Back)).Add(swag.Move(-0.25f, 0.72f, Back + 0.04f)).Add(swag.Move(0.25f, 0.72f, Back + 0.04f))
             : hall.Add(steps.Move(0, 0.02f, Middle)).Add(Thing("starfriend", 0.2f, -0.72f, 0, 0.1f, 16)).Add(Thing("starfriend", 0.2f, 0.72f, 0, 0.1f, -16))).FromAbove(Up);
     }
 
