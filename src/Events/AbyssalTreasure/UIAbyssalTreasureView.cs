@@ -50,7 +50,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             keeper = new Image { Size = new(540), Offset = new(10, 296) },
             reef = new RectNode("reef") { Children = boxes = [.. places.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, Pick))] },
             ink = new Image { Sprite = Things.LargePortrait("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
-            hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(40, 496), Size = new(900, 70), Wrap = false, SmallestSize = 28 },
+            hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(68, 496), Size = new(850, 70), Wrap = false, SmallestSize = 28 },
             line = new DiveLine { SticksOut = true },
             new Image(Seabed.Plate)
             {

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tumbletray.Game;
 
 /// <summary>The packs beside an event: one for nothing, one for a film, others for money.</summary>
@@ -99,10 +101,10 @@ sealed class PackCard : Image
         uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.Used}/{pack.Uses}");
     }
 
-    /// <summary>As packs have always been counted.</summary>
+    /// <summary>As packs have always been counted, but in the letters of the words before them.</summary>
     static string Roman(int number)
     {
         string[] numerals = ["", "Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ", "Ⅺ", "Ⅻ", "XIII", "XIV", "XV"];
-        return numerals[Math.Clamp(number, 0, numerals.Length - 1)];
+        return numerals[Math.Clamp(number, 0, numerals.Length - 1)].Normalize(NormalizationForm.FormKC);
     }
 }

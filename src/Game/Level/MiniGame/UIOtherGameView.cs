@@ -90,7 +90,7 @@ public sealed class UIOtherGameView : UIPage
     {
         bool isHelped = Clinic.ispasslevel(row.Level);
         int best = Clinic.GetEarGameData(row.Level).maxProgress;
-        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsTaken = isHelped };
+        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsTaken = isHelped, Offset = new(0, 14) };
         return new()
         {
             Offset = new(0, -480),
