@@ -32,7 +32,7 @@ public sealed class UIIsLandTresureView : UIPage
             },
             process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 146) },
             new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28 },
-            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 254), Vertical = true, Gap = 20 },
+            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 266), Vertical = true, Gap = 20 },
             reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
         ];
     }
