@@ -85,7 +85,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 
     /// <summary>As scales say it.</summary>
-    public static string Kilograms(float weight) => $"{weight:0.00} kg";
+    public static string Kilograms(float weight) => $"{I18N.Amount(weight, "0.00")} kg";
 
     // What it is won and paid in
 

@@ -122,7 +122,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
-        (words.Plain, words.Text) = (true, $"{weight:0.#}/{goal.UnlockKG} kg");
+        (words.Plain, words.Text) = (true, $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG} kg");
         return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(120), Offset = new(290, -236) }];
     }
 }

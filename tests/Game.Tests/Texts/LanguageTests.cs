@@ -66,6 +66,7 @@ public class LanguageTests
         {
             I18N.Language = language;
             Assert.Contains(I18N.Amount(10_000), I18N.GetText("ID20630"));
+            Assert.NotEqual(I18N.Amount(1000)[1], I18N.Amount(1.5f, "0.0")[1]);
         }
         Assert.Equal(("0", "999"), (I18N.Amount(0), I18N.Amount(999)));
     }

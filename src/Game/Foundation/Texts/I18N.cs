@@ -38,12 +38,17 @@ public static class I18N
     public static CultureInfo Culture => CultureInfo.GetCultureInfo(tags[(int)Language]);
 
     /// <summary>An amount as the player's language writes it, and as its texts do: 1,000, 1.000 or 1 000.</summary>
-    public static string Amount(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", Language switch
+    public static string Amount(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", Thousands);
+
+    /// <summary>One with a part of a whole: 1.5 or 1,5.</summary>
+    public static string Amount(float number, string format) => number.ToString(format, CultureInfo.InvariantCulture).Replace(".", Thousands == "," ? "." : ",");
+
+    static string Thousands => Language switch
     {
         LanguageType.Gm or LanguageType.Spanish or LanguageType.Bahasa or LanguageType.Ptg or LanguageType.Vtm or LanguageType.Itln or LanguageType.Duth or LanguageType.Tkh => ".",
         LanguageType.Rus or LanguageType.French or LanguageType.Plh => "\u00A0",
         _ => ",",
-    });
+    };
 
     /// <summary>A font here has the letters of a language.</summary>
     public static bool CanWrite(LanguageType language) => language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
