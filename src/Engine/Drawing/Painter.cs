@@ -36,7 +36,7 @@ public sealed class Painter
     Matrix3x2 place = Matrix3x2.Identity;
     float alpha = 1, scale = 1, shift;
     Area screen, window, clip;
-    bool isWide, isAhead, isWhole;
+    bool isWide, isAhead, isWhole, looksBehind, isBehind;
     Arrivals? arrivals;
     int fade;
 
@@ -46,10 +46,16 @@ public sealed class Painter
     /// <summary>The quads of all orders in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
 
+    /// <summary>What is covered at the moment and will be seen again.</summary>
+    internal List<Sprite> Behind { get; } = [];
+
     /// <param name="windowWidth">In the screen's units. Beside the screen only backgrounds are seen, light and particles.</param>
     /// <param name="arrivals">Knows what waits for its pictures; without it nothing does.</param>
-    internal void Collect(RectNode root, float windowWidth = 0, Arrivals? arrivals = null)
+    /// <param name="looksBehind">Also tells what is <see cref="Behind"/>.</param>
+    internal void Collect(RectNode root, float windowWidth = 0, Arrivals? arrivals = null, bool looksBehind = false)
     {
+        this.looksBehind = looksBehind;
+        Behind.Clear();
         this.arrivals = arrivals;
         arrivals?.HasEyes = true;
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
@@ -62,7 +68,12 @@ public sealed class Painter
 
     void Visit(Node node, int order)
     {
-        if (!node.IsLive || node.Covered) return;
+        if (!node.IsLive) return;
+        if (node.Covered && !isBehind)
+        {
+            if (looksBehind && !isAhead) LookBehind(node, order);
+            return;
+        }
         if (node is not RectNode rect)
         {
             VisitBelow(node, order);
@@ -94,6 +105,13 @@ public sealed class Painter
         isAhead = false;
         clip = outer;
         return isWhole;
+    }
+
+    void LookBehind(Node node, int order)
+    {
+        isAhead = isBehind = true;
+        Visit(node, order);
+        isAhead = isBehind = false;
     }
 
     void VisitBelow(Node node, int order)
@@ -309,6 +327,11 @@ public sealed class Painter
         if (isAhead)
         {
             if (sprite is null || !clip.Overlaps(Around(a, b, c, d))) return;
+            if (isBehind)
+            {
+                Behind.Add(sprite);
+                return;
+            }
             isWhole &= sprite.WasDrawn;
             quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, When: Ahead.ForNow));
             return;

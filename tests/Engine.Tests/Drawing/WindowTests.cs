@@ -309,6 +309,36 @@ public class WindowTests
         SDL_PushEvent(&happened);
     }
 
+    [Fact]
+    public void ARestingGameForgetsPicturesThatAreGoneButNoneThatAPageOnlyCovers()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        int[] drawn = [0, 0];
+        Image gone, behind;
+        host.Screen.Children = [gone = new Image(Large(0)), behind = new Image(Large(1))];
+        Frames();
+        (gone.Active, behind.Covered) = (false, true);
+        Frames();
+        GC.KeepAlive(new byte[20 << 20]);
+        window.Drawer.TidyUp();
+        (gone.Active, behind.Covered) = (true, false);
+        Frames();
+        Assert.Equal([2, 1], drawn);
+
+        void Frames()
+        {
+            for (int i = 0; i < 900; i++) window.Frame(1 / 60f);
+        }
+
+        Sprite Large(int number) => new("large", new(12_000), _ =>
+        {
+            drawn[number]++;
+            return new(2000, 2000, new byte[2000 * 2000 * 4]);
+        });
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

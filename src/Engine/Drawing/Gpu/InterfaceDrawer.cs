@@ -85,6 +85,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
                 pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, quad.Stretch * pixelsPerUnit, quad.When));
+        foreach (var sprite in painter.Behind) Atlas.Keep(sprite);
         Atlas.Fill(now);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))

@@ -44,7 +44,7 @@ public sealed class ScreenDrawer : IDisposable
     ScreenFit lastFit;
     GpuTexture? kept;
     GpuTarget? canvas;
-    int slowFrames, calmFrames;
+    int frames, slowFrames, calmFrames;
     long tidied;
     bool hasPaused;
 
@@ -106,8 +106,9 @@ public sealed class ScreenDrawer : IDisposable
     /// <param name="carefully">Draws moving things as well as still ones, however long it takes.</param>
     internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
     {
+        const int lookEach = 100;
         var stage = host.Service<Stage>();
-        painter.Collect(host.Screen, host.WindowWidth, Patient ? null : host.Arrivals);
+        painter.Collect(host.Screen, host.WindowWidth, Patient ? null : host.Arrivals, looksBehind: ++frames % lookEach == 0);
         foreach (var particles in stage.Particles)
             foreach (var camera in stage.Cameras)
                 if (particles.Node is not RectNode && IsSeen(camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);

@@ -22,7 +22,7 @@ sealed class SpriteAtlas : IDisposable
     const float FadeTime = 0.25f;
 
     /// <summary>So many pixels may lie there, wanted or not.</summary>
-    const long KeptPixels = 4 << 20;
+    const long KeptPixels = 4_500_000;
 
     /// <summary>A sketch has so much of a picture's detail, and those with more pixels have one.</summary>
     const float Sketch = 0.125f, SketchedPixels = 512 * 512;
@@ -150,6 +150,12 @@ sealed class SpriteAtlas : IDisposable
             entry.Seen = frame;
         }
         return best;
+    }
+
+    /// <summary>Nobody sees it at the moment, but whoever does so next finds it as it was.</summary>
+    public void Keep(Sprite sprite)
+    {
+        for (var entry = entries.GetValueOrDefault(sprite); entry is not null; entry = entry.Next) entry.Seen = frame;
     }
 
     /// <summary>How much of a picture has appeared, from 0 to 1.</summary>
@@ -298,15 +304,15 @@ sealed class SpriteAtlas : IDisposable
         return added;
     }
 
-    /// <summary>Lets go of large pictures that nobody sees any more, and of what only they need.</summary>
+    /// <summary>Lets go of what nobody wants any more, and of what only large pictures need.</summary>
     public void TidyUp()
     {
         upload = [];
-        Forget(onlyLarge: true);
+        Forget();
     }
 
     /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
-    void Forget(bool onlyLarge = false)
+    void Forget()
     {
         long held = pages.Sum(static page => page.Pixels);
         if (held < KeptPixels) return;
@@ -317,7 +323,7 @@ sealed class SpriteAtlas : IDisposable
         foreach (var entry in old.Where(static entry => entry.Page!.IsOwn).OrderBy(static entry => entry.Seen).ToArray())
             if (held >= KeptPixels) held -= entry.Page!.Pixels;
             else old.Remove(entry);
-        if (onlyLarge || held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
+        if (held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
         foreach (var sprite in entries.Keys.ToArray())
         {
             if (StillWanted(entries[sprite], old) is { } kept) entries[sprite] = kept;
