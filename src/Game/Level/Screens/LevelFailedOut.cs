@@ -20,7 +20,7 @@ sealed class LevelFailedOut : RectNode
         var losses = Losses();
         bool costsLife = GameController.Instance.EnterGameByPower;
         // Without anything at stake there is only the question.
-        if (losses.Count == 0) Begin(Page(Loss(new(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart", "")), "ID30252"));
+        if (losses.Count == 0) Begin(Page(UserModel.Instance.OpenInfinite ? Loss(new("heart_infinite", "")) : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) }, "ID30252"));
         else Begin(Page(Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
     }
 
