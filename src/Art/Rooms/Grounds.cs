@@ -46,7 +46,7 @@ static class Grounds
             .Paint(0xC2E5F0, p => MathF.Abs(p.X) < 0.125f)
             .Add(Bar(0.42f, 0.03f, 0, 0.42f))
             .Cut(Box(0.17f, 0.24f, 0.05f, 0.03f, Cream).Move(0, 0.46f, 0.055f), 0.02f)
-            .Add(Bar(0.08f, 0.055f, 0.02f, 0.08f)).Add(Bar(0.035f, 0.06f, 0.025f, 0.85f)).Add(Bar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
+            .Add(Bar(0.08f, 0.055f, 0.02f, 0.08f)).Add(Bar(0.035f, 0.045f, 0.015f, 0.85f)).Add(Bar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
             .Within(Box(half, 3, 1, 0, Cream));
     }
 
