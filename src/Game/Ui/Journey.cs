@@ -10,10 +10,6 @@ static class Journey
     /// <summary>How far down the page one stands: more of the way is to be seen ahead than behind.</summary>
     public const float Standing = 0.705f;
 
-    /// <summary>Before the title the way gets lost in it; its colour is that of the sky.</summary>
-    public static readonly Sprite Haze = Sprite.Painted("haze of the way", new(12, 600), static p =>
-        Colour.White.Fade(Math.Clamp((p.Y / 600 + 0.5f) * 4, 0, 1) is var thick ? thick * thick * (3 - 2 * thick) : 0), new(4, 0, 4, 0));
-
     /// <summary>Of the prizes on a step.</summary>
     public static float SizeOf(int step, int now) => step == now ? 1 : step < now ? 0.54f : MathF.Max(0.66f - 0.06f * (step - now - 1), 0.54f);
 
@@ -22,6 +18,9 @@ static class Journey
 
     /// <summary>How clearly, so low in its list: it makes room for the page's button.</summary>
     public static float AboveButton(RectNode step) => Fade(HeightOf(step) - 300);
+
+    /// <summary>The same for what stands at the page's top, so high.</summary>
+    public static float BelowTitle(RectNode step, float high) => Fade(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - high);
 
     /// <summary>Of its middle above the list's foot.</summary>
     public static float HeightOf(RectNode step)

@@ -125,12 +125,11 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 }
 
 /// <summary>The pass dresses for the time of the year.</summary>
-sealed record PassLook(string Place, string Charm, Colour Colour, Colour Air, Colour Ground)
+sealed record PassLook(string Place, string Charm, Colour Colour)
 {
     static readonly PassLook[] looks =
     [
-        new("pass_winter", "charm_winter", 0x3A9BE8, 0x63C2FB, 0xFFFFFF), new("pass_spring", "charm_spring", 0x4FB83C, 0x8CD8F0, 0x6CC458),
-        new("pass_summer", "charm_summer", 0xFF8A2E, 0xFFD54F, 0xFFE2A0), new("pass_autumn", "charm_autumn", 0xE8642E, 0xFFB74D, 0xC8602E),
+        new("pass_winter", "charm_winter", 0x3A9BE8), new("pass_spring", "charm_spring", 0x4FB83C), new("pass_summer", "charm_summer", 0xFF8A2E), new("pass_autumn", "charm_autumn", 0xE8642E),
     ];
 
     /// <summary>What its gifts stand on.</summary>

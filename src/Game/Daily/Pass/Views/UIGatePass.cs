@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIGatePass : UIPage
 {
-    const float FillTime = 0.3f, HeaderHigh = 530, FooterHigh = 310;
+    const float FillTime = 0.3f, HeaderHigh = 530;
 
     /// <summary>More than that nobody wants to watch.</summary>
     const int MostFills = 8;
@@ -53,8 +53,6 @@ public sealed class UIGatePass : UIPage
             {
                 Anchor = Anchor.Fill, Margin = HeaderHigh, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HighOf, Count = PassModel.MaxLevelData,
             },
-            new Image(Journey.Haze) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, HeaderHigh + 170), Tint = PassLook.Now.Air },
-            Scenery.Hills(PassLook.Now.Ground, FooterHigh),
             new RectNode("keys")
             {
                 Anchor = Anchor.Top, Offset = new(0, -406),

@@ -16,7 +16,7 @@ abstract class PassRow : RectNode
     /// <summary>The golden pass has been bought.</summary>
     public abstract void Unlock();
 
-    protected override void OnLateUpdate() => Alpha = Journey.AboveButton(this);
+    protected override void OnLateUpdate() => Alpha = MathF.Min(Journey.AboveButton(this), Journey.BelowTitle(this, 390));
 }
 
 /// <summary>At the end of the way stands a box of coins, which keys go on filling for the golden pass.</summary>
