@@ -91,5 +91,16 @@ public static class Things
     /// <summary>Whatever bears that name in a catalogue, for models that are put together of others.</summary>
     internal static Clay Model(string name) => Recipe(name) ?? Clay.StandIn;
 
+    /// <summary>How far below its middle a thing stands; most fill the ball that holds them.</summary>
+    internal static float FootOf(string name) => name switch
+    {
+        "hat" => 0.3f, "rowingboat" => 0.4f, "goldbars" => 0.46f, "watermelon" => 0.58f, "drum" => 0.6f, "dice" or "kennel" => 0.62f, "giftbox" => 0.66f, "crate" or "paintbucket" or "banana" or "tent" => 0.68f,
+        "burger" => 0.7f, "picnicbasket" or "lemon" => 0.72f, "teapot" => 0.74f, "campfire" or "album" or "fuel" => 0.76f, "house" or "lantern" => 0.8f,
+        _ when name.StartsWith("chest_open", StringComparison.Ordinal) => 0.72f,
+        _ when name.StartsWith("chest", StringComparison.Ordinal) => 0.64f,
+        _ when name.StartsWith("cup_", StringComparison.Ordinal) => 0.78f,
+        _ => 0.88f,
+    };
+
     static Clay? Recipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
 }

@@ -10,8 +10,12 @@ sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
     public Clay InBall { get; } = Clay.Later(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
 
     /// <summary>A thing that has a portrait, on its feet.</summary>
-    /// <param name="foot">So far below its middle they are.</param>
-    public static Furniture Of(string thing, float foot = 0.9f) => new(() => Things.Model(thing).Move(0, foot, 0), 1.04f, foot);
+    /// <param name="foot">So far below its middle it stands, if not on its feet.</param>
+    public static Furniture Of(string thing, float? foot = null)
+    {
+        float high = foot ?? Things.FootOf(thing);
+        return new(() => Things.Model(thing).Move(0, high, 0), 1.04f, high);
+    }
 
     /// <summary>The thing in a landscape, standing there so many times as large.</summary>
     public VistaThing At(Vector3 place, float size = 1, Vector3 turn = default, Vector3? stretch = null)

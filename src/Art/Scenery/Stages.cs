@@ -210,7 +210,7 @@ static class Stages
     {
         var glass = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
         var bulbs = Row(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f)).Add(Row(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
-        return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20).Move(0, -0.06f, 0)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
+        return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
             .Add(Boards(0xF2F6FF, 0xE0A060));
     }
 
@@ -304,7 +304,7 @@ static class Stages
 
     /// <summary>A thing from the catalogue, so large and on its feet.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
-        (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All[name]).Move(0, 0.88f, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+        (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All[name]).Move(0, Things.FootOf(name), 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
     static Clay Bush(float x, float z, float size) =>
         Ball(size, 0x62BC5A).Add(Ball(size * 0.7f, 0x74CC64).Move(size * 0.8f, -size * 0.1f, size * 0.2f)).Move(x, size * 0.5f, z);

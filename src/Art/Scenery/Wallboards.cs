@@ -17,7 +17,7 @@ public static class Wallboards
         Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858,
             Thing("lightbulb", 0.12f, -0.86f, 0, -0.45f)),
         Letters = Of("pigeonholes", High, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
-            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.18f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
+            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
         Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
             Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF).Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24)).Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f));
 

@@ -32,7 +32,7 @@ public static class BankVault
     static IEnumerable<VistaThing> Room(Look look)
     {
         Furniture lockers = new(() => Lockers(look), 1.75f, 1.35f), shelves = new(() => Shelves(look), 1.75f, 1.35f), frame = new(() => Frame(look), 1.3f);
-        Furniture[] kept = [.. look.Kept.Select(static thing => Furniture.Of(thing, foot: thing switch { "goldbars" => 0.46f, "chest_blue" => 0.64f, _ => 0.88f }))];
+        Furniture[] kept = [.. look.Kept.Select(static thing => Furniture.Of(thing))];
         yield return frame.At(new(0, DoorHigh, Stairway.Wall + 0.15f), DoorWide);
         int next = 0;
         for (int i = 0; i < 6; i++)

@@ -45,6 +45,6 @@ static class ClayScenes
     }
 
     /// <summary>A thing from the catalogue, so large and with its foot on the floor.</summary>
-    public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float foot = -0.9f) =>
-        Things.Model(name).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
+    public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float? foot = null) =>
+        Things.Model(name).Move(0, -(foot ?? -Things.FootOf(name)), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
 }

@@ -24,7 +24,7 @@ public static class TreasureBeach
         coin = new(static () => ClayIcons.All["coin"].Scale(0.24f), 0.26f), crown = new(static () => ClayModels.All["crown"].Scale(0.36f), 0.38f),
         gem = new(static () => ClayIcons.All["gem"].Scale(0.2f), 0.22f), greenGem = new(static () => ClayIcons.All["gem_green"].Scale(0.2f), 0.22f),
         shovel = new(Shovel, 0.74f, 0.6f),
-        crate = Furniture.Of("crate"), barrel = new(Barrel, 0.56f, 0.42f),
+        crate = Furniture.Of("crate", foot: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 

@@ -35,7 +35,7 @@ public static class FenceLane
         [
             .. Hedge(), .. Fences(), .. Way(),
             kennel.At(new(0, 0, DepthOf(5.7f)), 0.94f, new(-14, -12, 0)),
-            chest.At(new(0.62f, 0, DepthOf(5.1f)), 0.36f, new(-14, -24, 0)),
+            chest.At(new(0.62f, 0, DepthOf(4.8f)), 0.36f, new(-14, -24, 0)),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
         Ground = Meadow(), Sky = Backcloths.Sun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
@@ -48,7 +48,7 @@ public static class FenceLane
     /// <summary>Flagstones lie in the sand as far as the kennel.</summary>
     public static readonly TrailPlan Plan = new(
         landscape, landscape, Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
-        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(5.1f))));
+        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(4.8f))));
 
     /// <summary>Seen from above, its toes up. It is as dark as it is tinted.</summary>
     public static readonly Sprite Print = Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));

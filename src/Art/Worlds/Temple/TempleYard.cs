@@ -26,8 +26,8 @@ static class TempleYard
 
     public static readonly Sprite Landscape = Things.Landscape("temple yard", vista);
 
-    /// <summary>What is far gets lost in green air.</summary>
-    static Vector3 Lit(VistaPoint p) => Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away));
+    /// <summary>What is far gets lost in green air, and where the forest ends in the sky's.</summary>
+    static Vector3 Lit(VistaPoint p) => Vector3.Lerp(Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away)), Colour(0x2C7458), Step(20, 32, p.Away));
 
     /// <summary>Day shines through the crowns above the temple.</summary>
     static Colour Leaves(Vector2 p)
