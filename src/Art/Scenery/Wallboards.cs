@@ -77,7 +77,7 @@ public static class Wallboards
         Things = () =>
         [
             .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
-                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
+                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)).Select(static piece => piece with { IsLight = false }),
             new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
         ],
         Light = new LampLight(new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f), new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade, Sky = static _ => 0xFFF0CC,
@@ -85,7 +85,7 @@ public static class Wallboards
 
     static Clay Wall(uint paper, uint stripe) => Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
 
-    static Clay Plank(uint wood) => Box(1, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
+    static Clay Plank(uint wood) => Box(1.02f, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
 
     /// <summary>Crumbs of all browns, in a frame.</summary>
     static Clay Cork() => Box(1, 1, 0.05f, 0, 0xECB878)
