@@ -96,6 +96,14 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
+    /// <summary>The fifth button on its side.</summary>
+    class Booth : IModel, IHallButton
+    {
+        public void Init() { }
+
+        public HallButton HallButton => new(HallSide.Right, 150, "star", static () => { }) { IsShown = static () => true };
+    }
+
     class NoteView : UIEffectPanel
     {
         public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(closed: next);
@@ -175,7 +183,7 @@ public sealed class HallNewsTests : IDisposable
         GameController.Instance.Models =
         [
             .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)), .. nodes.Select(node => new Race(this, node)).Select(static race => (Func<IModel>)(() => race)),
-            () => new Stall(this),
+            () => new Stall(this), static () => new Booth(),
         ];
         TestGame.OnlyOn(
         [
