@@ -315,7 +315,7 @@ public sealed class UIHiddenTempltView : UIPage
     {
         ((IHallEvent)Temple).Opened(new());
         _ = ((ILevelFollower)Temple).LevelWon().Count();
-        UIHallView.OnShow();
+        HallScenes.Quiet();
     });
 
     [PictureScene("temple-strip")]
