@@ -8,7 +8,7 @@ namespace Tumbletray.Tools;
 
 /// <summary>
 /// Plays the game in its window as somebody at level 28 who taps whatever can be tapped, first in the hall, then on the pages that open
-/// there, and tells how long the longest frame of each opening was: <c>dotnet run -c Release --project tools/Bench -- openings</c>. It says
+/// there, and tells for each how long its longest frame was: <c>dotnet run -c Release --project tools/Bench -- openings</c>. It says
 /// something only on a machine that does nothing else. With a fresh XDG_CACHE_HOME it is the very first start.
 /// </summary>
 sealed class Openings : IDisposable
@@ -18,7 +18,6 @@ sealed class Openings : IDisposable
     readonly Host host = new(new() { Audio = new(GameSounds.All) });
     readonly Window window;
     readonly HashSet<string> tapped = [];
-    readonly List<(string Tap, Span Longest)> found = [];
     long last = Stopwatch.GetTimestamp();
     Span longest;
 
@@ -36,11 +35,8 @@ sealed class Openings : IDisposable
         GuideModel.Instance.SkipGuide();
         tour.Rest(news);
         tour.GoBackTo(nameof(UIHallView));
-        foreach (string[] way in tour.TapAll([])) tour.TapAll(way);
-
         Console.WriteLine($"{"longest ms",10} {"own work",10} {"compiling",10} {"garbage",10}");
-        foreach (var (tap, frame) in tour.found.OrderByDescending(static opening => opening.Longest.Time))
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{frame.Time,10:0} {frame.Work,10:0} {frame.Compiling,10:0} {frame.Garbage,10:0}  {tap}"));
+        foreach (string[] way in tour.TapAll([])) tour.TapAll(way);
     }
 
     /// <summary>Taps everything on the page to which some taps lead. Answers the ways to the pages that open there.</summary>
@@ -55,7 +51,7 @@ sealed class Openings : IDisposable
             tapped.Add(name);
             longest = default;
             Tap(Driver.CentreOf(button), Looking);
-            found.Add(($"{name} → {Top}", longest));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {Top}"));
             // Behind that begins a level, from which nobody comes back so soon.
             if (Top != page && Top != nameof(UILevelEnterPro)) ways.Add([.. way, name]);
             if (!GoBackTo(page) && !(Follow(way) && Top == page)) break;

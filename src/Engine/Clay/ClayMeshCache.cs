@@ -23,7 +23,7 @@ public static class ClayMeshCache
     {
         var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
         // Recipes take very different times, so each worker fetches one after the other.
-        var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers };
+        var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers, TaskScheduler = Assistants.All };
         Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {
             if (Loading.IsSideline) Studio.GiveWay();

@@ -87,13 +87,11 @@ public sealed partial class ClayVista
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale), across = (width + Tile - 1) / Tile, down = (height + Tile - 1) / Tile;
         using var view = new View(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
-        // The game goes on meanwhile.
-        int workers = Math.Max(1, Environment.ProcessorCount * 3 / 4);
         SpareTime.For(across * down, tile =>
         {
             var look = LookAt(tile);
             ForEach(tile, (x, y) => Put(centres, y * width + x, look.At(Point(x + 0.5f, y + 0.5f))));
-        }, workers);
+        });
         SpareTime.For(across * down, tile =>
         {
             View.Look? look = null;
@@ -110,7 +108,7 @@ public sealed partial class ClayVista
                 if (Shine?.Invoke(Point(x + 0.5f, y + 0.5f)) is { A: > 0 } shine) colour = Vector4.Lerp(colour, new(shine.R, shine.G, shine.B, 1), shine.A);
                 Put(pixels, y * width + x, colour);
             });
-        }, workers);
+        });
         return new(width, height, pixels);
 
         static void Put(byte[] into, int pixel, Vector4 colour)

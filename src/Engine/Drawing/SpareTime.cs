@@ -42,9 +42,9 @@ public static class SpareTime
     }
 
     /// <summary>Does something so many times, on as many processors as are meant for it here.</summary>
-    internal static void For(int times, Action<int> work, int processors = -1)
+    internal static void For(int times, Action<int> work)
     {
-        if (!isAlone) Parallel.For(0, times, new ParallelOptions { MaxDegreeOfParallelism = processors, TaskScheduler = null }, work);
+        if (!isAlone) Parallel.For(0, times, new ParallelOptions { TaskScheduler = null }, work);
         else
             for (int i = 0; i < times; i++) work(i);
     }

@@ -141,7 +141,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         const int samples = 3;
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         byte[] pixels = new byte[width * height * 4];
-        Parallel.For(0, height, y =>
+        SpareTime.For(height, y =>
         {
             for (int x = 0; x < width; x++)
             {

@@ -12,8 +12,8 @@ enum Haste { NowAsSketch, Now, Later, NowButLarge, LaterAndLarge }
 /// </summary>
 sealed class Studio
 {
-    /// <summary>One processor is the game's.</summary>
-    static readonly int desks = Math.Max(2, Environment.ProcessorCount - 1);
+    /// <summary>The game needs none of its own: whoever works here steps back for it.</summary>
+    static readonly int desks = Math.Max(2, Environment.ProcessorCount);
 
     /// <summary>Pictures for which somebody waits right now.</summary>
     static int urgent;

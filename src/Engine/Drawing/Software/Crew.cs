@@ -13,7 +13,7 @@ static class Crew
     public static void Work(params (int Parts, Action<int> Do)[] steps)
     {
         int[] taken = new int[steps.Length], done = new int[steps.Length];
-        Parallel.For(0, Environment.ProcessorCount, _ =>
+        Parallel.For(0, Environment.ProcessorCount, new ParallelOptions { TaskScheduler = null }, _ =>
         {
             for (int step = 0; step < steps.Length; step++)
             {
