@@ -52,7 +52,9 @@ public class ClosedEventTests
         Assert.True(voyage.AddNaviNum(1));
         Assert.NotNull(voyage.GetBoxAward(2));
         Assert.Equal((null, null, ",2,"), (voyage.GetBoxAward(2), voyage.GetBoxAward(3), voyage.Data.rewardGet));
-        Assert.NotNull(voyage.GetBoxAward(1));
+        UINaviRank.OnShow();
+        game.Driver.Seconds(0.5f);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims what waits
         Assert.Equal((true, true, false), (voyage.CheckIsGetAward(1), voyage.CheckIsGetAward(2), voyage.CheckIsGetAward(3)));
     }
 }
