@@ -45,7 +45,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         (way.Door, way.Proof) = (door, proof);
         client = new(new SocketsHttpHandler
         {
-            UseProxy = false, ConnectCallback = async (_, end) => new NetworkStream(await door.Open(door.Desk, end), ownsSocket: true),
+            UseProxy = false, ConnectCallback = (_, _) => new(new NetworkStream(door.Open(door.Desk), ownsSocket: true)),
         }) { Timeout = Timeout.InfiniteTimeSpan };
         Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
     }

@@ -27,12 +27,12 @@ public class DoorTests
     {
         string folder = Directory.CreateTempSubdirectory("door").FullName;
         Settings Of(string name) => Settings.Load(Path.Combine(folder, name, new string('x', length)));
-        async Task<bool> Knock(string name)
+        bool Knock(string name)
         {
             var door = Of(name).Door!;
             try
             {
-                using var line = await door.Open(door.Desk, default);
+                using var line = door.Open(door.Desk);
                 return true;
             }
             catch (Exception e) when (e is SocketException or IOException)
@@ -42,13 +42,13 @@ public class DoorTests
         }
         await using (await OnlineServices.Start(Of("a")))
         {
-            Assert.Equal((true, false), (await Knock("a"), await Knock("b")));
+            Assert.Equal((true, false), (Knock("a"), Knock("b")));
             await Assert.ThrowsAnyAsync<IOException>(() => OnlineServices.Start(Of("a")));
             await using var other = await OnlineServices.Start(Of("b"));
-            Assert.Equal((true, true), (await Knock("a"), await Knock("b")));
+            Assert.Equal((true, true), (Knock("a"), Knock("b")));
         }
-        Assert.False(await Knock("a"));
-        await using (await OnlineServices.Start(Of("a"))) Assert.True(await Knock("a"));
+        Assert.False(Knock("a"));
+        await using (await OnlineServices.Start(Of("a"))) Assert.True(Knock("a"));
         Directory.Delete(folder, recursive: true);
     }
 }

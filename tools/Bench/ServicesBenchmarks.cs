@@ -86,7 +86,7 @@ class ServicesStartBenchmark : Benchmark
     public ServicesStartBenchmark() : base("services: from the program's start to the first answer")
     {
         var door = new LocalDoor(folder);
-        client = new(new SocketsHttpHandler { ConnectCallback = async (_, end) => new NetworkStream(await door.Open(door.Desk, end), ownsSocket: true) });
+        client = new(new SocketsHttpHandler { ConnectCallback = (_, _) => new(new NetworkStream(door.Open(door.Desk), ownsSocket: true)) });
     }
 
     public override void Run()

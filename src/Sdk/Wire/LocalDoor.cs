@@ -1,8 +1,6 @@
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
-using System.Threading;
-using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
@@ -46,11 +44,22 @@ public sealed class LocalDoor(string folder)
         return held;
     }
 
+    /// <summary>It opens at once or not at all.</summary>
     /// <exception cref="Exception">Nobody serves there.</exception>
-    public ValueTask<Socket> Open(string socket, CancellationToken end)
+    public Socket Open(string socket)
     {
         MakeSure();
-        return new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified).LeadTo(new UnixDomainSocketEndPoint(socket), end);
+        var line = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            line.Connect(new UnixDomainSocketEndPoint(socket));
+            return line;
+        }
+        catch
+        {
+            line.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Only its owner can set the mode: a place that somebody else has made is none.</summary>
