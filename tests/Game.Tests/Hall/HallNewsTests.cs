@@ -83,11 +83,9 @@ public sealed class HallNewsTests : IDisposable
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page")) { IsShown = () => IsMet, SecondsLeft = () => 60, Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException() };
     }
 
-    class Stall(HallNewsTests test) : IModel, IHallPopUps, IHallButton
+    class Stall(HallNewsTests test) : IModel, IHallPopUps
     {
         public void Init() { }
-
-        public HallButton HallButton => new(HallSide.Right, 20, "star", static () => { }) { IsShown = static () => true };
 
         public IEnumerable<HallPopUp> HallPopUps =>
         [

@@ -103,7 +103,7 @@ public sealed class UIActivityGuideView : RectNode
         BtnClick.Active = Step.IsClick;
         var at = Lift(Step.TargetObj);
         words.Say(Step.TipsId, Step.IsNeedClick, Step.IsClick);
-        words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at) is { } part ? PlaceOf(part) : default, view);
+        words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at) is { } part ? AreaOf(part) : default, view);
         if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
     }
 
@@ -114,13 +114,6 @@ public sealed class UIActivityGuideView : RectNode
         (curControlObj, orgOrder) = (part, part.Order);
         part.Order = Step.TargetOrder;
         return part;
-    }
-
-    /// <summary>What has no size of its own is as large as the pictures on it.</summary>
-    Area PlaceOf(RectNode part)
-    {
-        Area[] places = AreaOf(part) is { IsEmpty: false } own ? [own] : [.. part.GetBelow<Image>().Where(static picture => picture.IsLive).Select(AreaOf)];
-        return places is [] ? AreaOf(part) : places.Aggregate(static (all, place) => new(Vector2.Min(all.Min, place.Min), Vector2.Max(all.Max, place.Max)));
     }
 
     RectNode? PartOf(string name) => view.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
