@@ -339,6 +339,34 @@ public class WindowTests
         });
     }
 
+    [Fact]
+    public void PicturesThatMoveTogetherWhenTheGameRestsLookAsBefore()
+    {
+        const int many = 50;
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        // Each is a ninth of a page.
+        Image[] all = [.. Enumerable.Range(0, many).Select(static i => new Image(Sprite.Painted("striped", new(1800), p => new Colour(i / (float)many, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f)))
+        {
+            Offset = new(0, i < many / 2 ? 900 : -900),
+        })];
+        host.Screen.Children = all;
+        Frames(10);
+        for (int i = 0; i < many; i++) all[i].Active = i % 40 == 7;
+        Frames(900);
+        byte[] before = window.Capture(carefully: false).Pixels;
+        GC.KeepAlive(new byte[20 << 20]);
+        window.Drawer.TidyUp();
+        Frames(2);
+        Assert.True(before.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels));
+
+        void Frames(int count)
+        {
+            for (int i = 0; i < count; i++) window.Frame(1 / 60f);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -51,6 +51,14 @@ sealed class GpuTarget(int width, int height) : IDisposable
         Gl.BlitFramebuffer(part.Left, part.Bottom + up, part.Right, part.Top + up, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
 
+    /// <summary>Copies the colours of a part to another place.</summary>
+    public void CopyTo(GpuTexture other, in PixelArea part, int x, int y)
+    {
+        Gl.BindFramebuffer(ReadFramebuffer, id);
+        other.Bind();
+        Gl.CopyTexSubImage2D(Texture2D, 0, x, y, part.Left, part.Bottom, (uint)part.Width, (uint)part.Height);
+    }
+
     public void Dispose()
     {
         Gl.DeleteFramebuffer(id);

@@ -309,6 +309,44 @@ sealed class SpriteAtlas : IDisposable
     {
         upload = [];
         Forget();
+        Gather();
+    }
+
+    /// <summary>Brings what is left on half-empty pages together, from the last one forward.</summary>
+    void Gather()
+    {
+        for (int i = pages.Count - 1; i > 0; i--)
+        {
+            var page = pages[i];
+            if (page.IsOwn) continue;
+            using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).With(page.Texture))
+                foreach (var entry in entries.Values.SelectMany(Sizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray()) Move(entry, from, i);
+            if (page.Pictures > 0) continue;
+            page.Dispose();
+            pages.RemoveAt(i);
+        }
+
+        static IEnumerable<Entry> Sizes(Entry first)
+        {
+            for (var entry = first; entry is not null; entry = entry.Next) yield return entry;
+        }
+    }
+
+    /// <summary>Takes a picture to one of the first pages, if there is room.</summary>
+    void Move(Entry entry, GpuTarget from, int pagesBefore)
+    {
+        var page = entry.Page!;
+        var (left, top, width, height) = ((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2, (int)entry.Size.Y + 2);
+        foreach (var other in pages.Take(pagesBefore))
+        {
+            if (other.IsOwn || !other.Room.TryTake(width, height, out int x, out int y)) continue;
+            from.CopyTo(other.Texture, new(left, top, width, height), x, y);
+            page.Room.Give(left, top, width);
+            page.Pictures--;
+            other.Pictures++;
+            (entry.Page, entry.Corner) = (other, new(x + 1, y + 1));
+            return;
+        }
     }
 
     /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
