@@ -13,8 +13,8 @@ namespace Tumbletray.Tools;
 static class Program
 {
     const string Usage = """
-        usage: Pictures scene [options]       writes out/scene.png (out/scene-1.png and so on for several); fails when the game logs an error
-          --out FILE      another file
+        usage: Pictures scene… [options]      writes out/scene.png (out/scene-1.png and so on for several in a row); fails when the game logs an error
+          --out FILE      another file, or for several scenes another folder
           --size WxH      window size in pixels (540x1080)
           --after SECONDS game time until the (first) picture (1)
           --count N       several pictures in a row, --every SECONDS apart (0.1)
@@ -28,18 +28,31 @@ static class Program
     {
         var scenes = PictureSceneAttribute.FindAll(((string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Events"]).Select(Assembly.Load));
         var options = Options.Read(arguments);
-        if (options is null || !scenes.TryGetValue(options.Scene, out var build))
+        string? unknown = options?.Scenes.FirstOrDefault(scene => !scenes.ContainsKey(scene));
+        if (options is null || unknown is not null)
         {
-            Console.Error.WriteLine(options is null ? Usage : $"no scene is called \"{options.Scene}\"");
+            Console.Error.WriteLine(unknown is null ? Usage : $"no scene is called \"{unknown}\"");
             Console.Error.WriteLine($"scenes: {string.Join(" ", scenes.Keys)}");
             return 1;
         }
-        bool failed = false;
+        string? current = null;
+        var failed = new HashSet<string>();
         Log.Book.Threshold = LogLevel.Warning;
-        Log.Book.Heard += line => failed |= line.Level == LogLevel.Error;
+        Log.Book.Heard += line =>
+        {
+            if (line.Level == LogLevel.Error) failed.Add(current!);
+        };
+        foreach (string scene in options.Scenes) Draw(current = scene, scenes[scene], options);
+        if (failed.Count > 0 && options.Scenes.Count > 1) Console.Error.WriteLine($"failed: {string.Join(" ", failed)}");
+        return failed.Count > 0 ? 1 : 0;
+    }
+
+    static void Draw(string scene, Action<Host> build, Options options)
+    {
+        // It ends with the last window.
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
-        using var window = new Window(host, options.Scene, (options.Width, options.Height));
+        using var window = new Window(host, scene, (options.Width, options.Height));
         window.Drawer.Patient = !options.Live;
         build(host);
 
@@ -61,14 +74,13 @@ static class Program
                 if (options.Live && 1000 / 60.0 - times[^1] is > 0 and var left) Thread.Sleep((int)left);
             }
             var shown = window.Capture(!options.Rough);
-            string file = options.File(picture);
+            string file = options.File(scene, picture);
             saving.Add(Task.Run(() => shown.Save(file)));
             if (!options.Live) saving[^1].Wait();
             Console.WriteLine(file);
         }
         Task.WaitAll(saving);
         if (options.Times) Report(times, start);
-        return failed ? 1 : 0;
     }
 
     static void Report(List<double> times, Work start)
@@ -95,7 +107,7 @@ static class Program
         }
     }
 
-    sealed record Options(string Scene)
+    sealed record Options(IReadOnlyList<string> Scenes)
     {
         public string? Out { get; private set; }
         public int Width { get; private set; } = 540;
@@ -107,19 +119,20 @@ static class Program
         public bool Rough { get; private set; }
         public bool Live { get; private set; }
 
-        public string File(int picture)
+        public string File(string scene, int picture)
         {
-            string file = Out ?? Path.Combine("out", Scene + ".png");
+            string file = Out is not null && Scenes.Count == 1 ? Out : Path.Combine(Out ?? "out", scene + ".png");
             return Count == 1 ? file : Path.ChangeExtension(file, null) + $"-{picture + 1}.png";
         }
 
         public static Options? Read(string[] arguments)
         {
-            if (arguments.Length == 0 || arguments[0].StartsWith('-')) return null;
-            var options = new Options(arguments[0]);
+            string[] scenes = [.. arguments.TakeWhile(static word => !word.StartsWith('-'))];
+            if (scenes.Length == 0) return null;
+            var options = new Options(scenes);
             try
             {
-                for (int i = 1; i < arguments.Length; i++)
+                for (int i = scenes.Length; i < arguments.Length; i++)
                 {
                     switch (arguments[i])
                     {
