@@ -11,7 +11,7 @@ public static class Wallboards
 {
     public const float HeaderHeight = 440;
 
-    const float Above = 12, Unit = 540, High = 0.66f, Low = -0.4f;
+    const float Above = 12, Unit = 540, High = 0.66f, Low = -0.3f;
 
     public static readonly Sprite
         Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858,

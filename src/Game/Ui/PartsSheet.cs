@@ -110,6 +110,6 @@ static class PartsSheet
     static void Question(Host host)
     {
         GameStart.Skip(host);
-        UIQuestionView.OnShow("ID420", "ID30256", () => { }, "camp", "team");
+        UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: "ID30207");
     }
 }

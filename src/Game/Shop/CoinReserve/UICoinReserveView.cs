@@ -5,6 +5,9 @@ public sealed class UICoinReserveView : UIPage
 {
     const float PigSize = 800;
 
+    /// <summary>What the page says lies on the drawers under the pig, one thing on each.</summary>
+    const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
+
     readonly Image pig, shine, amount;
     readonly Label awardText;
     readonly TextI18N tipsText;
@@ -23,23 +26,23 @@ public sealed class UICoinReserveView : UIPage
     {
         Content =
         [
-            shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 130), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
-            new Image(Bits.Glow) { Offset = new(0, -220), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
-            pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -190) }.Repeat(Breathe),
-            burst = new RectNode("burst") { Offset = new(0, 160) },
+            shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 184), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
+            new Image(Bits.Glow) { Offset = new(0, -166), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
+            pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -136) }.Repeat(Breathe),
+            burst = new RectNode("burst") { Offset = new(0, 214) },
             amount = new Image(Skins.Pill)
             {
-                Offset = new(0, -340), Size = new(420, 124),
+                Offset = new(0, Drawer1), Size = new(420, 124),
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
                     awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
                 ],
             },
-            bar = new ProgressBar { Offset = new(24, -396), Size = new(640, 96) },
-            time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Offset = new(0, -472), Scale = new(1.15f) },
-            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, -596), Size = new(900, 150), SmallestSize = 34 },
-            BuyBtn = new PriceButton("ID1103", OnBuy) { Anchor = Anchor.Bottom, Offset = new(0, 210), Size = new(660, 190) },
+            bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
+            time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
+            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34 },
+            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190) },
         ];
         bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }

@@ -29,7 +29,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
                 unClockPic = new Image { Sprite = Things.Portrait("lock"), Offset = new(130, 60), Size = new(170) },
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 tipLabel = new TextI18N("", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
-                prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 316), Gap = 16 },
+                prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
                 go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnClickContinue) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
             ],
@@ -46,9 +46,9 @@ public sealed class UIGatePassContinue : UIEffectPanel
         // What was earned is seen at once.
         List<PropsClass> earned = result is null ? [] : PropsClass.AddUp([.. result.Box > 0 ? [new PropsClass(1000, result.Box)] : (PropsClass[])[], .. result.Rewards]);
         prizes.Children = [.. earned.Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
-        panel.Size = new(860, isOver ? 1330 : 1120);
-        tipLabel.Offset = new(0, isOver ? 500 : 300);
-        (charm.Offset, unClockPic.Offset) = (new(0, isOver ? 290 : 180), new(130, isOver ? 170 : 60));
+        panel.Size = new(860, isOver ? 1376 : 1120);
+        tipLabel.Offset = new(0, isOver ? 538 : 300);
+        (charm.Offset, unClockPic.Offset) = (new(0, isOver ? 313 : 180), new(130, isOver ? 193 : 60));
     }
 
     void OnClickContinue()
