@@ -9,7 +9,7 @@ public static class Bursts
     public static readonly ParticleRecipe Confetti = new()
     {
         Sprites = [Bits.Paper, Bits.Paper, Bits.Ribbon], Colours = party,
-        Rate = 60, Seconds = 2.5f, Life = (3, 4.5f), Around = new(1080, 60),
+        Rate = 60, Seconds = 2.5f, Life = (3, 4.5f), Around = new(1080, 60), FillsWindow = true,
         Speed = (100, 300), Direction = -90, Spread = 60, Gravity = new(0, -260), Drag = 0.5f,
         Size = (0.8f, 1.5f), Turn = (0, 360), Spin = (-180, 180), Flutter = 1.3f, Tints = [Colour.White, Colour.White, Colour.White, Colour.Clear],
     };
@@ -17,7 +17,7 @@ public static class Bursts
     /// <summary>Paper shot up from one point.</summary>
     public static readonly ParticleRecipe Popper = Confetti with
     {
-        Burst = 70, Rate = 0, Around = default, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f,
+        Burst = 70, Rate = 0, Around = default, FillsWindow = false, Speed = (700, 1900), Direction = 90, Spread = 70, Gravity = new(0, -1100), Drag = 1.2f,
         Life = (1.4f, 2.6f),
     };
 

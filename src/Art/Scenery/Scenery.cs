@@ -168,7 +168,7 @@ public sealed class Scenery : RectNode
     }
 
     /// <summary>What falls, rises or twinkles all over the page: one of <see cref="Drifts"/>.</summary>
-    public static RectNode Full(ParticleRecipe drift) => new() { Components = [new Particles(drift) { FillsWindow = true }] };
+    public static RectNode Full(ParticleRecipe drift) => new() { Components = [new Particles(drift with { FillsWindow = true })] };
 
     // On the wall
 

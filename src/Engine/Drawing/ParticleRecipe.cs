@@ -31,6 +31,9 @@ public sealed record ParticleRecipe
     /// <summary>They start anywhere in a rectangle of this size around the node.</summary>
     public Vector2 Around { get; init; }
 
+    /// <summary>A wide window has as many more of them as it has more room.</summary>
+    public bool FillsWindow { get; init; }
+
     public (float Least, float Most) Speed { get; init; }
 
     public float Direction { get; init; } = 90;

@@ -26,9 +26,6 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     /// <summary>Whether it goes on for ever; the recipe's wish unless set.</summary>
     public bool Loops { get; set; } = recipe.Loops;
 
-    /// <summary>A wide window has as many more of them as it has more room.</summary>
-    public bool FillsWindow { get; init; }
-
     /// <summary>New particles are still coming.</summary>
     public bool IsFlowing { get; private set; }
 
@@ -103,7 +100,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     /// <summary>How long one of the recipe's units is in the world.</summary>
     float UnitLength => new Vector3(Node.World.M11, Node.World.M12, Node.World.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
 
-    float Breadth => FillsWindow ? MathF.Max(Host.Current.WindowWidth / recipe.Around.X, 1) : 1;
+    float Breadth => recipe.FillsWindow ? MathF.Max(Host.Current.WindowWidth / recipe.Around.X, 1) : 1;
 
     void Flow(float seconds)
     {

@@ -300,7 +300,7 @@ public sealed class StepPath : RectNode
         {
             (Offset, Scale) = (place, new(Trail.SizeOf(ahead)));
             // What lies behind is lost in the mist, and so is what is far.
-            Alpha = Math.Clamp(MathF.Min(InSight + 0.5f - ahead, 1 + 1.2f * ahead), 0, 1);
+            Alpha = Math.Clamp(MathF.Min(2 * (InSight - ahead), 1 + 1.2f * ahead), 0, 1);
             // Leaves wind around their stalk: halfway one sees them from the edge.
             float side = path.plan.Turns ? MathF.Cos(ahead * MathF.PI) : 1;
             ground.Scale = new(MathF.CopySign(MathF.Max(MathF.Abs(side), 0.4f), side), 1, 1);

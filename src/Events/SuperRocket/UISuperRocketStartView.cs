@@ -59,7 +59,7 @@ public sealed class UISuperRocketStartView : UIPage
         Content =
         [
             new Image(Bits.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
-            Hanging("star_front", 402, -470, 110), Hanging("star_front", 440, -830, 76), Hanging("star_front", -452, -1150, 96), Hanging("moon", -404, -470, 210),
+            Hanging("star_front", 402, -470, 110), Hanging("star_front", 440, -830, 76), Hanging("star_front", -452, IsFlying ? -1150 : -800, 96), Hanging("moon", -404, -470, 210),
             jet = new RectNode
             {
                 Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying,
@@ -115,11 +115,11 @@ public sealed class UISuperRocketStartView : UIPage
     /// <summary>Stands beside the last band that is full, but not beside the face.</summary>
     RectNode Count() => new Image(Skins.Pill)
     {
-        Anchor = Anchor.Top, Size = new(230, 92), Offset = new(-326, RocketAt + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
+        Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketAt + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
         Children =
         [
-            new Image { Sprite = Things.Portrait("flame"), Size = new(120), Offset = new(-86, 10) },
-            new Label($"{wins}/{Launchpad.Charges}", Lettering.OnBlue with { Size = 56 }) { Offset = new(28, 4) },
+            new Image { Sprite = Things.Portrait("flame"), Size = new(120), Offset = new(-112, 10) },
+            new Label($"{wins}/{Launchpad.Charges}", Lettering.OnBlue with { Size = 56 }) { Offset = new(30, 4) },
         ],
     };
 
@@ -134,8 +134,8 @@ public sealed class UISuperRocketStartView : UIPage
             {
                 Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150), Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
             }),
-            new Label(now, Lettering.Golden with { Size = 84 }) { Plain = true, Size = new(220, 100), SmallestSize = 40, Offset = new(96, before is null ? 6 : -14), Wrap = false },
-            .. before is null ? (Node[])[] : [new Label(before, Lettering.Reading with { Size = 40, Fill = 0x9A8A70 }) { Offset = new(96, 58) }, new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(96, 58), Size = new(64, 7), Angles = new(0, 0, 10) }],
+            new Label(now, Lettering.Golden with { Size = 80 }) { Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, before is null ? 0 : -24), Wrap = false },
+            .. before is null ? (Node[])[] : [new Label(before, Lettering.Reading with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) }, new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) }],
             new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
         ],
     };

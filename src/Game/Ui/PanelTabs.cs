@@ -6,7 +6,8 @@ public sealed class PanelTabs : RectNode
     readonly Action<int> chosen;
     readonly Button[] tabs;
 
-    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = 46 }) { Inset = new(14, 8, 14, 14), Wrap = false, SmallestSize = 28 })], chosen)
+    /// <param name="letters">Their size; on narrow tabs a smaller one, so that short words don't stand out.</param>
+    public PanelTabs(string[] textIds, Action<int> chosen, float letters = 46) : this([.. textIds.Select(textId => new TextI18N(textId, Lettering.OnBlue with { Size = letters }) { Inset = new(14, 8, 14, 14), Wrap = false, SmallestSize = 28 })], chosen)
     {
     }
 

@@ -9,6 +9,9 @@ public static class CometStairs
 
     static readonly Vector2 moon = new(0, 2.9f);
 
+    /// <summary>Its craters: where, and how large.</summary>
+    static readonly Vector3[] craters = [new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f), new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f)];
+
     static readonly Stairway stairs = new(rise: 0.06f);
 
     public static readonly Sprite Landscape = stairs.Hall("comet stairs", Things, Paint, static _ => 0, 0x5A78E8);
@@ -21,7 +24,7 @@ public static class CometStairs
             {
                 yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f, new(0, i % 3 * 12 - 12, 0));
                 yield return cloud.At(stairs.At(side * (2.9f + i * 2.4f), -11.8f), 1, new(0, 12 - i % 3 * 12, 0));
-                if (i == 0) yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.4f, -9.9f), 0.4f, new(0, side * -24, 0));
+                if (i == 0) yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
                 yield return cloud.At(stairs.At(side * (2.35f + i * 2.1f), -7.9f), 0.6f, new(0, side * 14, 0));
             }
     }
@@ -39,11 +42,23 @@ public static class CometStairs
     static Vector3 Night(Vector2 p)
     {
         float far = Vector2.Distance(p, moon);
-        if (far < 1.5f) return Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF2D68C), Chance.Spots(p * 2.2f) > 0.66f ? 0.7f : 0.1f * far);
+        if (far < 1.5f) return Moon(p - moon);
         var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((far - 1.5f) / 5, 0, 1));
         var cell = new Vector2(MathF.Floor(p.X / 0.7f), MathF.Floor(p.Y / 0.7f));
         var star = (cell + new Vector2(0.2f + 0.6f * Chance.Any(cell.X, cell.Y), 0.2f + 0.6f * Chance.Any(cell.Y, cell.X, 1))) * 0.7f;
         return Vector2.Distance(p, star) < 0.015f + 0.03f * Chance.Any(cell.X, cell.Y, 2) ? Colour(0xFFF8D8) : sky;
+    }
+
+    /// <summary>Each crater has a shadow at the side of the light and a bright rim at the other.</summary>
+    static Vector3 Moon(Vector2 p)
+    {
+        var colour = Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF6DF9E), Math.Clamp(p.Length() - 0.6f, 0, 1));
+        foreach (var crater in craters)
+        {
+            var from = (p - new Vector2(crater.X, crater.Y)) / crater.Z;
+            if (from.Length() < 1) return Vector3.Lerp(Colour(0xEBCB84), colour, Math.Clamp(0.35f + 0.5f * (from.X - from.Y), 0, 0.8f));
+        }
+        return colour;
     }
 
     static Clay Cloud() => Together(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF).Move((i - 2) * 0.34f, 0.16f + 0.1f * MathF.Sin(i * 2), 0.08f * MathF.Cos(i * 3))));

@@ -29,12 +29,12 @@ public sealed class UISignView : UIEffectPanel
                 {
                     Crowd = [Stage.Standing("alarmfriend", 270).Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f))],
                 },
-                Size = new(1000, 1750),
+                Size = new(1000, 1768),
                 Content =
                 [
                     new Stack
                     {
-                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -344), Vertical = true, Gap = 22,
+                        Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -362), Vertical = true, Gap = 22,
                         Children =
                         [
                             new Stack { Columns = 3, Gap = 22, Children = [.. _dateItem.Values.Where(item => !item.IsLarge)] },
@@ -136,7 +136,7 @@ public sealed class UISignView : UIEffectPanel
 /// <summary>A leaf of the calendar.</summary>
 sealed class UISignItem : Image
 {
-    static readonly Accent past = Accent.Of(0x8FB8E8), today = Accent.Of(0xF2495C), future = Accent.Of(0xF29F05);
+    static readonly Accent past = Accent.Of(0x8FB8E8), today = Accent.Of(0x4CC13C), future = Accent.Of(0xF29F05);
 
     readonly int day;
     readonly Image head, stamp;

@@ -89,11 +89,11 @@ public sealed class Podium : RectNode
                         score = new Label("", Lettering.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -150) },
                         below = new Stack
                         {
-                            Offset = new(0, -210), Gap = 12,
+                            Offset = new(0, -214), Gap = 12,
                             Children =
                             [
-                                sign = new TeamCom { Size = new(54) },
-                                mark = new Image { Size = new(54) },
+                                sign = new TeamCom { Size = new(48) },
+                                mark = new Image { Size = new(48) },
                                 detail = new Label("", Lettering.OnScene with { Size = 34 }) { Plain = true, Ellipsis = true, SmallestSize = 28 },
                             ],
                         },
