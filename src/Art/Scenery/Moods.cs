@@ -31,7 +31,7 @@ public static class Moods
         ["piggybank"] = () => new(0xFFB3C7, 0xFFE3EA, Rays(light), Ledge(0xFF8FB0, 300)) { IsWall = true, Landscape = Wallboards.Dresser },
         ["mailbox"] = () => new(0xA9C4FF, 0xE6EEFF, Stripes(faint)) { IsWall = true, Landscape = Wallboards.Letters },
         ["profile"] = () => new(0x6F97EE, 0x8CACF4) { IsWall = true, Landscape = Wallboards.Felt },
-        ["leaderboard"] = () => new(0x16256E, 0x5478F0, Full(Drifts.Twinkle), Hills(0x2E4AB0, 500)),
+        ["leaderboard"] = () => new(0x3A50C4, 0x4A62D8, Stripes(faint)) { IsWall = true, Landscape = Wallboards.Cups, Life = [Full(Drifts.Twinkle)] },
         ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x86D09A, 700), Hills(0x5CB86A, 400), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
         ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), 700, 1500), Clouds(0.8f), Hills(0xB4E88C, 1570), Standing(("tree_spring", 440, 1590, 260)),
             Hills(0x9CDC74, 1290), Hills(0x84CE60, 860), Hills(0x6CBC4E, 380), Standing(("tulip", -460, 360, 210), ("tulip", 470, 330, 180)), Full(Drifts.Petals)),

@@ -14,8 +14,7 @@ public static class Wallboards
     const float Above = 12, Unit = 540, High = 0.66f, Low = -0.3f;
 
     public static readonly Sprite
-        Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858,
-            Thing("lightbulb", 0.12f, -0.86f, 0, -0.45f)),
+        Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
         Letters = Of("pigeonholes", High, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
             Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
         Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
@@ -24,6 +23,9 @@ public static class Wallboards
     /// <summary>Behind the shop's counters, with more of the shop on both sides; and felt for all that one is proud of.</summary>
     public static readonly Sprite
         Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves), Felt = Whole("felt board", FeltBoard, Gallery);
+
+    /// <summary>Behind the rankings; on both sides stands what others have won.</summary>
+    public static readonly Sprite Cups = Whole("cup wall", static () => Wall(0x4A62D8, 0x445AD0), CupShelves);
 
     /// <summary>So many pieces of a wall take turns.</summary>
     const int Kinds = 4;
@@ -50,9 +52,28 @@ public static class Wallboards
             2 => ["gift_green", "beachball", "coinjar", "panda", "picnicbasket", "gift"],
             _ => ["purse", "gift_blue", "teapot", "coinbag", "gift_purple", "drum"],
         };
-        var board = Box(1, 0.035f, 0.3f, 0.02f, 0xE39A4A).Move(0, 0, -0.4f);
-        return Together(Wall(0xFFDCD0, 0xFFC4B8), board.Move(0, 0.1f, 0), board.Move(0, -0.9f, 0), Box(0.04f, 1.04f, 0.3f, 0.02f, 0xB5662A).Move(0.98f, 0, -0.4f).MirrorX(),
-            Together(goods.Select(static (thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, i < 3 ? 0.135f : -0.865f, -0.36f, i * 37 % 30 - 15))));
+        return Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods);
+    }
+
+    /// <summary>The upper board is where the hall's ranking has its tabs, so that cups stand on them.</summary>
+    static Clay CupShelves(int kind)
+    {
+        string[] prizes = kind switch
+        {
+            0 => ["cup_gold", "starfriend", "cup_ruby", "medal", "cup_silver", "chest_gold"],
+            1 => ["cup_bronze", "cup_emerald", "medal", "cup_gold", "starfriend", "cup_diamond"],
+            2 => ["medal", "cup_silver", "chest_purple", "cup_ruby", "cup_gold", "starfriend"],
+            _ => ["cup_diamond", "chest_blue", "cup_gold", "starfriend", "cup_bronze", "medal"],
+        };
+        return Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes);
+    }
+
+    /// <summary>Two boards with three things each, the upper one so high.</summary>
+    static Clay Shelves(float high, Clay wall, uint wood, uint posts, string[] things)
+    {
+        var board = Box(1, 0.035f, 0.3f, 0.02f, wood).Move(0, 0, -0.4f);
+        return Together(wall, board.Move(0, high, 0), board.Move(0, high - 1, 0), Box(0.04f, 1.04f, 0.3f, 0.02f, posts).Move(0.98f, 0, -0.4f).MirrorX(),
+            Together(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, high + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
     }
 
     /// <summary>Beside what one is proud of hang pictures of friends.</summary>
@@ -72,16 +93,33 @@ public static class Wallboards
         .Paint(static (p, old) => MathF.Abs(MathF.Abs(p.X) - 0.88f) < 0.008f && MathF.Sin(p.Y * 63) > -0.3f ? Colour(0xC8DAFF) : old * (0.97f + 0.05f * MathF.Sin(p.X * 190 + 3 * MathF.Sin(p.Y * 97)) * MathF.Sin(p.Y * 210 + 3 * MathF.Sin(p.X * 83))))
         .Move(0, 0, -0.2f).Add(Box(0.045f, 1.2f, 0.12f, 0.03f, 0xE0A05C).Move(0.97f, 0, -0.12f).MirrorX());
 
-    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) => Things.Landscape(name, new(Above, Unit)
+    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
+        Of(name, shelf, board, wall, wood, () => [new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true }]);
+
+    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(Above, Unit)
     {
         Things = () =>
         [
             .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
                 .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)).Select(static piece => piece with { IsLight = false }),
-            new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true },
+            .. things(),
         ],
         Light = new LampLight(new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f), new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade, Sky = static _ => 0xFFF0CC,
     });
+
+    /// <summary>To the left and right of the tasks others have pinned what they like.</summary>
+    static IEnumerable<VistaThing> Notes()
+    {
+        (float X, float Y, string Thing, uint Paper)[] notes =
+        [
+            (1.48f, 0.52f, "star", 0xFFF3C4), (2.36f, 0.62f, "duck", 0xC8E6FF), (1.92f, 1.2f, "heart", 0xFFFFFF), (1.42f, 1.94f, "cat", 0xD6F2C8), (2.5f, 1.98f, "cup_gold", 0xFFD9DE),
+            (-1.44f, 0.58f, "robot", 0xD6F2C8), (-2.4f, 0.5f, "lightning", 0xFFFFFF), (-1.86f, 1.24f, "panda", 0xFFD9DE), (-2.46f, 1.94f, "magnet", 0xFFF3C4), (-1.4f, 1.98f, "frog", 0xC8E6FF),
+        ];
+        return notes.Select(static (note, i) => new VistaThing(Note(note.Thing, note.Paper), new(note.X, High - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
+    }
+
+    static Clay Note(string thing, uint paper) => Box(0.62f, 0.7f, 0.02f, 0.01f, paper)
+        .Add(Things.Model(thing).Scale(0.46f).Stretch(1, 1, 0.25f).Move(0, -0.1f, 0.08f)).Add(Ball(0.09f, 0xF2495C).Move(0, 0.58f, 0.08f));
 
     static Clay Wall(uint paper, uint stripe) => Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
 

@@ -21,7 +21,8 @@ sealed class SkyRacer : RectNode
             new RectNode("bobbing") { Children = [plane = new Image(Racers.Plane(lane, face, length, Side, 18))] }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
             wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
-            name = new Label(who.UseName, Lettering.OnScene) { Plain = true, Size = new(250, 50), Wrap = false, Ellipsis = true, SmallestSize = 28 },
+            // Everybody finds his own plane, right in front, and there his name would lie on the others.
+            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene) { Plain = true, Size = new(250, 50), Wrap = false, Ellipsis = true, SmallestSize = 28 },
         ];
         Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
     }

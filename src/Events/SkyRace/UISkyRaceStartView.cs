@@ -13,7 +13,8 @@ public sealed class UISkyRaceStartView : UIEventStart
         Room = 660;
         Sentence.SetKeyId("ID1174");
         Body.Add(new Image(Racers.Plane(0, UserModel.Instance.UserIcon is { Length: > 0 } own ? own : "1", 520, 46, 18)) { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
-        Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 170))];
+        Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
+        Prizes.Gap = 64;
     }
 
     protected override long SecondsLeft => Race.SecondsLeft;
@@ -25,7 +26,7 @@ public sealed class UISkyRaceStartView : UIEventStart
     }
 
     [PictureScene("sky-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, static () =>
+    static void Picture(Host host) => EventScenes.BeginAtHome(host, KXCOPSNode.ps_skyRush, static () =>
     {
         Race.Meet();
         Race.RefreshData();

@@ -156,10 +156,16 @@ public sealed class UISkyRaceView : UIPage
     });
 
     [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], PrepareLevel);
 
     [PictureScene("sky-invites")]
-    static void Invites(Host host) => Stand(host, 0, [], UILevelEnterPro.OnShow);
+    static void Invites(Host host) => Stand(host, 0, [], PrepareLevel);
+
+    static void PrepareLevel()
+    {
+        UIHallView.OnShow();
+        UILevelEnterPro.OnShow();
+    }
 
     static void Open(Host host, int wins, int[] rivals) => Stand(host, wins, rivals, static () => OnShow());
 

@@ -48,7 +48,7 @@ public sealed class UITeamBattleStart : UIEventStart
     }
 
     [PictureScene("team-battle-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamBattle, static () =>
+    static void Picture(Host host) => EventScenes.BeginAtHome(host, KXCOPSNode.ps_teamBattle, static () =>
     {
         ((IHallEvent)Battle).Meet();
         Battle.Room.Start();

@@ -11,6 +11,14 @@ static class EventScenes
 
     public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
 
+    /// <summary>The same with the hall behind it, as the player sees pop-ups.</summary>
+    public static void BeginAtHome(Host host, KXCOPSNode node, Action then) => Begin(host, node, () =>
+    {
+        HomeModel.Instance.Data.CurHomeProcess = 10;
+        UIHallView.OnShow();
+        then();
+    });
+
     public static void Begin(Host host, KXCOPSNode[] nodes, Action then)
     {
         GameStart.Skip(host);

@@ -109,7 +109,7 @@ static class PartsSheet
     [PictureScene("question")]
     static void Question(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: "ID30207");
     }
 }

@@ -28,7 +28,7 @@ public sealed class SwitchButton : ButtonAnimation
     /// <summary>For a row in which there is little room.</summary>
     public float TextSize
     {
-        init => (text.Style, text.Size, text.Offset, text.Place) = (text.Style with { Size = value }, new(198, 80), new(0, -54), TextPlace.Top);
+        init => (Size, text.Style, text.Size, text.Offset, text.Place) = (new(182, 190), text.Style with { Size = value }, new(198, 80), new(0, -54), TextPlace.Top);
     }
 
     protected override void OnEnabled() => Show();

@@ -123,7 +123,7 @@ public sealed class UISignView : UIEffectPanel
 
     static void Show(Host host, int signed)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         for (int i = 0; i < signed; i++)
         {
             Calendar.TrySigned(1);

@@ -41,7 +41,7 @@ public sealed class UISignChest : UIEffectPanel
     [PictureScene("sign-chests")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         Chests.Data.totalPass = 8;
         OnShow();
     }

@@ -60,7 +60,7 @@ public sealed class UILevelAdProView : UIEffectPanel
     [PictureScene("start-gift")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         UIManager.Instance.Show<UILevelAdProView>();
     }
 }

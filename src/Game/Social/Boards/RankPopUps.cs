@@ -11,7 +11,7 @@ public sealed class UIRankTipView : UIPictureHelpView
     [PictureScene("ranks-help")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        HallScenes.Stand(host);
         OnShow();
     }
 }

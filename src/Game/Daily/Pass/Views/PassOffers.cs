@@ -70,7 +70,7 @@ public sealed class UIGatePassActive : UIEffectPanel
     [PictureScene("pass-offer")]
     static void Picture(Host host)
     {
-        UIGatePass.Begin(host);
+        UIGatePass.BeginAtHome(host);
         OnShow(failType: 1);
     }
 }

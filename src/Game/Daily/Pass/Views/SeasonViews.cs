@@ -73,14 +73,14 @@ public sealed class UIGatePassContinue : UIEffectPanel
     [PictureScene("pass-begins")]
     static void Picture(Host host)
     {
-        UIGatePass.Begin(host);
+        UIGatePass.BeginAtHome(host);
         OnShow(null, () => { });
     }
 
     [PictureScene("pass-over")]
     static void Over(Host host)
     {
-        UIGatePass.Begin(host);
+        UIGatePass.BeginAtHome(host);
         OnShow(new([new(1000, 800), new(1002, 3)], 400), () => { });
     }
 }
@@ -97,7 +97,7 @@ public sealed class UIGatePassDetail : UIPictureHelpView
     [PictureScene("pass-help")]
     static void Picture(Host host)
     {
-        UIGatePass.Begin(host);
+        UIGatePass.BeginAtHome(host);
         OnShow();
     }
 }

@@ -196,7 +196,10 @@ public sealed class UIGatePass : UIPage
 
     /// <summary>The stars of the last levels come home.</summary>
     [PictureScene("pass-home")]
-    static void Home(Host host)
+    static void Home(Host host) => BeginAtHome(host, keys: 17);
+
+    /// <summary>A season has begun, and the player is in the hall.</summary>
+    internal static void BeginAtHome(Host host, int keys = 0)
     {
         GameStart.Skip(host);
         KXOPSMgr.Instance.Use([new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
@@ -204,7 +207,7 @@ public sealed class UIGatePass : UIPage
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Pass.StartPass();
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
-        Pass.AddKey(17);
+        Pass.AddKey(keys);
         GuideModel.Instance.SkipGuide();
         UIHallView.OnShow();
     }
