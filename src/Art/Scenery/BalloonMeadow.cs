@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// <summary>A meadow from which five balloons rise, and high above it the ribbon between two clouds that they race to.</summary>
 public static class BalloonMeadow
 {
-    const float Horizon = -2, Rise = 3.4f, Apart = 0.95f;
+    const float Horizon = -3, Rise = 3.4f, Apart = 0.95f;
 
     static readonly Furniture
         cloud = new(static () => ClayIcons.All["cloud"], 1), house = new(static () => ClayIcons.All["house"], 1), mill = new(static () => ClayIcons.All["windmill"], 1),
@@ -16,7 +16,7 @@ public static class BalloonMeadow
     static readonly ClayVista vista = new(above: 22, RectNode.UnitsPerWorld)
     {
         Shift = new(0, -540), Things = static () => [.. Land(), .. Finish()],
-        Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, Horizon - p.Z)).Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
+        Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, Horizon + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z) * 0.95f).Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
         Sky = Backcloths.Sun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
     };
 

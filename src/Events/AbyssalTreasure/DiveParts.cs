@@ -109,7 +109,7 @@ sealed class DiveLine : RectNode
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         PropsClass[] last = [.. won.TakeLast(Remembered)];
         for (int i = 0; i < last.Length; i++)
-            marks.Add(new RectNode { Offset = new(0, Above * (last.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 98) { Offset = new(56, 0) }] });
+            marks.Add(new RectNode { Offset = new(0, Above * (last.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 88) { Offset = new(52, 0) }] });
         int next = level + 1;
         for (; next < levels && next <= level + Foreseen; next++) marks.Add(Mark(next % 5 == 0 ? Float(96, 0xB070FF) : Float(76, 0x3A78B0), next, 38, (level - next) * Below - 24));
         if (level < levels) marks.Add(Mark(new Image { Sprite = Things.Portrait("chest_open_gold"), Size = new(136) }, levels, 40, (level - next) * Below - 24, -60));

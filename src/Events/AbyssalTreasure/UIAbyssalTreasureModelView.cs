@@ -9,7 +9,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     const int Lesson = 1100009;
 
     /// <summary>From the left to the right, in the row at the foot.</summary>
-    const float Step = 166, Foot = -972;
+    const float Step = 166, Foot = -940;
 
     readonly RectNode best, doors;
     readonly Image what;

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIAbyssalTreasureView : UIPage
 {
     /// <summary>The boxes by what is on their lids, and where they stand in the reef; those behind come first.</summary>
-    static readonly (string Charm, float X, float Z)[] places = [("star", -1.12f, -0.5f), ("coral", 1.3f, -0.42f), ("shell", -0.86f, 1.95f), ("anemone", 1.06f, 2.05f)];
+    static readonly (string Charm, float X, float Z)[] places = [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
 
     /// <summary>Seconds in which one sees what was won, what there would have been, and how the diver sinks.</summary>
     const float Won = 0.85f, Missed = 1.3f, Caught = 0.9f, Sinks = 0.3f;
@@ -46,8 +46,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         Content =
         [
             watchers = new RectNode("watchers"),
-            new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(26, 70) },
-            keeper = new Image { Size = new(540), Offset = new(10, 296) },
+            new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
+            keeper = new Image { Size = new(540), Offset = new(54, 296) },
             reef = new RectNode("reef") { Children = boxes = [.. places.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, Pick))] },
             ink = new Image { Sprite = Things.LargePortrait("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
             hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(68, 496), Size = new(850, 70), Wrap = false, SmallestSize = 28 },

@@ -36,14 +36,17 @@ sealed class DuelRing : RectNode
     public void Show(int points, int otherPoints, bool isThere)
     {
         var data = Arena.Data;
-        self.Show(UserModel.Instance.username, PlayerLook.Own, isThere ? points : null);
+        self.Show(UserModel.Instance.username, PlayerLook.Own, points);
         if (isThere) other.Show(data.OtherName ?? "", new(data.OtherIcon ?? "", data.OtherFarme, data.OtherFront, data.OtherBadgeNum), otherPoints);
-        else other.Show("", null, null);
+        else other.Show("", null, 0);
         rival.Active = isThere;
         own.Stand(isThere);
         rival.Stand(true);
         balance.Show(Part, 0);
     }
+
+    /// <summary>Faces roll past in the rival's corner.</summary>
+    public void Seek() => other.Clear();
 
     /// <summary>The rival steps into the ring.</summary>
     public void Enter() => rival.Enter();
@@ -166,13 +169,15 @@ sealed class DuelRing : RectNode
     sealed class Corner : Image
     {
         readonly FrameCom face;
-        readonly Label name, score;
+        readonly Image seat;
+        readonly Label nobody, name, score;
 
         public Corner(Colour colour, int side) : base(Accent.Of(colour).Ribbon)
         {
             (Size, Offset) = (new(256, 430), new(side * 388, 520));
             Children =
             [
+                seat = new Image { Sprite = Things.Portrait("frame_white"), Size = new(176), Offset = new(0, 96), Children = [nobody = new Label("?", Lettering.Golden with { Size = 110 })] },
                 face = new FrameCom { Size = new(176), Offset = new(0, 96) },
                 name = new Label("", Accent.Of(colour).Letters with { Size = 42 }) { Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true },
                 score = new Label("", Lettering.Golden with { Size = 132 }) { Offset = new(0, -118), Size = new(230, 140), Wrap = false },
@@ -182,13 +187,16 @@ sealed class DuelRing : RectNode
         public int Points { get; private set; }
 
         /// <param name="look">Null while nobody is there.</param>
-        /// <param name="points">Null before the duel.</param>
-        public void Show(string name, PlayerLook? look, int? points)
+        public void Show(string name, PlayerLook? look, int points)
         {
             face.Active = look is not null;
+            seat.Active = nobody.Active = look is null;
             if (look is not null) face.Show(look);
-            (this.name.Text, score.Text, Points) = (name, points is { } count ? $"{count}" : look is null ? "?" : "", points ?? 0);
+            (this.name.Text, score.Text, Points) = (name, $"{points}", points);
         }
+
+        /// <summary>Only the empty frame is left.</summary>
+        public void Clear() => nobody.Active = false;
 
         public void Add(int more)
         {

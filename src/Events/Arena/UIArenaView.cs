@@ -15,7 +15,8 @@ public sealed class UIArenaView : UIPage
     readonly Label time;
     readonly RunAniObj joinAni;
     readonly RectNode prize;
-    readonly TextI18N tip;
+    readonly TextI18N promise, tip;
+    readonly Label sum;
     readonly PriceButton startBtn;
     readonly TextButton playBtn;
     bool isInJoin, wasOver;
@@ -40,15 +41,21 @@ public sealed class UIArenaView : UIPage
                     prize = new Stack
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
-                        Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104) }, new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false }],
+                        Children =
+                        [
+                            promise = new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false },
+                            // Coins lie at the foot of their picture.
+                            new RectNode { Size = new(104), Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104), Offset = new(0, 16) }] },
+                            sum = new Label(I18N.Amount(ArenaModel.AwardGoldNum), Lettering.Golden with { Size = 76 }) { Wrap = false },
+                        ],
                     },
-                    tip = new TextI18N("ID32643", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    tip = new TextI18N("ID32644", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
                     startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
                     playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
                 ],
             },
         ];
-        joinAni = ring.RivalSeat.Add(new RunAniObj([.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))]) { Size = new(160), Active = false });
+        joinAni = ring.RivalSeat.Add(new RunAniObj([.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))]) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.Changed += OnOtherScored, () => Arena.Changed -= OnOtherScored);
     }
@@ -62,8 +69,9 @@ public sealed class UIArenaView : UIPage
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
         playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
-        (prize.Active, tip.Active) = (!isOver, isOver);
-        tip.SetKeyId(isWon ? "ID32643" : "ID32644");
+        (prize.Active, tip.Active, sum.Active) = (!isOver || isWon, isOver && !isWon, isOver);
+        promise.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.Amount(ArenaModel.AwardGoldNum));
+        tip.SetKeyId("ID32644");
         if (isOver)
         {
             ring.End(isWon);
@@ -111,6 +119,7 @@ public sealed class UIArenaView : UIPage
         bool isFound = false;
         (isInJoin, startBtn.Active, joinAni.Active, prize.Active, tip.Active) = (true, false, true, false, true);
         tip.SetKeyId("ID32624");
+        ring.Seek();
         joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
         yield return Searching;
         joinAni.CallEndRun();

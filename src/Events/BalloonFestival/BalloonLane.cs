@@ -24,7 +24,7 @@ sealed class BalloonLane : RectNode
             new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
                 Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.At(place, 0) + new Vector2(16 * Math.Sign(place), -110),
-                Children = [process = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false }, name = new NameCom { Offset = new(0, -30), Size = new(isOwn ? 220 : 172, 46), LetterSize = 36 }],
+                Children = [process = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false }, name = new NameCom { Offset = new(0, -30), Size = new(isOwn ? 206 : 168, 46), LetterSize = 36 }],
             },
             balloon = new RectNode("balloon")
             {

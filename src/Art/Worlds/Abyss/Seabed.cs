@@ -10,6 +10,9 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class Seabed
 {
+    /// <summary>So far from the middle lies a garden on each side, for wide windows.</summary>
+    const float Gardens = 6;
+
     static readonly Vector3 eye = new(0, 4.6f, 13);
 
     static readonly Vector3 shallow = new(0.36f, 0.86f, 0.90f), middle = new(0.05f, 0.42f, 0.60f), deep = new(0.015f, 0.13f, 0.29f);
@@ -19,6 +22,7 @@ public static class Seabed
     [
         (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
         (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
+        (-5.3f, 1.9f, 0.3f, false), (5.9f, 2, 0.28f, true), (4.6f, -0.9f, 0.24f, true), (-7.3f, -0.8f, 0.26f, true),
     ];
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), lens: 2842)
@@ -117,8 +121,9 @@ public static class Seabed
         var water = Water(Vector3.Normalize(p.Place - eye));
         if (Reef.ShineOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-through * 0.02f));
 
-        // It falls into the middle; what is near the viewer or at the sides lies in the dark.
-        float near = MathF.Max(p.Place.Z - 1.3f, 0), spot = MathF.Exp(-p.Place.X * p.Place.X / 5.5f - near * near / 2.6f);
+        // It falls into the middle, and less of it into the gardens beside a page; what is near the viewer lies in the dark.
+        float near = MathF.Max(p.Place.Z - 1.3f, 0), beside = MathF.Abs(p.Place.X) - Gardens;
+        float spot = (MathF.Exp(-p.Place.X * p.Place.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
         float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.Sun) + 0.3f) / 1.3f, 0, 1) * p.Sunlit;
         float net = Net(new Vector2(p.Place.X, p.Place.Z) + new Vector2(0.6f, -0.8f) * p.Place.Y) * MathF.Max(p.Normal.Y, 0);
         var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * net) * (0.16f + 1.14f * spot))
@@ -200,7 +205,13 @@ public static class Seabed
             Stand(orange, 2.4f, 1.2f, 0.45f, 50), Stand(yellow, 0.42f, 0.9f, 0.36f, 90), Stand(orange, -1.6f, 0.9f, 0.3f, 20),
 
             // In front
-            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50), Stand(stone, 2.6f, 3.7f, 0.7f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
+            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50), Stand(stone, 2.6f, 3.7f, 0.5f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
+
+            // The gardens at the sides
+            Stand(kelp, -4.1f, -2, 1.5f, 40), Stand(rock, -5.2f, -1.9f, 1, 70), Stand(violet, -4.6f, -0.9f, 0.75f, 10), Stand(yellow, -5.9f, -0.9f, 0.6f, 50), Stand(weed, -6.5f, -2, 1.4f), Stand(red, -7, -1.4f, 0.8f, 100), Stand(stone, -8.2f, -1.6f, 0.9f),
+            Stand(orange, -4.3f, 1.1f, 0.45f), Stand(brain, -5.2f, 1.05f, 0.4f), Stand(red, -6.1f, 1.2f, 0.6f, 20), Stand(rock, -7.2f, 1.3f, 0.55f, 110), Stand(pink, -6.6f, 1.9f, 0.26f), Stand(violet, -8.1f, 1.5f, 0.7f, 60),
+            Stand(orange, 4.2f, -1.5f, 0.7f, 30), Stand(stone, 5.3f, -1.8f, 1, 140), Stand(red, 5.8f, -0.9f, 0.65f, 70), Stand(kelp, 6.7f, -2, 1.6f, 80), Stand(violet, 7.1f, -1.2f, 0.8f, 20), Stand(weed, 8.3f, -1.9f, 1.3f, 30),
+            Stand(yellow, 4.4f, 1.1f, 0.5f, 60), Stand(rock, 5.4f, 1.1f, 0.5f, 20), Stand(pink, 5, 1.6f, 0.28f), Stand(violet, 6.4f, 1.2f, 0.6f, 90), Stand(brain, 7.3f, 1.2f, 0.44f), Stand(red, 8.1f, 1.6f, 0.6f),
             .. lamps.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
         ];
 

@@ -17,7 +17,7 @@ static class ClinicRooms
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
         {
-            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2).Select(static cabins => cabins with { IsLight = false }), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
+            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2).Select(static cabins => cabins with { IsLight = false }), .. Shut(), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
     /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
@@ -73,6 +73,26 @@ static class ClinicRooms
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
         return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
             .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
+    }
+
+    /// <summary>Nobody waits in the cabins beside the screen: their doors are closed.</summary>
+    static IEnumerable<VistaThing> Shut()
+    {
+        // As large as its field allows.
+        const float tall = 0.8f;
+        Clay upper = Door(0.1f / 0.15f * tall), lower = Door(0.135f / 0.185f * tall);
+        for (int i = 2; i < 12; i++)
+            foreach (float side in (float[])[-1, 1])
+            {
+                var tint = i % 2 == 0 ? 0xCDEBDD : 0xF8DEC6;
+                yield return new(upper, new(side * (i * 0.25f + 0.125f), 0.615f, -0.345f), 0.15f / tall) { Tint = tint };
+                yield return new(lower, new(side * i / 3f, 0.215f, -0.345f), 0.185f / tall) { Tint = tint };
+            }
+
+        static Clay Door(float half) =>
+            Box(half, tall - half / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -half / 2, 0).Add(Cylinder(half, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0))
+                .Paint(0xD4D8DC, p => FromLine(p.X, half / 2) < 0.012f).Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0.05f)).Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - half, 0))
+                .Add(Ball(0.07f, 0).Gold().Move(half * 0.7f, -0.2f, 0.08f));
     }
 
     /// <summary>A chair for whoever is next, and stools for the last who were helped.</summary>

@@ -21,7 +21,7 @@ static class Mouths
         ["frog_shut"] = static () => ShutLips(FrogLip),
         ["frog_painted"] = static () => Lips(0xF2385A),
         ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
-        ["frog_crown"] = static () => Cylinder(0.62f, 0.16f, 0.05f, 0).Add(Cone(0.16f, 0.03f, 0.3f, 0.02f, 0).Move(0.6f, 0.3f, 0).Around(6)).Gold().Turn(16, 0, 0),
+        ["frog_crown"] = static () => Specials.Crown().Scale(0.9f).Turn(16, 0, 0),
         ["whale_mouth"] = WhaleMouth,
         ["whale_spout"] = static () => Many(5, static i => Tube(0xA8E4FF, 0.15f - 0.02f * MathF.Abs(i - 2), new(0, -0.8f, 0), new(0.1f * (i - 2), 0.1f, 0), new(0.28f * (i - 2), 0.46f - 0.06f * MathF.Abs(i - 2), 0), new(0.4f * (i - 2), 0.2f - 0.1f * MathF.Abs(i - 2), 0))).Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF),
         ["rockinghorse_teeth"] = HorseTeeth,

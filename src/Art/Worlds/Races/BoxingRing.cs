@@ -30,7 +30,7 @@ public static class BoxingRing
         foreach (float side in (float[])[-1, 1])
         {
             var (sin, cos) = MathF.SinCos(-side * 20 * MathF.PI / 180);
-            var from = p - new Vector2(side * 512, 1030);
+            var from = p - new Vector2(side * 566, 1180);
             float down = (from.X * sin - from.Y * cos) / 1300, aside = from.X * cos + from.Y * sin;
             if (down is < 0 or > 1) continue;
             light += 0.42f * (1 - down * 0.75f) * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f) * Math.Clamp((1 - down) * 4, 0, 1);
@@ -71,11 +71,12 @@ public static class BoxingRing
 
     static IEnumerable<VistaThing> Crowd()
     {
-        var stand = Spectators.Stand(0x8C2438);
+        var stand = Spectators.Stand(0x8C2438, 0xA83450);
         for (int row = 0; row < 4; row++)
             for (int i = -7; i <= 7; i++)
                 yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = row switch { 0 => 0xF0C0C0, 1 => 0xD09CA4, 2 => 0xB07C8C, _ => 0x946878 } };
         foreach (float side in (float[])[-1, 1])
-            for (int i = -1; i < 4; i++) yield return new(stand, new(side * 7.6f, 0.2f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = 0xC08C98 };
+            for (int row = 0; row < 3; row++)
+                for (int i = -1; i < 4; i++) yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = row switch { 0 => 0xC08C98, 1 => 0xA07484, _ => 0x886070 } };
     }
 }

@@ -49,7 +49,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
                     Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
                     cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false },
                     BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin },
-                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID804", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150) },
+                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID497", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150) },
                     lifeOffer = new Image(Skins.Card)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -1022), Size = new(760, 230),
@@ -71,7 +71,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     {
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
         heart.Alpha = 1;
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID804");
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID497");
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Before there are teams nobody is sent to one.
