@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 sealed class StandingStrip : RectNode
 {
     const int Shown = 3;
-    const float Wide = 258;
+    const float Wide = 280;
 
     /// <param name="thing">What their score counts.</param>
     /// <param name="racers">By place.</param>
@@ -12,23 +12,23 @@ sealed class StandingStrip : RectNode
     {
         int own = racers.TakeWhile(static racer => !racer.IsOwn).Count(), first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
         Anchor = Anchor.Fill;
-        Children = [new Stack { Gap = 18, Children = [.. racers.Skip(first).Take(Shown).Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))] }];
+        Children = [new Stack { Gap = 16, Children = [.. racers.Skip(first).Take(Shown).Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))] }];
     }
 
     static Image Card(string thing, int place, string name, PlayerLook look, string score, bool isOwn)
     {
-        var face = new FrameCom { Size = new(126), Offset = new(34, 50) };
+        var face = new FrameCom { Size = new(126), Offset = new(38, 62) };
         face.Show(look, isMarked: isOwn);
         return new(isOwn ? Skins.OwnRow : Skins.Row)
         {
-            Size = new(Wide, 266),
+            Size = new(Wide, 300),
             Children =
             [
                 face,
-                place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 50) }
-                    : new Label($"{place}", Lettering.OnBlue with { Size = 64 }) { Offset = new(-76, 50) },
-                new Label(name, Lettering.Reading with { Size = 38 }) { Plain = true, Size = new(Wide - 28, 46), Offset = new(0, -34), Wrap = false, SmallestSize = 28, Ellipsis = true },
-                new Stack { Offset = new(0, -90), Gap = 10, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(64) }, new Label(score, Lettering.OnScene with { Size = 50 })] },
+                place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 62) }
+                    : new Label($"{place}", Lettering.OnBlue with { Size = 64 }) { Offset = new(-76, 62) },
+                new Label(name, Lettering.Reading with { Size = 38 }) { Plain = true, Size = new(Wide - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true },
+                new Stack { Offset = new(0, -94), Gap = 10, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(64) }, new Label(score, Lettering.OnScene with { Size = 50 })] },
             ],
         };
     }

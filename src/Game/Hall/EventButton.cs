@@ -91,7 +91,11 @@ sealed class EventButton : ButtonAnimation
             // Long words must not leave the screen.
             float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
             letters.Scale = new(small);
-            (badge.Sprite, badge.Size) = (Waiting > 0 ? Skins.RedButton : Skins.BlueButton, new(MathF.Max(letters.Width * small + 22, 52), 54));
+            // A number that waits is a red dot, as on all other buttons.
+            bool calls = Waiting > 0, isDot = calls && letters.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
+            letters.Style = (calls ? Lettering.OnRed : Lettering.OnBlue) with { Size = 32 };
+            letters.Offset = new(0, isDot ? 0 : 4);
+            (badge.Sprite, badge.Size) = (isDot ? Skins.RedDot : calls ? Skins.RedButton : Skins.BlueButton, isDot ? new(56) : new(MathF.Max(letters.Width * small + 22, 52), 54));
         }
         if (shine is not null) shine.Active = about.IsReady!();
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;

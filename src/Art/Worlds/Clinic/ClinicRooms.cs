@@ -84,7 +84,7 @@ static class ClinicRooms
         for (int i = 2; i < 12; i++)
             foreach (float side in (float[])[-1, 1])
             {
-                var tint = i % 2 == 0 ? 0xCDEBDD : 0xF8DEC6;
+                int tint = i % 2 == 0 ? 0xCDEBDD : 0xF8DEC6;
                 yield return new(upper, new(side * (i * 0.25f + 0.125f), 0.615f, -0.345f), 0.15f / tall) { Tint = tint };
                 yield return new(lower, new(side * i / 3f, 0.215f, -0.345f), 0.185f / tall) { Tint = tint };
             }
@@ -132,5 +132,5 @@ static class ClinicRooms
     /// <summary>One looks over it; white, so that each can have a colour.</summary>
     static Clay CabinDoor() =>
         Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => FromLine(p.X, 0.28f) < 0.014f)
-            .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f)).Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f)).Add(Ball(0.07f, 0).Gold().Move(0.66f, 0.1f, 0.12f));
+            .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f)).Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f));
 }

@@ -47,9 +47,9 @@ public sealed class UIOtherGameView : UIPage
     {
         var (x, y, width) = cabins[place];
         bool isHelped = Clinic.ispasslevel(row.Level);
-        var guest = new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(width * 1.08f), Offset = new(0, width * 0.12f), Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f) };
-        guest.Repeat(peeping => new Sequence().Wait(place * 0.7f).Append(peeping.OffsetToY(width * 0.19f, 0.5f, Ease.OutBack)).Wait(1.6f)
-            .Append(peeping.OffsetToY(width * 0.12f, 0.4f, Ease.InOutSine)).Wait(2.5f));
+        var guest = new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(width * 0.94f), Offset = new(0, width * 0.16f), Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f) };
+        guest.Repeat(peeping => new Sequence().Wait(place * 0.7f).Append(peeping.OffsetToY(width * 0.23f, 0.5f, Ease.OutBack)).Wait(1.6f)
+            .Append(peeping.OffsetToY(width * 0.16f, 0.4f, Ease.InOutSine)).Wait(2.5f));
         return new()
         {
             Offset = new(x, y),
