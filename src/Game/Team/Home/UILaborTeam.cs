@@ -178,10 +178,10 @@ sealed class LaborStarItem : RectNode
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
             leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
-            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 20, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
+            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
         ];
 
-        static Stack Fact(string thing, out Label number) => new() { Gap = 4, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(46) }, number = new Label("", numbers with { Size = 36 })] };
+        static Stack Fact(string thing, out Label number) => new() { Gap = 12, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(44) }, number = new Label("", numbers with { Size = 36 })] };
     }
 
     public void Init(int num, Profile player, bool isTeamLeader)

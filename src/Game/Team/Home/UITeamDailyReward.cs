@@ -9,7 +9,7 @@ public sealed class UITeamDailyReward : Image
     public const float High = 318;
 
     const int MostCells = 4;
-    const float Room = 600, LargestCell = 190;
+    const float Room = 600, Cell = 150;
 
     readonly Image cup;
     readonly Label rankText;
@@ -79,23 +79,23 @@ public sealed class UITeamDailyReward : Image
         title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : $"ID{1063 + place}");
         IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
         int count = own.Count + gifts.Count;
-        float size = MathF.Min(LargestCell, Room / Math.Clamp(count, 1, MostCells));
-        // Few of them stand in the middle of their room.
-        rewards.Offset = new(36 + MathF.Max(0, Room - count * size) / 2, 106);
+        // Few of them stand in the middle of their room, with air for the faces beside them.
+        rewards.Gap = count < MostCells ? 30 : 0;
+        rewards.Offset = new(36 + MathF.Max(0, Room - count * (Cell + rewards.Gap) + rewards.Gap) / 2, 106);
         time.Active = TimeLeft > 0;
         rewards.Children =
         [
-            .. own.Select(reward => new UIAwardLay(reward, size)).Concat(gifts.Select(gift => CellOf(gift, size))).Take(MostCells),
+            .. own.Select(reward => new UIAwardLay(reward, Cell)).Concat(gifts.Select(CellOf)).Take(MostCells),
             .. count > MostCells ? [new Label($"+{count - MostCells}", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
         ];
         (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
     }
 
     /// <summary>With a look at who gives it.</summary>
-    static UIAwardLay CellOf(MessageInfo gift, float size)
+    static UIAwardLay CellOf(MessageInfo gift)
     {
-        var cell = new UIAwardLay(TeamChat.GiftOf(gift), size);
-        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(72), Offset = new(-18, -26) };
+        var cell = new UIAwardLay(TeamChat.GiftOf(gift), Cell);
+        var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(62), Offset = new(-8, -20) };
         cell.Add(face);
         face.Show(gift.Look);
         return cell;
