@@ -73,10 +73,10 @@ public sealed class UITicketBattle : UIPage
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
                 team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
                 name = new Label("", Lettering.Reading with { Size = 36, Fill = 0x7A2C3C }) { Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28 },
-                new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(84), Offset = new(-8, -26) },
-                tickets = new Label("", Lettering.OnOrange with { Size = 54 }) { Size = new(140, 60), Offset = new(82, -24) },
+                new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
+                tickets = new Label("", Lettering.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
                 new Image { Sprite = Things.Portrait(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
-                prize = new Stack { Offset = new(0, -114), Gap = 18 },
+                prize = new Stack { Offset = new(0, -107), Gap = 18 },
             ];
         }
 
@@ -88,9 +88,9 @@ public sealed class UITicketBattle : UIPage
             (name.Text, tickets.Text) = (who ?? "", $"{count}");
             prize.Children = [];
             if (rewards is not [var first, ..]) return;
-            var thing = new Image { Size = new(70), KeepsShape = true };
+            var thing = new Image { Size = new(60), KeepsShape = true };
             ResLoadMgr.Instance.LoadPro(thing, first.PropID, isGoldChange: true);
-            prize.Children = [thing, new Label(UIAwardLay.AmountOf(first), Lettering.OnOrange with { Size = 46 })];
+            prize.Children = [thing, new Label(UIAwardLay.AmountOf(first), Lettering.OnOrange with { Size = 44 })];
         }
     }
 

@@ -17,7 +17,8 @@ public sealed class UITreasureRankView : UIPage
     readonly Image parrot;
     readonly RankList<BeachRow> list;
     readonly RectNode tide, near, bubble, foot;
-    readonly Image pointer;
+    readonly Image pointer, prize;
+    readonly Stack result;
     readonly TextI18N place, none;
     readonly TextButton play, claim;
     IReadOnlyList<AcictyInfo> rows = [];
@@ -61,7 +62,15 @@ public sealed class UITreasureRankView : UIPage
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0),
                 Children =
                 [
-                    place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Anchor = Anchor.Bottom, Offset = new(0, 448), Size = new(900, 130), Wrap = false },
+                    result = new Stack
+                    {
+                        Anchor = Anchor.Bottom, Gap = 30,
+                        Children =
+                        [
+                            prize = new Image { Size = new(250) }.Sway(4, 2.4f),
+                            place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Wrap = false },
+                        ],
+                    },
                     none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34 },
                     play = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
                     claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
@@ -78,6 +87,8 @@ public sealed class UITreasureRankView : UIPage
         Hunt.ChangeGuideStatus();
         UIPictureHelpView.OnShow("ID1088", help);
     }
+
+    static string ChestOf(int place) => chests.ElementAtOrDefault(place - 1) ?? "chest";
 
     static RectNode Sea(string name) => new(name)
     {
@@ -100,7 +111,7 @@ public sealed class UITreasureRankView : UIPage
             Sit(sat);
             After(0.7f, () => Run(Hop(slot)));
         }
-        (play.Active, claim.Active, place.Active, none.Active) = (!isEnd, false, false, false);
+        (play.Active, claim.Active, result.Active, none.Active) = (!isEnd, false, false, false);
         CloseBtn.Active = true;
         list.Inset = new(36, ListTop, 36, 230);
         ShowRows();
@@ -158,9 +169,11 @@ public sealed class UITreasureRankView : UIPage
         list.ScrollTo(own - 1, 0);
         CloseBtn.Active = false;
         place.SetKeyId("ID1172", own);
-        (place.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
+        (result.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
         claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
-        place.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        // The chest that was won drifts beside the place; without one there are a few words below.
+        (prize.Active, prize.Sprite, result.Offset) = (won.Count > 0, Things.LargePortrait(ChestOf(own)), new(0, won.Count > 0 ? 364 : 448));
+        result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
         if (won.Count == 0) return;
         SoundManager.Instance.PlaySound("ballom_Flower.mp3");
@@ -228,7 +241,7 @@ public sealed class UITreasureRankView : UIPage
             this.place = place;
             row.Alpha = place > TreasureHuntModel.Winners && !isOwn ? 0.85f : 1;
             chest.Active = place <= TreasureHuntModel.Winners;
-            look.Sprite = Things.Portrait(place <= chests.Length ? chests[place - 1] : "chest");
+            look.Sprite = Things.Portrait(ChestOf(place));
             row.Show(place, who.Row, isOwn);
         }
     }

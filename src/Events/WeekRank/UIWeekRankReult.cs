@@ -32,7 +32,7 @@ public sealed class UIWeekRankReult : UIPage
             [
                 place = new TextI18N("", Lettering.OnOrange with { Size = 120 }) { Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false },
                 sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40 },
-                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1540), Gap = 30 },
+                prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
             ],
         },
@@ -61,7 +61,7 @@ public sealed class UIWeekRankReult : UIPage
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
-        prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 190))];
+        prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 226, Skins.Card))];
         told.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
