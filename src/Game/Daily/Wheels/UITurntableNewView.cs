@@ -196,7 +196,7 @@ sealed class TurnTableNewItem : Image
     public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsBig(slot) ? Skins.OwnRow : Skins.BlueCard)
     {
         this.slot = slot;
-        float size = TurnTableNewModel.IsBig(slot) ? 196 : 160;
+        float size = TurnTableNewModel.IsBig(slot) ? 194 : 142;
         (Size, Children) = (new(size), [prize = new UIAwardLay(width: size * 0.86f), shine = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 }]);
     }
 
