@@ -12,9 +12,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class JsonUtil
 {
-    static readonly JsonSerializer writer = JsonSerializer.Create();
-
-    static readonly JsonSerializer reader = NewReader();
+    static readonly JsonSerializer reader = NewReader(), writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
 
     /// <summary>Finds out now how a record is read, which takes longer than reading it.</summary>
     public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
@@ -71,10 +69,34 @@ public static class JsonUtil
     {
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
-            var property = base.CreateProperty(member, memberSerialization);
+            var property = member is PropertyInfo { DeclaringType.IsValueType: false } plain && !HasRules(plain) ? Plain(plain) : base.CreateProperty(member, memberSerialization);
             property.Writable |= member is PropertyInfo { SetMethod: not null };
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
+
+        static bool HasRules(PropertyInfo member) =>
+            member.IsDefined(typeof(JsonIgnoreAttribute)) || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
+
+        /// <summary>
+        /// Most have no rules of their own. For these the library would remember all that there is to know about their types, and have code
+        /// compiled for each while the game runs.
+        /// </summary>
+        static JsonProperty Plain(PropertyInfo member) => new()
+        {
+            PropertyName = member.Name, UnderlyingName = member.Name, PropertyType = member.PropertyType, DeclaringType = member.DeclaringType,
+            Readable = member.GetMethod is { IsPublic: true }, ValueProvider = (IValueProvider)Activator.CreateInstance(typeof(Way<,>).MakeGenericType(member.DeclaringType!, member.PropertyType), member)!,
+        };
+    }
+
+    /// <summary>The way to a property's value.</summary>
+    sealed class Way<TRecord, T>(PropertyInfo member) : IValueProvider where TRecord : class
+    {
+        readonly Func<TRecord, T>? get = member.GetMethod?.CreateDelegate<Func<TRecord, T>>();
+        readonly Action<TRecord, T>? set = member.SetMethod?.CreateDelegate<Action<TRecord, T>>();
+
+        public object? GetValue(object target) => get!((TRecord)target);
+
+        public void SetValue(object target, object? value) => set!((TRecord)target, (T)value!);
     }
 }
