@@ -29,12 +29,15 @@ static class Silhouettes
         Coral = Of("coral", x => 170 + MathF.Max(Finger(x, 10 / 3f, 0.2f, 150), MathF.Max(Finger(x, 7 / 3f, 0.6f, 215), Finger(x, 14 / 3f, 0, 90)))),
         Ledge = Of("ledge", _ => 390);
 
-    static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, p =>
+    static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, x =>
     {
-        float top = height(p.X), depth = top - p.Y - Crest / 2 + Room;
         // Where the crest leans away from the sun it is darker, like the side of a roll.
-        float lean = Math.Clamp((top - height(p.X - 12)) / 12, -1, 1);
-        return Clay(depth, 0.06f * lean * MathF.Exp(-MathF.Max(depth, 0) / 60));
+        float top = height(x), lean = Math.Clamp((top - height(x - 12)) / 12, -1, 1);
+        return new(top, lean);
+    }, static (crest, y) =>
+    {
+        float depth = crest.X - y - Crest / 2 + Room;
+        return Clay(depth, 0.06f * crest.Y * MathF.Exp(-MathF.Max(depth, 0) / 60));
     }, border);
 
     static Colour Mountains(Vector2 p)

@@ -73,6 +73,10 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
 
+    /// <summary>The same where much depends only on how far to the right a point is: that is worked out once for each column.</summary>
+    public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> column, Func<Vector2, float, Colour> paint, Inset border = default) =>
+        new(name, size, scale => Paint(size, scale, column, paint)) { Border = border };
+
     public string Name => name;
 
     /// <summary>Its natural size.</summary>
@@ -135,11 +139,16 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 
     public override string ToString() => name;
 
-    static Picture Paint(Vector2 size, float scale, Func<Vector2, Colour> paint)
+    static Picture Paint(Vector2 size, float scale, Func<Vector2, Colour> paint) =>
+        Paint(size, scale, static x => new(x, 0), (column, y) => paint(new(column.X, y)));
+
+    static Picture Paint(Vector2 size, float scale, Func<float, Vector2> column, Func<Vector2, float, Colour> paint)
     {
         const int samples = 3;
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         byte[] pixels = new byte[width * height * 4];
+        var columns = new Vector2[width * samples];
+        for (int i = 0; i < columns.Length; i++) columns[i] = column((Part(i, width) - 0.5f) * size.X);
         SpareTime.For(height, y =>
         {
             for (int x = 0; x < width; x++)
@@ -147,8 +156,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
                 var sum = Vector4.Zero;
                 for (int i = 0; i < samples * samples; i++)
                 {
-                    var part = new Vector2(x + (i % samples + 0.5f) / samples, y + (i / samples + 0.5f) / samples) / new Vector2(width, height);
-                    var colour = paint((part - new Vector2(0.5f)) * size * new Vector2(1, -1));
+                    var colour = paint(columns[x * samples + i % samples], (0.5f - Part(y * samples + i / samples, height)) * size.Y);
                     sum += new Vector4(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A);
                 }
                 sum = Vector4.Clamp(sum / (samples * samples), Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
@@ -156,5 +164,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
             }
         });
         return new(width, height, pixels);
+
+        static float Part(int sample, int pixels) => (sample + 0.5f) / (samples * pixels);
     }
 }

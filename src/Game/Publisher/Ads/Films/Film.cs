@@ -45,8 +45,8 @@ abstract class Film : RectNode
 
     public float Seconds => line.Length;
 
-    /// <summary>What has to be drawn before it begins.</summary>
-    public IReadOnlyList<Sprite> Pictures => [.. pictures];
+    /// <summary>What has to be drawn before it begins: the place, then who comes.</summary>
+    public IReadOnlyList<Sprite> Pictures => [.. scenery.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
 
     /// <summary>The moment at which the next thing happens.</summary>
     protected float Now { get; set; }
