@@ -17,11 +17,16 @@ public sealed class Arrivals
     {
         get
         {
-            // Nobody looks at what has been covered meanwhile.
-            double now = Host.Current.Clock.RealNow;
-            waiting.RemoveAll(one => !one.Part.IsSeen || now - one.Since > Patience + 1);
+            if (waiting.Count > 0) ForgetCovered();
             return waiting.Count > 0;
         }
+    }
+
+    /// <summary>Nobody looks at what has been covered meanwhile.</summary>
+    void ForgetCovered()
+    {
+        double now = Host.Current.Clock.RealNow;
+        waiting.RemoveAll(one => !one.Part.IsSeen || now - one.Since > Patience + 1);
     }
 
     /// <summary>For how many seconds.</summary>

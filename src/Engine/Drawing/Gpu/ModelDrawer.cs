@@ -16,8 +16,11 @@ sealed class ModelDrawer : IDisposable
     readonly ScenePainter painter = new();
     readonly SoftwarePainter software = new();
 
-    /// <summary>The picture whose shadows the painter has at the moment; null before it has painted anything.</summary>
+    /// <summary>The picture whose shadows the painter has at the moment.</summary>
     CameraPicture? shadowed;
+
+    /// <summary>The careful painter has painted something.</summary>
+    bool hasPainted;
 
     int roughPictures;
 
@@ -37,6 +40,7 @@ sealed class ModelDrawer : IDisposable
     public void TidyUp()
     {
         painter.TidyUp();
+        shadowed = null;
         software.TidyUp();
         ForgetGone();
     }
@@ -72,7 +76,7 @@ sealed class ModelDrawer : IDisposable
             {
                 var (toPicture, pixelToSpace) = painter.Place(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (shadowed is null) GetReady(seen, ++roughPictures - ReadyFrom);
+                if (!hasPainted) GetReady(seen, ++roughPictures - ReadyFrom);
                 return picture;
             }
             CastShadows();
@@ -96,7 +100,7 @@ sealed class ModelDrawer : IDisposable
         void CastShadows()
         {
             painter.CastShadows();
-            shadowed = picture;
+            (shadowed, hasPainted) = (picture, true);
         }
     }
 

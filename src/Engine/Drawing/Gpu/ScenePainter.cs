@@ -30,10 +30,11 @@ sealed class ScenePainter : IDisposable
     /// <summary>Before each frame.</summary>
     public void BeginFrame() => models.Begin();
 
-    /// <summary>Lets go of models that nobody sees any more, and of what only large pictures need.</summary>
+    /// <summary>Lets go of models that nobody sees any more, of the shadows and of what only large pictures need.</summary>
     public void TidyUp()
     {
         models.Forget();
+        sun.TidyUp();
         smooth?.Dispose();
         smooth = null;
     }

@@ -88,9 +88,10 @@ public sealed class ScreenDrawer : IDisposable
     internal void TidyUp()
     {
         const int calm = 150, resting = 600;
-        const long worthwhile = 12 << 20, crumbs = 1 << 20;
+        const long worthwhile = 6 << 20, crumbs = 1 << 20;
         if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < (calmFrames == resting ? crumbs : worthwhile)) return;
         models.TidyUp();
+        LetGoOfKept();
         flat.Atlas.TidyUp();
         Clay.TidyUp();
         SkiaSharp.SKGraphics.PurgeAllCaches();
@@ -186,8 +187,7 @@ public sealed class ScreenDrawer : IDisposable
     {
         if (kept is null || (kept.Width, kept.Height) != (fit.WindowWidth, fit.WindowHeight))
         {
-            kept?.Dispose();
-            canvas?.Dispose();
+            LetGoOfKept();
             kept = new(fit.WindowWidth, fit.WindowHeight);
             canvas = new GpuTarget(kept.Width, kept.Height).With(kept);
             missing.Add(Whole(fit));
@@ -196,6 +196,13 @@ public sealed class ScreenDrawer : IDisposable
         foreach (var part in missing.Areas) Compose(fit, part);
         missing.Clear();
         return canvas;
+    }
+
+    void LetGoOfKept()
+    {
+        kept?.Dispose();
+        canvas?.Dispose();
+        (kept, canvas) = (null, null);
     }
 
     /// <summary>Puts a part of the window together, on whatever is being drawn on.</summary>
@@ -249,7 +256,6 @@ public sealed class ScreenDrawer : IDisposable
         models.Dispose();
         picture.Dispose();
         aside.Dispose();
-        kept?.Dispose();
-        canvas?.Dispose();
+        LetGoOfKept();
     }
 }

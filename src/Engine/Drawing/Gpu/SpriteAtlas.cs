@@ -70,10 +70,12 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>Whether it has been shown so for some frames in a row.</summary>
         public bool IsSteady(float detail, long frame)
         {
-            int place = Wishes.FindIndex(wish => Same(wish.Detail, detail));
+            int place = Wishes.Count - 1;
+            while (place >= 0 && !Same(Wishes[place].Detail, detail)) place--;
             if (place < 0)
             {
-                Wishes.RemoveAll(wish => wish.Last < frame - 1);
+                for (int i = Wishes.Count - 1; i >= 0; i--)
+                    if (Wishes[i].Last < frame - 1) Wishes.RemoveAt(i);
                 Wishes.Add((detail, 0, frame));
                 return false;
             }

@@ -8,22 +8,30 @@ sealed class SunShadow : IDisposable
 {
     readonly GpuProgram shadow = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
         smear = new("surroundings", GpuProgram.WholeVertex, ClayShaders.SurroundingsFragment);
-    readonly GpuTexture depths = new(SunView.Width, SunView.Height, DepthComponent24), surroundings = new(64, 128, RG16f);
-    readonly GpuTarget depthTarget, surroundingsTarget;
+    readonly GpuTexture surroundings = new(64, 128, RG16f);
+    readonly GpuTarget surroundingsTarget;
+    GpuTexture? depths;
+    GpuTarget? depthTarget;
 
     /// <summary>From the camera's space to the sun's picture, from (-1, -1) to (1, 1).</summary>
     Matrix4x4 toSun;
 
-    public SunShadow()
+    public SunShadow() => surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
+
+    /// <summary>Lets go of the large picture until somebody casts shadows again.</summary>
+    public void TidyUp()
     {
-        depthTarget = new GpuTarget(SunView.Width, SunView.Height).With(depths, DepthAttachment);
-        surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
+        depths?.Dispose();
+        depthTarget?.Dispose();
+        (depths, depthTarget) = (null, null);
     }
 
     /// <summary>Draws what casts shadows, seen from the sun.</summary>
     public void Draw(ModelSorter scene, uint copies)
     {
         toSun = SunView.Of(scene);
+        depths ??= new(SunView.Width, SunView.Height, DepthComponent24);
+        depthTarget ??= new GpuTarget(SunView.Width, SunView.Height).With(depths, DepthAttachment);
         depthTarget.Use();
         Gl.Clear((uint)DepthBufferBit);
         // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
@@ -56,16 +64,15 @@ sealed class SunShadow : IDisposable
         program.SetSlot("sunDepths", 0);
         program.SetSlot("surroundings", 1);
         surroundings.Bind(1);
-        depths.Bind();
+        depths!.Bind();
     }
 
     public void Dispose()
     {
         shadow.Dispose();
         smear.Dispose();
-        depths.Dispose();
+        TidyUp();
         surroundings.Dispose();
-        depthTarget.Dispose();
         surroundingsTarget.Dispose();
     }
 }

@@ -53,6 +53,7 @@ sealed class SoftwarePainter
     public void TidyUp()
     {
         canvas = marks = new(0, 0);
+        sun.TidyUp();
         pieces.Clear();
         casters.Clear();
     }

@@ -23,11 +23,15 @@ sealed class SoftwareSun
     Vector2 reach;
 
     /// <summary>Only depths.</summary>
-    public Canvas Picture { get; } = new(SunView.Width, SunView.Height);
+    public Canvas Picture { get; private set; } = new(0, 0);
+
+    /// <summary>Lets go of the picture until the next one.</summary>
+    public void TidyUp() => Picture = new(0, 0);
 
     /// <summary>Sets from where the next picture is seen.</summary>
     public void Turn(in Matrix4x4 toSun)
     {
+        if (Picture.Width == 0) Picture = new(SunView.Width, SunView.Height);
         float deep = toSun.M33 / 2;
         (bias, leastSpread) = (SunView.Distance * deep, 0.02f * deep * deep);
         reach = new Vector2(toSun.M11 * SunView.Width, toSun.M22 * SunView.Height) * SunView.Surroundings / 2;
