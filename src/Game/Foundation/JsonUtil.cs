@@ -67,6 +67,13 @@ public static class JsonUtil
     /// </summary>
     sealed class RecordContracts : DefaultContractResolver
     {
+        protected override JsonObjectContract CreateObjectContract(Type objectType)
+        {
+            var contract = base.CreateObjectContract(objectType);
+            if (contract.DefaultCreator is not null) contract.DefaultCreator = () => Activator.CreateInstance(objectType, nonPublic: true)!;
+            return contract;
+        }
+
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = member is PropertyInfo { DeclaringType.IsValueType: false } plain && !HasRules(plain) ? Plain(plain) : base.CreateProperty(member, memberSerialization);
