@@ -26,10 +26,11 @@ sealed class GpuModels : IDisposable
     public void Begin() => frame++;
 
     /// <summary>A home that somebody has looked at has hundreds of them.</summary>
-    public void Forget()
+    /// <param name="all">Also those that are seen: a picture that is kept needs none.</param>
+    public void Forget(bool all)
     {
         foreach (var model in known.Values)
-            if (frame - model.Seen > ForgottenFrames) model.Dispose();
+            if (all || frame - model.Seen > ForgottenFrames) model.Dispose();
     }
 
     public void Dispose()

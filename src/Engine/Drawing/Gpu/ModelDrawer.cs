@@ -39,7 +39,7 @@ sealed class ModelDrawer : IDisposable
     /// <summary>Lets go of what nobody sees any more.</summary>
     public void TidyUp()
     {
-        painter.TidyUp();
+        painter.TidyUp(all: MovesRoughly);
         shadowed = null;
         software.TidyUp();
         ForgetGone();

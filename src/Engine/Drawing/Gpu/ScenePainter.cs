@@ -31,9 +31,10 @@ sealed class ScenePainter : IDisposable
     public void BeginFrame() => models.Begin();
 
     /// <summary>Lets go of models that nobody sees any more, of the shadows and of what only large pictures need.</summary>
-    public void TidyUp()
+    /// <param name="all">Also lets go of models that are seen, which come back one by one (<see cref="GetReady"/>) when something changes.</param>
+    public void TidyUp(bool all)
     {
-        models.Forget();
+        models.Forget(all);
         sun.TidyUp();
         smooth?.Dispose();
         smooth = null;
