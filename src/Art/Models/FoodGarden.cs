@@ -29,10 +29,10 @@ static class FoodGarden
 
     static Clay Apple()
     {
-        // One deep hollow with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
-        const uint flesh = 0xFFF4C4;
-        var teeth = Enumerable.Range(0, 6).Select(i => Ball(0.21f, flesh).Move(0.84f, 0.35f * MathF.Cos(i * MathF.Tau / 6), 0.35f * MathF.Sin(i * MathF.Tau / 6)));
-        var bite = teeth.Aggregate(Ball(0.62f, flesh).Move(1.14f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
+        // A shallow hollow in which all is light, with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
+        const uint flesh = 0xFFF0A8;
+        var teeth = Enumerable.Range(0, 5).Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
+        var bite = teeth.Aggregate(Ball(0.8f, flesh).Move(1.42f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
         return Egg(0.83f, 0.76f, 0.83f, 0xF03028)
             .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
             .Cut(Ball(0.14f, 0xF03028).Move(0, -0.84f, 0), 0.3f)

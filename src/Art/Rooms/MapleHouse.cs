@@ -28,7 +28,7 @@ public sealed class MapleHouse : HomeRoom
             Put("bookshelf", 0.24f, 0, 2.4f, 90), Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90),
         ]) { Before = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.5f, 0, 2.85f, 104), Put("crate", 0.4f, 0.46f, 2.24f, 112)] },
         new HomeStep("plant", [Put("plant", 0.5f, 0, 0.5f)]) { Before = [Put("wiltedplant", 0.5f, 0, 0.5f)] },
-        Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Glow(3.2f, 1.4f, 0.36f, 5.5f, 0xFFC24A)),
+        Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Glow(3.2f, 1.4f, 0.36f, 3.2f, 0xFFC24A)),
         new HomeStep("cat", [Put("yarn", 1, 0, 3.05f, 40), .. Cat(2.5f, 0.03f, 2.7f)])
         {
             // It has watched it all from the doorstep.

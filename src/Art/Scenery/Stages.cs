@@ -41,6 +41,7 @@ static class Stages
         ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
         ["reef"] = new(0x1A9CC0, 0x0E5C8C, 0x4CC8D8, Reefs) { Light = new(0.6f, 1, 1, 0.6f), Shade = new(0, 0.08f, 0.24f, 0.6f) },
         ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["clear shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, ClearShop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["heap"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Heap) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -147,11 +148,16 @@ static class Stages
             .Add(Boards(0xD0703C, 0x8E3618));
 
     static Clay Shop() =>
-        Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))
+        Shelves()
             .Add(On(0.442f, ("coinjar", -0.84f), ("gift_blue", -0.6f), ("gift", 0.62f), ("coinbag", 0.84f)))
             .Add(On(0.182f, ("heart", -0.86f), ("coinbag", -0.62f), ("clock", 0.62f), ("coinjar", 0.86f)))
-            .Add(Thing("crate", 0.16f, -0.8f, 0, 16)).Add(Thing("giftbox", 0.15f, 0.8f, 0.02f, -14))
-            .Add(Boards(Wood, 0xB4703A));
+            .Add(Thing("crate", 0.16f, -0.8f, 0, 16)).Add(Thing("giftbox", 0.15f, 0.8f, 0.02f, -14));
+
+    /// <summary>For offers as wide as the counter, which would hide half of what stands there.</summary>
+    static Clay ClearShop() => Shelves().Add(On(0.442f, ("coinjar", -0.84f), ("gift", 0.62f), ("coinbag", 0.84f)));
+
+    static Clay Shelves() =>
+        Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f)).Add(Boards(Wood, 0xB4703A));
 
     /// <summary>Where levels are played; some of the heap has rolled aside.</summary>
     static Clay Table() =>

@@ -39,7 +39,7 @@ public static class TreasureIsle
     static IEnumerable<VistaThing> Isle() =>
     [
         sand.At(new(0, -0.2f, -3.3f), 2.5f), foam.At(new(0, -0.2f, -3.3f), 2.62f),
-        palm.At(new(-1.6f, 0.2f, -3.6f), 0.95f, new(0, 160, 0)), palm.At(new(1.7f, 0.2f, -3.7f), 0.8f, new(0, 20, 0)), hammock.At(new(1.5f, 0.2f, -3), 0.8f, new(0, 20, 0)),
+        palm.At(new(-1.6f, 0.2f, -3.6f), 0.95f, new(0, 160, 0)), palm.At(new(1.7f, 0.2f, -3.7f), 0.8f, new(0, 20, 0)), hammock.At(new(1.72f, 0.2f, -3.15f), 0.66f, new(0, 20, 0)),
         stone.At(new(-1.9f, 0, -2.6f)), stone.At(new(2.1f, 0, -2.8f), 0.8f), shell.At(new(1.2f, 0.1f, -2.4f), 1.6f, new(0, 30, 0)),
     ];
 

@@ -12,12 +12,12 @@ public static class Jewels
     /// <summary>A gem from the board, large and alone.</summary>
     public static Sprite Great(string gem) => great.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(above: 16, unit: 250)
     {
-        Things = () => [new(Things.Model(gem), default, 1, -14)], Light = static p =>
+        Things = () => [new(Things.Model(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
             // Behind each facet one sees another piece of the back, bent aside.
             var place = new Vector2(p.Place.X - 0.8f * p.Facing.X, p.Place.Y - 0.8f * p.Facing.Y);
             bool isBright = MathF.Floor(MathF.Atan2(place.Y, place.X) * 8 / MathF.Tau) % 2 == 0;
-            return Lit(p.Paint * p.Paint, 0.5f * Toward(p) + (isBright ? 0.14f : -0.12f));
+            return Lit(p.Paint * p.Paint, 0.5f * Toward(p) + (isBright ? 0.05f : -0.04f));
         },
     }, new(520)));
 

@@ -44,7 +44,7 @@ public abstract class CrossingPage : UIPage
                     new Image(Bits.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
                     new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
                     new Image { Sprite = Things.LargePortrait(race.Look.Board), Size = new(310), Offset = new(0, -130) },
-                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 72 }) { Offset = new(0, -126), Size = new(250, 90), Wrap = false, SmallestSize = 40 },
+                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 64 }) { Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40 },
                 ],
             },
             Over = new RectNode("over") { Anchor = Anchor.Fill },

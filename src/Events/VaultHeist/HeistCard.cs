@@ -26,8 +26,8 @@ sealed class HeistCard : Image
             thing = new Image { Size = new(150), Offset = new(-62, 156) },
             new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
             keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(316, 120), Offset = new(0, 12), SmallestSize = 32 },
-            bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -84) },
+            title = new TextI18N("", writing) { Size = new(316, 112), Offset = new(0, 20), SmallestSize = 32 },
+            bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -72) },
             change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {
                 Size = new(260, 118), Offset = new(0, -176),
@@ -37,7 +37,7 @@ sealed class HeistCard : Image
                     price = new Label("", Lettering.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(296, 130), Offset = new(0, -176) },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
             tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -150) },
             new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * lean) },
         ];

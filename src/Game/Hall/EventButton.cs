@@ -43,7 +43,7 @@ sealed class EventButton : ButtonAnimation
         if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
         if (about.Badge is not null || about.Rank is not null)
         {
-            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner - new Vector2(0, 16) });
+            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner - new Vector2(0, 28) });
             letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
         else if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LessonWords : RectNode
 {
-    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, Tail = 48, GoOnHeight = 90;
+    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, Tail = 48, GoOnHeight = 70;
 
     /// <summary>From the place that the finger touches.</summary>
     static readonly Vector2 handSize = new(200, 215);
@@ -26,9 +26,15 @@ public sealed class LessonWords : RectNode
             {
                 Children =
                 [
-                    bubble = new Image(Skins.Bubble) { Children = [text = new TextI18N("", Lettering.Reading with { Size = 54 }) { Offset = new(0, 4) }] },
+                    bubble = new Image(Skins.Bubble)
+                    {
+                        Children =
+                        [
+                            text = new TextI18N("", Lettering.Reading with { Size = 54 }),
+                            goOn = new TextI18N("ID30222", Lettering.Reading with { Size = 42, Fill = 0x4A83F5 }) { Anchor = Anchor.Bottom, Offset = new(0, 74), SmallestSize = 28, Wrap = false },
+                        ],
+                    },
                     tail = new Image(Skins.Pointer) { Pivot = new(0.5f, 1) },
-                    goOn = new TextI18N("ID30222", Lettering.OnScene) { Size = new(900, GoOnHeight) },
                 ],
             },
             hand = new TapHand(),
@@ -45,7 +51,9 @@ public sealed class LessonWords : RectNode
         // One line needs no more room than it takes.
         text.Size = new(WidestLine, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + 2, WidestLine), 0);
-        bubble.Size = text.Area.Size + new Vector2(2 * Padding, 1.6f * Padding);
+        float below = endsAnywhere ? GoOnHeight : 0;
+        bubble.Size = new(MathF.Max(text.Width, endsAnywhere ? 420 : 0) + 2 * Padding, text.Height + 1.6f * Padding + below);
+        (text.Offset, goOn.Size) = (new(0, 4 + below / 2), new(bubble.Width - 2 * Padding, GoOnHeight));
         // In another language it stays in there.
         text.Size = text.Area.Size + new Vector2(0, Padding);
         Alpha = 0;
@@ -92,7 +100,7 @@ public sealed class LessonWords : RectNode
     /// <summary>Right above or below: a long tail would be a spike across the screen. Answers what bubble and tail take.</summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {
-        var size = bubble.Area.Size + new Vector2(0, goOn.Active ? GoOnHeight : 0);
+        var size = bubble.Area.Size;
         var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
         float x = Math.Clamp(middle, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
         var (side, body, stalk) = (
@@ -107,8 +115,6 @@ public sealed class LessonWords : RectNode
             select (up, bubble, tail)).First();
 
         words.Offset = body.Centre;
-        bubble.Offset = new(0, goOn.Active ? side * GoOnHeight / -2 : 0);
-        goOn.Offset = new(0, side * (size.Y - GoOnHeight) / 2 + (side > 0 ? 14 : 0));
         // The tail's foot covers the bubble's rim, which is broader below.
         Vector2 from = new(stalk.Centre.X - x, -side * (size.Y / 2 - (side > 0 ? 23 : 15)));
         float rim = MathF.Min(20, place.Width / 2);

@@ -13,12 +13,12 @@ public sealed class Theatre : HomeRoom
         new Node("grounds") { Children = [Put("podium", Side / 2, -0.1f, Side / 2), .. Walls("stagewall", "post"), Put("stagecat", 2.9f, 0, 3, 45)] },
         new HomeStep("boards", [.. Boards(maple), .. Footlights()]) { Before = [.. Boards(grey, isOld: true)] },
         Step("curtain", [.. Curtain()]),
-        Step("spotlights", Put("spotlight", 0.1f, 2.35f, 2.7f, 90), Put("spotlight", 0.1f, 2.35f, 1.5f, 90), Put("spotlight", 2.9f, 2.35f, 0.1f), Cone(0.35f, 2.7f, 90), Cone(0.35f, 1.5f, 90), Glow(1.4f, 0.1f, 1.6f, 3, 0xFFEDB0)),
+        Step("spotlights", Put("spotlight", 0.1f, 2.35f, 2.7f, 90), Put("spotlight", 0.1f, 2.35f, 1.5f, 90), Put("spotlight", 2.9f, 2.35f, 0.1f), Cone(0.35f, 2.7f, 90), Cone(0.35f, 1.5f, 90), Glow(1.1f, 0.1f, 1.3f, 2, 0xFFEDB0)),
         new HomeStep("piano", [Put("grandpiano", 0.95f, 0, 2.5f, 40), Put("stool", 1.45f, 0, 3, 0)]) { Before = [Put("dustsheet", 0.9f, 0, 2.5f, 60)] },
         new HomeStep("backdrop", [Put("papermoon", 1.15f, 1.62f, 0.3f), Put("balconyflat", 2.55f, 0, 0.42f), Put("stageladder", 1.78f, 0, 0.62f, 10)]) { Before = [Put("crate", 2.6f, 0, 0.5f, 10), Put("opencrate", 2, 0, 0.55f, -14)] },
         new HomeStep("propbox", [Put("propchest", 3.02f, 0, 1.55f, -55)]) { Before = [Put("brokenchair", 2.8f, 0, 1.7f, 30)] },
         Step("orchestra", Put("bearplayer", 0.9f, -0.42f, 3.98f, 30), Put("orchestradrum", 1.3f, -0.42f, 4.02f), Put("frogplayer", 1.85f, -0.42f, 3.98f, 40), Put("orchestraguitar", 2.22f, -0.42f, 4.02f, 20), Put("foxplayer", 3.98f, -0.42f, 1.9f, 60), Put("orchestraxylophone", 4.02f, -0.42f, 1.45f, 70)),
-        Step("premiere", Put("roses", 2.35f, 0, 2.9f, 30), Put("roses", 1.95f, 0, 2.5f, 80), Put("starperformer", 1.85f, 0, 1.75f, 45), Glow(1.85f, 1, 1.75f, 2, 0xFFE9A0), Put("mask", 0, 2.46f, 0, 45)),
+        Step("premiere", Put("roses", 2.35f, 0, 2.95f, 30), Put("roses", 1.7f, 0, 2.75f, 80), Put("starperformer", 2.12f, 0, 2.02f, 45), Put("mask", 0, 2.46f, 0, 45)),
     ])
     {
     }

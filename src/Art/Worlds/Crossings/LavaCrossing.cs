@@ -109,7 +109,7 @@ public sealed class LavaCrossing : Crossing
                 foreach (int side in (int[])[-1, 1])
                 {
                     float x = 560 - i * wide * 1.1f, y = -690 - row * deep * 1.1f + i % 2 * deep / 2, any = Any(row + side, i);
-                    if (i > (side < 0 ? 2.4f : 0.4f) + row * 0.5f) continue;
+                    if (row < 2 && i > (side < 0 ? 2.4f : 0.4f) + row * 0.5f) continue;
                     Put(cliff, side * x, y, new(Thick, (i == 0 ? 1.2f : 0.5f) + (row == 0 ? 0.5f : 0) + 0.16f * any, Thick), 0,
                         // Outside it is as dark as the shore.
                         Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), Step(360, 560, x)) * Shade(0.9f + 0.2f * any));

@@ -24,7 +24,7 @@ public sealed class ScreenDrawer : IDisposable
         void main() {
             float far = max(screen.x - gl_FragCoord.x, gl_FragCoord.x - screen.y) / screen.x;
             float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
-            shown = vec4(0.02, 0.06, 0.22, 1.0) * max(0.16 * smoothstep(0.0, 1.0, far) + noise / 140.0, 0.0);
+            shown = vec4(0.02, 0.06, 0.22, 1.0) * max(0.08 * smoothstep(0.0, 1.0, far) + noise / 140.0, 0.0);
         }
         """;
 

@@ -49,7 +49,7 @@ public sealed class UISetLanguage : UIEffectPanel
         public LanguageButton(LanguageType language, Action chosen, Sprite skin, TextStyle letters) : base(skin, chosen)
         {
             Size = new(276, 146);
-            Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(16, 8, 16, 26), Plain = true, SmallestSize = 34 });
+            Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
         }
     }
 

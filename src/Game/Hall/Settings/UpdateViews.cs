@@ -20,7 +20,7 @@ public sealed class UIVersionUpdateView : UIEffectPanel
                 Stage = new("garden", 530) { Crowd = [Stage.Standing("gift", 420)] }, Size = new(860, 1050),
                 Content =
                 [
-                    new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(740, 120) },
+                    new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
                     new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170) },
                 ],
             },

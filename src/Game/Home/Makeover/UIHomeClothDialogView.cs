@@ -26,7 +26,8 @@ public sealed class UIHomeClothDialogView : UIPanel
     {
         Children =
         [
-            new Block(UIEffectPanel.Dusk.Fade(0.5f)),
+            // The place that it is about keeps its colours.
+            new Block(UIEffectPanel.Dusk.Fade(0.2f)),
             dialog = new RectNode("DialogRect")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 340),

@@ -158,7 +158,7 @@ public class MatchModel : Component
     {
         isShown = shown == this;
         look.Outline = atRest = isShown ? glow with { Pulse = 1.5f } : null;
-        look.Tint = shown is null || isShown ? Colour.White : Colour.White.Fade(0.45f);
+        look.Tint = shown is null || isShown ? Colour.White : new(0.7f, 0.72f, 0.86f);
         Node.Layer = LayerAtRest;
     }
 

@@ -57,6 +57,8 @@ sealed class MailItem : RectNode
         bool isWaiting = MailModel.IsWaiting(mail);
         (claim.Active, redTip.Active, taken.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
         leftTime.Text = left < 1 ? I18N.GetText("ID1366") : I18N.Format("ID1363", left >= 86_400 ? I18N.Format("ID30101", left / 86_400) : Utility.TimeDayHourStr1(left));
+        // What still waits for days is no warning.
+        leftTime.Style = leftTime.Style with { Fill = left < 86_400 ? 0xE0483F : 0x7381B5 };
         propLay.Alpha = envelope.Alpha = isWaiting ? 1 : 0.5f;
         card.Tint = isWaiting ? Colour.White : new(0.93f, 0.95f, 1);
     }

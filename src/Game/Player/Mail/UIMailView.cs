@@ -25,7 +25,7 @@ public sealed class UIMailView : UIListPage
                     Found("beachball", -270, 0, 170), Found("duck", 270, 1, 176), Found("teapot", 0, 2, 180),
                     new Image(Skins.Bubble)
                     {
-                        Size = new(720, 200), Offset = new(0, 250),
+                        Size = new(720, 200), Offset = new(0, 330),
                         Children = [new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) }, new TextI18N("ID32940", Lettering.Reading with { Size = 52 }) { Inset = new(36, 14, 36, 24) }],
                     },
                 ],

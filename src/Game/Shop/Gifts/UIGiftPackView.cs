@@ -13,7 +13,7 @@ public abstract class UIGiftPackView : UIEffectPanel
     /// <param name="secondsLeft">Until the offer ends.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
-        high = textId is null ? 980 : 1060;
+        high = textId is null ? 1020 : 1100;
         Children =
         [
             PopUpBk(),
@@ -24,7 +24,7 @@ public abstract class UIGiftPackView : UIEffectPanel
                 [
                     new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }.Repeat(UIResultAwardView.Breathe),
                     new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null },
-                    items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 200), Vertical = true, Gap = 14 },
+                    items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 214), Vertical = true, Gap = 14 },
                     BuyBtn = new PriceButton(null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
             },

@@ -55,7 +55,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID20013", OnCloseClick)
         {
-            Stage = new("shop", 625), Size = new(900, 1160),
+            Stage = new("clear shop", 625), Size = new(900, 1160),
             Content =
             [
                 ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },

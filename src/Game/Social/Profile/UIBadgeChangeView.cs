@@ -25,8 +25,8 @@ public sealed class UIBadgeChangeView : UIEffectPanel
             [
                 rays = new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
                 badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -226) },
-                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 258), Wrap = false },
-                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 262) },
+                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false },
+                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296) },
                 btnDark = Answer(Skins.GreyButton, Lettering.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
                 btnLightUse = Answer(Skins.GreenButton, Lettering.OnGreen, "ID35100", OnChangeBtnClick),
                 btnLightHadUse = Answer(Skins.BlueButton, Lettering.OnBlue, "ID35101", OnChangeBtnClick),
