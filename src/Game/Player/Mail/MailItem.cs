@@ -25,15 +25,15 @@ sealed class MailItem : RectNode
             },
             sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false },
             leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right, Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false },
-            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0) },
+            propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
             claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102) },
-            taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-100, -8) },
+            taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-96, 0) },
         ];
         this.EachSecond(Show);
     }
 
-    /// <summary>What was taken or came too late is small.</summary>
-    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 232 : mail.ListItem?.Count > MostInALine ? 490 : 344;
+    /// <summary>Of what was taken or came too late only the name is left.</summary>
+    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160 : mail.ListItem?.Count > MostInALine ? 490 : 344;
 
     public void InitItem(MailInfor ItemInfor)
     {
@@ -41,11 +41,10 @@ sealed class MailItem : RectNode
         var rewards = mail.ListItem ?? [];
         bool isWaiting = MailModel.IsWaiting(mail);
         // Many things stand in two lines.
-        int inALine = Math.Max(isWaiting && rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
-        float width = MathF.Min(isWaiting ? inALine < rewards.Count ? 150 : 176 : 92, 586f / inALine - 6);
-        propLay.Children = [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }];
-        propLay.Offset = isWaiting ? new(36, 20) : new(200, 14);
-        (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -74));
+        int inALine = Math.Max(rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
+        float width = MathF.Min(inALine < rewards.Count ? 150 : 176, 586f / inALine - 6);
+        propLay.Children = isWaiting ? [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }] : [];
+        (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -80));
         Show();
     }
 
@@ -59,7 +58,7 @@ sealed class MailItem : RectNode
         leftTime.Text = left < 1 ? I18N.GetText("ID1366") : I18N.Format("ID1363", left >= 86_400 ? I18N.Format("ID30101", left / 86_400) : Utility.TimeDayHourStr1(left));
         // What still waits for days is no warning.
         leftTime.Style = leftTime.Style with { Fill = left < 86_400 ? 0xE0483F : 0x7381B5 };
-        propLay.Alpha = envelope.Alpha = isWaiting ? 1 : 0.5f;
+        envelope.Alpha = isWaiting ? 1 : 0.5f;
         card.Tint = isWaiting ? Colour.White : new(0.93f, 0.95f, 1);
     }
 }
