@@ -59,7 +59,7 @@ public sealed partial class TextLayout
             shaped = new(Shorten(), style, tongue, Frame.Plain);
             Break(scale, Frame.Width);
         }
-        else if (Frame.Align == TextAlign.Centre && lines.Count > 1) Balance();
+        else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.Plain && EndsAlone())) Balance();
         Fits = fits;
         Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
         Place();
@@ -165,7 +165,10 @@ public sealed partial class TextLayout
         return (low, Break(low, Frame.Width));
     }
 
-    /// <summary>Makes the lines of a centred text equally long instead of leaving one word alone at the end.</summary>
+    /// <summary>A short word has the last line for itself, though nobody wanted a new line there.</summary>
+    bool EndsAlone() => lines[^1].Width < lines.Max(static line => line.Width) / 4 && Text[lines[^1].Start - 1] != '\n';
+
+    /// <summary>Makes the lines equally long instead of leaving one word alone at the end.</summary>
     void Balance()
     {
         int count = lines.Count, fair = fairEnds;

@@ -125,7 +125,7 @@ public class Label : RectNode, ITinted
 
     protected internal override void OnDraw(Painter painter)
     {
-        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, Side, Tint);
+        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, Side == TextAlign.Start && Tongue.Of(Host.Current.Language).RightToLeft ? TextAlign.Right : Side, Tint);
         else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }
 

@@ -147,7 +147,7 @@ sealed class AlbumLine : RectNode
             [
                 picture = new Image { Anchor = Anchor.Top, Size = new(200), Offset = new(0, -112), KeepsShape = true },
                 riddle = new Image { Sprite = Things.Portrait("questionmark"), Anchor = Anchor.Bottom, Size = new(84), Offset = new(0, 62) },
-                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-12, 76), Offset = new(0, 52), SmallestSize = 28 },
+                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-24, 76), Offset = new(0, 52), SmallestSize = 28 },
                 worth = new Label("", Lettering.OnScene with { Size = 46 }) { Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 46) },
             ];
         }

@@ -97,13 +97,15 @@ sealed class ContestTask : Image
         title.SetKeyId(TaskLadders.TitleOf(line.Rung.TaskType));
         title.Style = Lettering.Reading with { Size = isFull ? 46 : isTaken ? 36 : 42 };
         float left = isFull ? 212 : isTaken ? 136 : 182;
-        title.Inset = isTaken && !isFull ? new(left, 8, 430, 12) : new(left, 14, 430, isFull ? 100 : 82);
         (bar.Active, bar.Offset, bar.Size) = (!isTaken || isFull, new(left, isFull ? 66 : 52), new(isFull ? 326 : 350, 56));
         // More than enough is enough.
         bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
         float cell = isFull ? 170 : isTaken ? 84 : 130;
         rewards.Children = [.. PropsClass.Pair(line.Rung.RewardType, line.Rung.RewardCount).Select(reward => new UIAwardLay(reward, cell))];
         (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isFull ? -276 : isTaken ? -124 : -36, 4), isTaken && !isFull ? 0.55f : 1);
+        // The words have all the room that the rewards leave.
+        float right = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cell + rewards.Gap), 430);
+        title.Inset = isTaken && !isFull ? new(left, 8, right, 12) : new(left, 14, right, isFull ? 100 : 82);
         (ClaimBtn.Active, tick.Active) = (line.Status == AwardStatus.InReceive, isTaken);
     }
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 156, LineHeight = 38, Lip = 16;
+    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 164, LineHeight = 38, Lip = 16;
 
     /// <summary>Where a badge has its right end, from the upper right corner.</summary>
     static readonly Vector2 corner = new(2, -12);
@@ -73,7 +73,7 @@ sealed class EventButton : ButtonAnimation
         if (word is not null)
         {
             word.Style = (call is null || isLocked ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 36, OutlineWidth = 0.11f };
-            word.Inset = new(0, call is null && (bar is not null || worth is not null) ? LineHeight + Lip / 2 : 0, 0, 5);
+            word.Inset = new(4, call is null && (bar is not null || worth is not null) ? LineHeight + Lip / 2 : 0, 4, 5);
             word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;

@@ -37,15 +37,8 @@ sealed class TabBar : RectNode
             (dot.Anchor, dot.Offset) = (Anchor.TopRight, new(-36, -30));
             tabs[(int)OpenType.Team].Add(dot);
         }
-        this.Follow(FitTexts);
+        this.Follow(() => TextI18N.Match([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, Narrow - 28));
         this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
-    }
-
-    /// <summary>The longest word of a language makes all of them smaller, so that they look alike.</summary>
-    void FitTexts()
-    {
-        float widest = tabs.Max(static tab => tab.TextWidth);
-        foreach (var tab in tabs) tab.TextSize = Math.Clamp(Tab.LargestText * (Narrow - 14) / widest, 28, Tab.LargestText);
     }
 
     public void Choose(OpenType type)
@@ -85,13 +78,7 @@ sealed class TabBar : RectNode
 
         public Image Icon => icon;
 
-        /// <summary>At the largest size.</summary>
-        public float TextWidth => new Label(I18N.GetText(text.KeyId), plain with { Size = LargestText }) { Wrap = false }.OwnSize.X;
-
-        public float TextSize
-        {
-            set => text.Style = text.Style with { Size = value };
-        }
+        public TextI18N Text => text;
 
         public void Choose(bool isChosen)
         {

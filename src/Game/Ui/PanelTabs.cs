@@ -3,24 +3,26 @@ namespace Tumbletray.Game;
 /// <summary>Tabs on the upper edge of what they switch: <c>new PanelTabs(["ID…", "ID…"], ShowPage)</c>.</summary>
 public sealed class PanelTabs : RectNode
 {
+    const float LetterSize = 46, Gap = 16, Beside = 14;
+
     readonly Action<int> chosen;
     readonly Button[] tabs;
+    readonly TextI18N[] words;
 
-    /// <param name="letters">Their size; on narrow tabs a smaller one, so that short words don't stand out.</param>
-    public PanelTabs(string[] textIds, Action<int> chosen, float letters = 46) : this([.. textIds.Select(textId => new TextI18N(textId, Lettering.OnBlue with { Size = letters }) { Inset = new(14, 8, 14, 14), Wrap = false, SmallestSize = 28 })], chosen)
-    {
-    }
+    public PanelTabs(string[] textIds, Action<int> chosen)
+        : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = LetterSize }) { Inset = new(Beside, 8, Beside, 14), Wrap = false, SmallestSize = 28 })], chosen) =>
+        this.Follow(FitWords);
 
     /// <param name="faces">What stands on the tabs in place of words.</param>
     public PanelTabs(RectNode[] faces, Action<int> chosen)
     {
-        this.chosen = chosen;
+        (this.chosen, words) = (chosen, [.. faces.OfType<TextI18N>()]);
         (Anchor, Size) = (Anchor.TopStretch, new(0, 116));
         Children = tabs =
         [
             .. faces.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
             {
-                Anchor = Anchor.Stretch((float)i / faces.Length, 0, (i + 1f) / faces.Length, 1), Size = new(-16, 0), Children = [face],
+                Anchor = Anchor.Stretch((float)i / faces.Length, 0, (i + 1f) / faces.Length, 1), Size = new(-Gap, 0), Children = [face],
             }),
         ];
         Show();
@@ -38,6 +40,13 @@ public sealed class PanelTabs : RectNode
         Show();
         tabs[tab].Pulse();
         chosen(tab);
+    }
+
+    protected override void OnResized() => FitWords();
+
+    void FitWords()
+    {
+        if (words.Length > 0) TextI18N.Match(words, LetterSize, Width / tabs.Length - Gap - 2 * Beside);
     }
 
     void Show()

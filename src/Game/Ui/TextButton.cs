@@ -8,14 +8,16 @@ public sealed class TextButton : ButtonAnimation
     public TextButton(Sprite skin, TextStyle letters, string textId, Action clicked) : base(skin, clicked)
     {
         Size = new(440, 160);
-        Children = [Text = new TextI18N(textId, letters with { Size = LetterSize }) { Inset = new(36, 10, 36, 30) }];
+        Children = [Text = new TextI18N(textId, letters with { Size = LetterSize })];
     }
 
     public TextI18N Text { get; }
 
-    /// <summary>Low buttons have smaller letters.</summary>
+    /// <summary>Low buttons have smaller letters, narrow ones less room beside them.</summary>
     protected override void OnResized()
     {
+        float side = Math.Clamp(Width * 0.08f, 20, 36);
+        Text.Inset = new(side, 10, side, 30);
         float size = MathF.Min(LetterSize, Height * 0.44f);
         (Text.Style, Text.SmallestSize) = (Text.Style with { Size = size }, size / 2);
     }

@@ -36,6 +36,18 @@ public class TextLayoutTests
         Assert.Equal(word.LetterSize * height / style.Size, word.Size.Y, 0.1f);
     }
 
+    /// <summary>Lines end earlier then, but there are no more of them. What a player types stays where it was typed.</summary>
+    [Theory]
+    [InlineData("en", "Collect 24 crowns in a", "Collect 24 crowns in a row")]
+    [InlineData("zh-Hans", "潜水寻找沉船宝", "潜水寻找沉船宝藏")]
+    public void NoShortWordStandsAloneAtTheEnd(string language, string line, string text)
+    {
+        var frame = new TextFrame { Width = new TextLayout(line, style).Size.X + 1, Align = TextAlign.Start, Language = language };
+        TextLayout typed = new(text, style, frame with { Plain = true }), even = new(text, style, frame);
+        Assert.Equal(typed.Size.Y, even.Size.Y);
+        Assert.InRange(even.Size.X, 1, typed.Size.X * 0.8f);
+    }
+
     [Theory]
     [InlineData("en", "Hi 👩‍👩‍👧 e\u0301!")]
     [InlineData("en", "two lines of text, broken")]

@@ -30,6 +30,13 @@ public class TextI18N : Label
 
     public void SetKeyId(string keyId, params object[] args) => (KeyId, Args) = (keyId, args);
 
+    /// <summary>The longest of some words side by side makes all of them smaller, so that they look alike. It needs to be done in each language.</summary>
+    public static void Match(TextI18N[] words, float largest, float room)
+    {
+        float widest = words.Max(word => new Label(I18N.GetText(word.KeyId), word.Style with { Size = largest }) { Wrap = false }.OwnSize.X);
+        foreach (var word in words) word.Style = word.Style with { Size = Math.Clamp(largest * room / MathF.Max(widest, 1), 28, largest) };
+    }
+
     void TranslateText() => Text = Args.Length == 0 ? I18N.GetText(KeyId) : I18N.Format(KeyId, Args);
 
     protected override void OnEnabled()

@@ -7,7 +7,7 @@ sealed class PriceTag : Image
 
     public PriceTag() : base(Skins.Card)
     {
-        Size = new(230, 88);
+        Size = new(260, 88);
         Children =
         [
             price = new Label("", Lettering.Reading with { Size = 46, Weight = TextWeight.Black, Fill = 0x7A4218 }) { Inset = new(54, 6, 16, 12), SmallestSize = 28, Wrap = false },

@@ -57,7 +57,7 @@ public sealed class RankBoard : RectNode
             },
             new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsAt + 75) },
             kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open()) { Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsAt) },
-            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open(), letters: 37) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
+            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3 },
             months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(24, ListAt, 24, 0), RowHeight = SeasonCard.High, Gap = 36, Margin = 12 },
         ];

@@ -160,7 +160,7 @@ public sealed class UIUserIconView : UIPage
             Children = [content, tick = Corner("tick"), locked = Corner("lock")];
             if (from is not var (placeId, hint)) return;
             hintId = hint;
-            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-10, 84), Offset = new(0, 14), SmallestSize = 28 });
+            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28 });
         }
 
         static Image Corner(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };

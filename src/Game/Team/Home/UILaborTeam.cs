@@ -219,7 +219,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30013", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
+                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30244", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
                 new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
             ],
