@@ -44,7 +44,7 @@ public static class GiftStall
     static Clay More(int column)
     {
         string[] goods = column % 2 == 0 ? ["gift_green", "coinjar", "teapot", "gift", "bear"] : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
-        return Together(goods.Select((thing, i) => Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, -0.04f, i * 37 % 30 - 15)));
+        return Together(goods.Select((thing, i) => Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, 0.08f, i * 37 % 30 - 15)));
     }
 
     /// <summary>It slopes toward the viewer and ends in round flaps.</summary>
