@@ -17,6 +17,9 @@ public sealed class LessonWords : RectNode
     readonly TapHand hand;
     Area? pointedAt;
 
+    /// <summary>Above or below what it is about; 0 before the first time.</summary>
+    int side;
+
     public LessonWords()
     {
         (Anchor, TouchThrough, Active) = (Anchor.Fill, true, false);
@@ -46,7 +49,7 @@ public sealed class LessonWords : RectNode
     /// <param name="endsAnywhere">A tap anywhere goes on.</param>
     public void Say(string textId, bool hasHand, bool endsAnywhere)
     {
-        (Active, words.Active, hand.Active, goOn.Active, pointedAt) = (true, textId != "", hasHand, endsAnywhere, null);
+        (Active, words.Active, hand.Active, goOn.Active, pointedAt, side) = (true, textId != "", hasHand, endsAnywhere, null, 0);
         text.SetKeyId(textId);
         // One line needs no more room than it takes.
         text.Size = new(WidestLine, 0);
@@ -103,7 +106,9 @@ public sealed class LessonWords : RectNode
         var size = bubble.Area.Size;
         var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
         float x = Math.Clamp(middle, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
-        var (side, body, stalk) = (
+        // Words that jump can't be read: a thing that still rolls takes them along.
+        const float jump = 3;
+        (side, var body, var stalk) = (
             from up in new[] { 1, -1 }
             let edge = up > 0 ? place.Max.Y : place.Min.Y
             let y = edge + up * (Tail + size.Y / 2)
@@ -111,7 +116,7 @@ public sealed class LessonWords : RectNode
             let tip = new Vector2(place.Centre.X + part * place.Width, edge)
             let bubble = Area.Around(new(x, Math.Clamp(y, -reach.Y, reach.Y)), size)
             let tail = Area.Around(new(Math.Clamp(tip.X, x - foot, x + foot), edge + up * Tail / 2), new(TailWidth / 2, Tail))
-            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10
+            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + (side == -up ? jump : 0)
             select (up, bubble, tail)).First();
 
         words.Offset = body.Centre;

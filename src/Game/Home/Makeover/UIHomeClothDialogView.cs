@@ -60,19 +60,14 @@ public sealed class UIHomeClothDialogView : UIPanel
 
     IEnumerator<Wait> ShowText(float delay = 0)
     {
-        string line = I18N.GetText(about.Lines[index]);
-        content.Text = "";
+        (content.Text, content.Shown) = (I18N.GetText(about.Lines[index]), 0);
         arrow.Active = false;
         isTyping = true;
         yield return delay;
-        for (int shown = 1; shown <= line.Length && isTyping; shown++)
-        {
-            // Both halves of a letter beyond the first plane belong together.
-            if (char.IsHighSurrogate(line[shown - 1])) continue;
-            content.Text = line[..shown];
-            yield return LetterTime;
-        }
-        content.Text = line;
+        var writing = content.Write(LetterTime);
+        yield return Wait.Until(() => !isTyping || !writing.IsRunning);
+        writing.Stop();
+        content.Shown = int.MaxValue;
         isTyping = false;
         arrow.Active = true;
     }

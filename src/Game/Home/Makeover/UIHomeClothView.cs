@@ -11,6 +11,9 @@ public sealed class UIHomeClothView : UIPanel
     /// <summary>Between this layer and the dialogs.</summary>
     const int HomeOrder = 31, FrontOrder = 33;
 
+    /// <summary>From the player's own home, or while one view makes room for the other each would show both.</summary>
+    const float Apart = 20_000;
+
     readonly RectNode ground, place, front, top, builds, boxes;
     readonly TextI18N name, wait;
     readonly Label stars;
@@ -37,7 +40,7 @@ public sealed class UIHomeClothView : UIPanel
         Children =
         [
             ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
-            place = new RectNode("home") { Scale = new(UnitsPerWorld) },
+            place = new RectNode("home") { Scale = new(UnitsPerWorld), Offset = new(0, -Apart) },
             front = new RectNode("front")
             {
                 Anchor = Anchor.Fill, Order = FrontOrder,

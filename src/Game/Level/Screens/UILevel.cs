@@ -40,6 +40,9 @@ public sealed class UILevel : UIPanel
     /// <summary>What has to do with time flies there.</summary>
     internal RectNode TimeBg => clock;
 
+    /// <summary>What the player's next level is played on.</summary>
+    internal static Tabletop Table => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
+
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
 
@@ -116,7 +119,7 @@ public sealed class UILevel : UIPanel
     protected override void Refresh()
     {
         Level.Fit(BoardArea);
-        Level.Table = table.Table = Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
+        Level.Table = table.Table = Table;
         levelText.Args = [UserModel.Instance.CurLevel];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])

@@ -1,15 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>Darkness that hides how one level or the hall turns into the next level. Home one comes through the sky above it.</summary>
+/// <summary>The next level's table, laid over everything while its things are made. Home one comes through the sky above it.</summary>
 public sealed class UILevelMaskView : UIPanel
 {
-    /// <summary>Also behind a won level, so that nothing flashes on the way to the next.</summary>
-    public static readonly Colour Night = 0x101A4C;
-
     const float FadeTime = 0.2f;
 
     readonly RectNode mask;
-    readonly Block night;
+    readonly Backdrop table;
     readonly Sky sky;
     Action? finshCallback, opened;
     bool isHome;
@@ -39,14 +36,15 @@ public sealed class UILevelMaskView : UIPanel
     }, isHome: true);
 
     public UILevelMaskView() => Children =
-    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [night = new Block(Night), sky = new Sky()] }];
+    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new Backdrop(), sky = new Sky()] }];
 
     protected override void Refresh()
     {
         // Who goes on while it still opens finds it closed.
         StopRoutines();
         opened = null;
-        (night.Active, sky.Active) = (!isHome, isHome);
+        (table.Active, sky.Active) = (!isHome, isHome);
+        if (!isHome) table.Table = UILevel.Table;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
     }

@@ -60,7 +60,7 @@ public sealed class UIPassLevel : UIEffectPanel
                 },
             ],
         },
-        star = new Image { Sprite = Things.Portrait("star_front"), Size = new(460), Offset = new(0, StarHeight) },
+        star = new Image { Sprite = Things.Portrait("star_front"), Size = new(460), Offset = new(0, StarHeight), SticksOut = true },
         burst = new RectNode("burst") { Offset = new(0, StarHeight - 120) },
     ];
 
