@@ -225,17 +225,27 @@ public sealed class Scenery : RectNode
     {
         // Two folds
         const float apart = 184;
-        return new()
+        return new RectNode
         {
             Anchor = Anchor.Fill,
             Children =
             [
-                new RectNode { Anchor = Anchor.LeftStretch, Offset = new(-30, 0), Children = [.. Cloth()] }.Wander(12, 0, 4),
-                new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5),
+                new Drape { Anchor = Anchor.LeftStretch, Side = -1, Children = [new RectNode { Anchor = Anchor.LeftStretch, Offset = new(-30, 0), Children = [.. Cloth()] }.Wander(12, 0, 4)] },
+                new Drape { Anchor = Anchor.RightStretch, Side = 1, Children = [new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5)] },
             ],
         };
 
         IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i => new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
+    }
+
+    /// <summary>Drawn aside as far as the window allows, so that a wide one shows the stage and not only cloth.</summary>
+    sealed class Drape : RectNode
+    {
+        const float Widest = 460;
+
+        public float Side { get; init; }
+
+        protected override void OnUpdate() => Offset = new(Side * Math.Clamp((Host.Current.WindowWidth - Host.Current.Screen.Width) / 2 - 300, 0, Widest), 0);
     }
 
     /// <summary>Thin beams that cross the page and sweep.</summary>

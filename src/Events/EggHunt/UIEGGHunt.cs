@@ -8,6 +8,9 @@ public sealed class UIEGGHunt : UIPage
 {
     static readonly string[] looks = ["red", "blue", "yellow", "green", "purple", "pink"];
 
+    /// <summary>Degrees to the left at which the hammer waits for its blow.</summary>
+    const float Raised = 30;
+
     readonly EggItem[] eggs;
     readonly Image hammer, rest;
     readonly VideoButton open;
@@ -27,7 +30,7 @@ public sealed class UIEGGHunt : UIPage
             new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }.Repeat(UIResultAwardView.Breathe),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) })],
-            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.7f, 0.2f), Active = false, TouchThrough = true },
+            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, TouchThrough = true },
             open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             rest = new Image(Skins.Pill)
             {
@@ -55,11 +58,13 @@ public sealed class UIEGGHunt : UIPage
         if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
         for (int place = 0; place < eggs.Length; place++) eggs[place].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(place), !isDone && place == chosen);
         (open.Active, rest.Active) = (!isDone && isReady, isDone || !isReady);
-        // It waits above the egg that was chosen.
         hammer.Active = open.Active;
-        (hammer.Offset, hammer.Angles) = (eggs[chosen].Offset + new Vector2(150, 150), new(0, 0, -15));
+        Raise(eggs[chosen]);
         cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));
     }
+
+    /// <summary>The hammer waits above an egg, as if a hand to its right held it.</summary>
+    void Raise(EggItem egg) => (hammer.Offset, hammer.Angles) = (egg.Offset + new Vector2(150, 80), new(0, 0, Raised));
 
     static bool IsClosed(int place) => Hunt.Data.EgghuntDatas.GetValueOrDefault(place) is { PropsClass: null };
 
@@ -85,10 +90,9 @@ public sealed class UIEGGHunt : UIPage
     IEnumerator<Wait> Smash(EggItem egg, PropsClass reward)
     {
         hammer.Active = true;
-        hammer.Offset = egg.Offset + new Vector2(110, 30);
-        hammer.Angles = new(0, 0, -15);
+        Raise(egg);
         var knocks = new Sequence();
-        foreach (float angle in (float[])[-7, -15, -7, -20, 30]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
+        foreach (float angle in (float[])[Raised + 10, Raised, Raised + 10, Raised - 15, Raised + 40]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
         yield return 0.9f;
         SoundManager.Instance.PlaySound("SmashEgg.mp3");
         egg.Add(new RectNode { Components = [new Particles(Bursts.Merge)] }).Destroy(1);
@@ -109,7 +113,7 @@ public sealed class UIEGGHunt : UIPage
             Children =
             [
                 light = new Image(Bits.Glow) { Size = new(640), Offset = new(0, 20), Tint = 0xFFF6A0, Children = [new Image(Bits.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)] },
-                new Image { Sprite = Things.LargePortrait("nest"), Size = new(370), Offset = new(0, -120) },
+                new Image { Sprite = Things.LargePortrait("nest"), Size = new(340), Offset = new(0, -120) },
                 shell = new Image { Sprite = Things.LargePortrait($"shell_{look}"), Size = new(270), Offset = new(0, -30) },
                 egg = new Image { Sprite = Things.LargePortrait($"egg_{look}"), Size = new(290), Offset = new(0, 10) },
                 reward = new UIAwardLay(width: 230) { Offset = new(0, 66) },

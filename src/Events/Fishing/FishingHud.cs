@@ -123,6 +123,14 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
         (words.Plain, words.Text) = (true, $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG} kg");
-        return [bar, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(120), Offset = new(290, -236) }];
+        return
+        [
+            bar,
+            new Image(FishingWater.Porthole)
+            {
+                Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
+                Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(100) }],
+            },
+        ];
     }
 }

@@ -129,8 +129,8 @@ public sealed class UIContestPrizes : UIEffectPanel
 
         public Row() => Children =
         [
-            cup = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(106, 4) },
-            places = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Plain = true, Anchor = Anchor.Left, Size = new(210, 70), Offset = new(122, 2), Wrap = false, SmallestSize = 30 },
+            cup = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(132, 4) },
+            places = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Plain = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30 },
             rewards = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-30, 2), Gap = 8 },
         ];
 

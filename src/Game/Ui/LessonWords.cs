@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LessonWords : RectNode
 {
-    const float Edge = 36, Padding = 48, WidestLine = 800, TailWidth = 92, Tail = 48, GoOnHeight = 70;
+    const float Edge = 36, Padding = 48, TailWidth = 92, Tail = 48, GoOnHeight = 70;
 
     /// <summary>From the place that the finger touches.</summary>
     static readonly Vector2 handSize = new(200, 215);
@@ -17,8 +17,8 @@ public sealed class LessonWords : RectNode
     readonly TapHand hand;
     Area? pointedAt;
 
-    /// <summary>Above or below what it is about; 0 before the first time.</summary>
-    int side;
+    /// <summary>Where the bubble stands, seen from what it is about; zero before the first time.</summary>
+    Vector2 side;
 
     public LessonWords()
     {
@@ -44,12 +44,15 @@ public sealed class LessonWords : RectNode
         ];
     }
 
+    /// <summary>What stands beside somebody has less room than what stands above him.</summary>
+    public float WidestLine { get; init; } = 800;
+
     /// <param name="textId">"" leaves only the finger.</param>
     /// <param name="hasHand">It asks for a tap on what it is about.</param>
     /// <param name="endsAnywhere">A tap anywhere goes on.</param>
     public void Say(string textId, bool hasHand, bool endsAnywhere)
     {
-        (Active, words.Active, hand.Active, goOn.Active, pointedAt, side) = (true, textId != "", hasHand, endsAnywhere, null, 0);
+        (Active, words.Active, hand.Active, goOn.Active, pointedAt, side) = (true, textId != "", hasHand, endsAnywhere, null, Vector2.Zero);
         text.SetKeyId(textId);
         // One line needs no more room than it takes.
         text.Size = new(WidestLine, 0);
@@ -91,8 +94,8 @@ public sealed class LessonWords : RectNode
         if (MathF.Abs(aside) < Area.Width / 2 - half - Edge && MathF.Abs(aside - place.Centre.X) < half) PlaceWords(place, Hidden, aside);
         else
         {
-            float high = taken[0].Height / 2, side = MathF.Sign(taken[0].Centre.Y - place.Centre.Y);
-            words.Offset = words.Offset with { Y = (side > 0 ? finger.Max.Y : finger.Min.Y) + side * high };
+            float high = taken[0].Height / 2, way = MathF.Sign(taken[0].Centre.Y - place.Centre.Y);
+            words.Offset = words.Offset with { Y = (way > 0 ? finger.Max.Y : finger.Min.Y) + way * high };
             tail.Active = false;
         }
 
@@ -100,30 +103,34 @@ public sealed class LessonWords : RectNode
         float Hidden(Area by) => others.Sum(other => other.Weight * Share(other.Place, by));
     }
 
-    /// <summary>Right above or below: a long tail would be a spike across the screen. Answers what bubble and tail take.</summary>
+    /// <summary>
+    /// Right above or below, or beside it where no finger comes: a long tail would be a spike across the screen. Answers what bubble and tail take.
+    /// </summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {
-        var size = bubble.Area.Size;
-        var reach = Vector2.Max(Area.Size / 2 - size / 2 - new Vector2(Edge), Vector2.Zero);
-        float x = Math.Clamp(middle, -reach.X, reach.X), foot = bubble.Area.Width / 2 - TailWidth;
+        Vector2 half = bubble.Area.Size / 2, reach = Vector2.Max(Area.Size / 2 - half - new Vector2(Edge), Vector2.Zero), foot = Vector2.Max(half - new Vector2(TailWidth), Vector2.Zero);
+        Vector2[] sides = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)];
         // Words that jump can't be read: a thing that still rolls takes them along.
         const float jump = 3;
         (side, var body, var stalk) = (
-            from up in new[] { 1, -1 }
-            let edge = up > 0 ? place.Max.Y : place.Min.Y
-            let y = edge + up * (Tail + size.Y / 2)
+            from way in hand.Active ? sides[..2] : sides
+            let along = Vector2.Abs(new(way.Y, way.X))
+            let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail)) + new Vector2(along.X * (middle - place.Centre.X), 0)
+            let at = Vector2.Clamp(wished, -reach, reach)
             from part in new[] { 0, 0.4f, -0.4f }
-            let tip = new Vector2(place.Centre.X + part * place.Width, edge)
-            let bubble = Area.Around(new(x, Math.Clamp(y, -reach.Y, reach.Y)), size)
-            let tail = Area.Around(new(Math.Clamp(tip.X, x - foot, x + foot), edge + up * Tail / 2), new(TailWidth / 2, Tail))
-            orderby MathF.Max(MathF.Abs(y) - reach.Y, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + (side == -up ? jump : 0)
-            select (up, bubble, tail)).First();
+            let tip = place.Centre + way * place.Size / 2 + along * part * place.Size
+            let root = Vector2.Clamp(tip, at - foot, at + foot) * along + (tip + way * Tail / 2) * Vector2.Abs(way)
+            let bubble = Area.Around(at, 2 * half)
+            let tail = Area.Around(root, along * TailWidth / 2 + Vector2.Abs(way) * Tail)
+            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - Tail / 2, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + MathF.Abs(way.X) / 2
+                + (side != Vector2.Zero && side != way ? jump : 0)
+            select (way, bubble, tail)).First();
 
         words.Offset = body.Centre;
         // The tail's foot covers the bubble's rim, which is broader below.
-        Vector2 from = new(stalk.Centre.X - x, -side * (size.Y / 2 - (side > 0 ? 23 : 15)));
-        float rim = MathF.Min(20, place.Width / 2);
-        Vector2 to = new(Math.Clamp(from.X, place.Min.X + rim - x, place.Max.X - rim - x), (side > 0 ? stalk.Min.Y : stalk.Max.Y) - body.Centre.Y);
+        Vector2 toward = Vector2.Abs(side), aside = Vector2.One - toward, rim = Vector2.Min(new(20), place.Size / 2);
+        Vector2 from = (stalk.Centre - body.Centre) * aside - side * (half - new Vector2(side.Y > 0 ? 23 : 15));
+        Vector2 to = (Vector2.Clamp(stalk.Centre, place.Min + rim, place.Max - rim) * aside + (stalk.Centre - side * Tail / 2) * toward) - body.Centre;
         (tail.Offset, tail.Size) = (from, new(TailWidth, (to - from).Length()));
         tail.Angles = new(0, 0, MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
         return [body, stalk];

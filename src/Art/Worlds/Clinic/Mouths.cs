@@ -119,7 +119,7 @@ static class Mouths
     static Clay WhaleMouth()
     {
         const uint belly = 0xDDF1FF;
-        var baleen = Many(13, static i => Rod(new((i - 6) * 0.078f, -0.06f - 0.0016f * (i - 6) * (i - 6), 0.06f), new((i - 6) * 0.074f, -0.24f + 0.002f * (i - 6) * (i - 6), 0.07f), 0.036f, 0.02f, 0xFFF6E0));
+        var baleen = Many(11, static i => Rod(new((i - 5) * 0.078f, -0.06f - 0.0046f * (i - 5) * (i - 5), 0.06f), new((i - 5) * 0.074f, -0.24f - 0.0012f * (i - 5) * (i - 5), 0.07f), 0.036f, 0.02f, 0xFFF6E0));
         return Egg(0.72f, 0.76f, 0.46f, Whale).Move(0, -0.02f, -0.3f).Add(Egg(0.7f, 0.5f, 0.3f, Whale).Move(0, -1, -0.55f))
             .Blend(Egg(0.66f, 0.44f, 0.42f, belly).Move(0, -0.46f, -0.14f).Paint(0xB4D8F4, static p => FromLine(p.X, 0.13f) < 0.012f), 0.02f)
             .Cut(Egg(0.54f, 0.37f, 0.4f, Throat).Move(0, -0.33f, 0.3f), 0.06f)

@@ -78,7 +78,7 @@ sealed partial record Patient
             ["erding601"] = new(-20, 480, 280, Tap("erding601", "birthdaycandle", Way.Twist, "niuerding niuerdingbachulai")),
             ["erding602"] = new(385, 20, 270, Tap("erding602", "lollipop", Way.Twist, "niuerding niuerdingbachulai")),
             ["wuwu"] = new(0, -20, 330, Tap("wuwu601_01", "cream", Way.Spoon, "erdingwawuwu1"), Tap("wuwu601_02", "foam", Way.Towel, "erdingwawuwu2", -300, 20, 0.7f)),
-            ["nangzhong601"] = new(-330, -230, 220, Squeeze("nangzhong601", "jelly", "lianshangjinong1").Near(-230, -160, 1.35f)),
+            ["nangzhong601"] = new(-330, -230, 220, Squeeze("nangzhong601", "jelly", "lianshangjinong1").Near(-175, -130, 1.16f)),
             ["nangzhong602"] = new(310, -250, 220, Squeeze("nangzhong602", "marshmallow", "lianshangjinong2").Near(220, -170, 1.35f)),
             ["nangzhong603"] = new(0, -410, 260, Squeeze("nangzhong603", "balloon").Near(0, -300, 1.35f)),
         }),

@@ -59,7 +59,7 @@ sealed class LevelFailedOut : RectNode
         Children =
         [
             new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(stake.Number, Lettering.OnRed with { Size = 110, Fill = 0xFF5A5A }) { Offset = new(120, -70) },
+            new Label(stake.Number, Lettering.OnRed with { Size = 130 }) { Offset = new(126, -66) },
         ],
     };
 

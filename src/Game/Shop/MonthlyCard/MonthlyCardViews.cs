@@ -125,8 +125,8 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
             [
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 236) },
                 price = new Label("", Lettering.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
-                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 322), Size = new(680, 64), SmallestSize = 28 },
-                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 254), Size = new(680, 64), SmallestSize = 28 },
+                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28 },
+                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
             ],
         },

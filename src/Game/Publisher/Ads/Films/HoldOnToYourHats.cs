@@ -5,24 +5,24 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
 {
     protected override void Play()
     {
-        const float tilt = 13, low = 20, high = 200;
+        const float tilt = 13, low = 30, high = 190;
         Landscape = GlacierCrossing.Plan.Shore;
-        Enter("drum", 0, 230, -20);
-        var plank = Plank(0, 900, 190);
+        Enter("drum", -45, 230, -20);
+        var plank = Plank(-45, 820, 190);
         plank.Angles = new(0, 0, tilt);
         var small = Enter("penguin_purple", -330, 300, low + 80);
         var green = Enter("penguin_green", 740, 380);
         var bear = Enter("bear", Away, 620);
         Now = 0.5f;
         Now += Think(small, "airballoon", 0.8f);
-        Now += Hop(green, 430, 2);
-        Now += Hop(green, 330, 1, high + 90, 260);
+        Now += Hop(green, 370, 2);
+        Now += Hop(green, 240, 1, high + 90, 260);
         Now += Shake(small, 0.3f);
 
         // It takes somebody with more weight.
-        Now += Hop(green, 440, 1, height: 200);
+        Now += Hop(green, 400, 1, height: 200);
         Now += Hop(bear, 560, 4, height: 60);
-        Now += Hop(bear, 300, 1, low + 90, 420);
+        Now += Hop(bear, 220, 1, low + 90, 420);
         Turn(plank, -tilt, 0.12f, Ease.OutQuad);
         Sound("fangzhi");
         Sound("Slingshot2");
