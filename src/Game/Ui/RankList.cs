@@ -29,7 +29,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
                 Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, Gap = 12, Margin = 12,
                 HeightOf = line => IsHead(line) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(line)) is null ? 0 : LineHigh),
             },
-            pinned = new ButtonAnimation { Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Children = [ownRow = make()] },
+            pinned = new ButtonAnimation { Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = make()] },
             up = Arrow(-90, () => ScrollTo(0)),
             down = Arrow(90, () => ScrollTo(Count - 1)),
         ];
