@@ -44,7 +44,7 @@ public sealed class UIHomeClothDialogView : UIPanel
         ];
         this.Follow(() =>
         {
-            if (!isTyping && index < about.Lines?.Count) content.Text = I18N.GetText(about.Lines[index]);
+            if (index < about.Lines?.Count) content.Text = I18N.GetText(about.Lines[index]);
         });
     }
 
