@@ -16,7 +16,7 @@ public static class GiftStall
     static readonly ClayVista vista = new(Above, Unit)
     {
         Things = static () => new (Clay Piece, float Y, bool IsLight)[] { (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false) }
-            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true }.InARow(2).Select(piece => piece with { IsLight = it.IsLight }))
+            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2))
             .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(More(column), new(column * 2, Middle, 0)) { IsPlace = true }),
         // Warm bulbs under the awning and over each shelf.
         Light = new LampLight(new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3), new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f), new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f), new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,

@@ -101,7 +101,7 @@ public static class Wallboards
         Things = () =>
         [
             .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
-                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)).Select(static piece => piece with { IsLight = false }),
+                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
             .. things(),
         ],
         Light = new LampLight(new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f), new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade, Sky = static _ => 0xFFF0CC,

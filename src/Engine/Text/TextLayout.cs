@@ -138,16 +138,27 @@ public sealed partial class TextLayout
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
     {
         // Spaces at a broken line's end hang in the air; those that end a paragraph are somebody's typing and count.
-        if (end == next)
-            while (end > start && IsSpace(Text[end - 1])) end--;
-        float width = 0, size = 0;
-        for (int i = start; i < end; i++) width += shaped.Widths[i];
+        if (end == next) end = BeforeSpaces(start, end);
+        float size = 0;
         foreach (var run in shaped.Runs)
             if (run.Start < end && run.End > start) size = MathF.Max(size, run.Size);
         if (size == 0) size = Style.Size;
         size *= scale;
         float baseline = lines.Count == 0 ? Above * size : lines[^1].Baseline + (Above + Below) * Style.LineSpacing * size;
-        lines.Add(new(start, end, next, width * scale, size, rightToLeft) { Baseline = baseline });
+        lines.Add(new(start, end, next, WidthOf(start, end) * scale, size, rightToLeft) { Baseline = baseline });
+    }
+
+    int BeforeSpaces(int start, int end)
+    {
+        while (end > start && IsSpace(Text[end - 1])) end--;
+        return end;
+    }
+
+    float WidthOf(int start, int end)
+    {
+        float width = 0;
+        for (int i = start; i < end; i++) width += shaped.Widths[i];
+        return width;
     }
 
     static bool IsSpace(char c) => c is ' ' or '\u3000';
@@ -180,6 +191,25 @@ public sealed partial class TextLayout
             else low = middle;
         }
         Break(scale, high);
+        HandDown(high);
+    }
+
+    /// <summary>Takes words from a longer line to the shorter one below it: lines that fill up from the top leave the rest to the last.</summary>
+    void HandDown(float widest)
+    {
+        for (int i = lines.Count - 1; i > 0; i--)
+        {
+            while (lines[i - 1] is var upper && lines[i] is var lower && upper.LetterSize == lower.LetterSize && Text[lower.Start - 1] != '\n')
+            {
+                int cut = lower.Start - 1;
+                while (cut > upper.Start && shaped.Breaks[cut] != LineBreak.Good) cut--;
+                int end = BeforeSpaces(upper.Start, cut);
+                float left = WidthOf(upper.Start, end) * scale, longer = WidthOf(cut, lower.End) * scale;
+                if (cut == upper.Start || longer > widest * 1.0001f || MathF.Abs(left - longer) >= MathF.Abs(upper.Width - lower.Width)) break;
+                lines[i - 1] = upper with { End = end, Next = cut, Width = left };
+                lines[i] = lower with { Start = cut, Width = longer };
+            }
+        }
     }
 
     /// <summary>The text with three dots in place of what does not fit.</summary>

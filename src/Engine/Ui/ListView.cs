@@ -91,11 +91,13 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         ScrollTo(IsSideways ? new Vector2(at, 0) : new(0, at), seconds);
     }
 
-    /// <summary>Whether all of a row can be seen.</summary>
-    public bool IsInSight(int index) => !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room + 1;
+    /// <summary>Whether all of a row can be seen, and none of it fades.</summary>
+    public bool IsInSight(int index) => !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room - Soft((IsSideways ? Range.X : Range.Y) - Scrolled) + 1;
 
-    /// <summary>Whether a row, or a part of it, lies before what can be seen.</summary>
-    public bool IsBefore(int index) => tops[index / Columns] < Scrolled - 1;
+    /// <summary>Whether a row, or a part of it, lies before what can be seen well.</summary>
+    public bool IsBefore(int index) => tops[index / Columns] < Scrolled + Soft(Scrolled) - 1;
+
+    float Soft(float beyond) => Math.Clamp(beyond, 0, Softness);
 
     /// <summary>How far below the upper edge a row begins now, for what goes along with it; above it that is less than 0.</summary>
     public float StartOf(int index) => tops[Math.Min(index / Columns, Lines)] - Scrolled;

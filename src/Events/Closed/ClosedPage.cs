@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public abstract class ClosedPage : UIPage
 {
     /// <summary>What the foot takes, after the end with what was won.</summary>
-    protected const float FootHigh = 230, ResultHigh = 450;
+    protected const float FootHigh = 230, ResultHigh = 498;
 
     readonly IClosedEvent round;
     readonly Stack won;
@@ -13,7 +13,7 @@ public abstract class ClosedPage : UIPage
         : base(place, colour, titleId, () => round.SecondsLeft, () => UINoteView.OnShow(titleId, textId, thing))
     {
         this.round = round;
-        Add(won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 332), Gap = 24 });
+        Add(won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
         Add(GoOnBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnGoOnClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116) });
     }
 
@@ -23,7 +23,7 @@ public abstract class ClosedPage : UIPage
 
     protected override void Refresh()
     {
-        won.Children = IsOver ? [.. PropsClass.AddUp(round.Won).Take(5).Select(static prize => new UIAwardLay(prize, 170))] : [];
+        won.Children = IsOver ? [.. PropsClass.AddUp(round.Won).Take(5).Select(static prize => new UIAwardLay(prize, 200))] : [];
         GoOnBtn.Text.SetKeyId(!IsOver ? "ID769" : won.Children.Count > 0 ? "ID11" : "ID54");
     }
 

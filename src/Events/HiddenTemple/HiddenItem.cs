@@ -27,6 +27,7 @@ sealed class HiddenItem : RectNode
     readonly RectNode dig, above;
     readonly HiddenGemItem row;
     readonly Button[] stones;
+    readonly Image[] shades;
     readonly Dictionary<int, Image> gems = [];
     int flying;
 
@@ -59,9 +60,10 @@ sealed class HiddenItem : RectNode
             });
             ResLoadMgr.Instance.LoadHiddleIcon(image, shape.StrName);
         }
+        shades = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Image(TempleArt.Shade) { Offset = PlaceOf(tile), Active = !isOpen(tile) }))];
         stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Button(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
         {
-            Offset = new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile, Active = !isOpen(tile), Name = $"stone{tile}",
+            Offset = PlaceOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
         }))];
     }
 
@@ -69,6 +71,8 @@ sealed class HiddenItem : RectNode
     public bool IsQuiet => flying == 0;
 
     public Button StoneOf(int tile) => stones[tile];
+
+    Vector2 PlaceOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile;
 
     /// <summary>A pickaxe comes down on it.</summary>
     public void Strike(int tile)
@@ -95,7 +99,7 @@ sealed class HiddenItem : RectNode
     void Crumble(int tile, bool isHeard = true)
     {
         var stone = stones[tile];
-        stone.Active = false;
+        stone.Active = shades[tile].Active = false;
         var burst = above.Add(new RectNode("rubble") { Components = [new Particles(rubble)] });
         burst.WorldPosition = stone.WorldPosition;
         burst.Destroy(1);

@@ -48,6 +48,19 @@ public class TextLayoutTests
         Assert.InRange(even.Size.X, 1, typed.Size.X * 0.8f);
     }
 
+    /// <summary>The narrowest frame for four lines would leave the last word alone.</summary>
+    [Fact]
+    public void TheLastLineGetsWordsOfTheOneAbove()
+    {
+        const string text = "All gems found? The gate opens, and a chest is yours!";
+        var layout = new TextLayout(text, style, new() { Width = new TextLayout("All gems found? ", style).Size.X, Align = TextAlign.Centre });
+        float LineAt(string word) => layout.CaretAt(text.IndexOf(word, StringComparison.Ordinal) + 1).Centre.Y;
+
+        Assert.Equal(LineAt("yours"), LineAt("is"));
+        Assert.Equal(LineAt("and"), LineAt("chest"));
+        Assert.True(LineAt("chest") > LineAt("is") && LineAt("gate") > LineAt("and"));
+    }
+
     [Theory]
     [InlineData("en", "Hi 👩‍👩‍👧 e\u0301!")]
     [InlineData("en", "two lines of text, broken")]

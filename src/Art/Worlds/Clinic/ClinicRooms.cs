@@ -17,7 +17,7 @@ static class ClinicRooms
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
         WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
         {
-            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2).Select(static cabins => cabins with { IsLight = false }), .. Shut(), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
+            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), .. Shut(), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
     /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>

@@ -40,7 +40,7 @@ public static class StarHall
     /// <summary>What the terrace stands on: calm panels, with a star in each.</summary>
     static Clay Wall()
     {
-        var panel = Box(0.4f, 0.5f, 0.06f, 0.02f, 0x3A46AC).Cut(Box(0.34f, 0.44f, 0.04f, 0.03f, 0x323C9C).Move(0, 0, 0.06f), 0.02f);
+        var panel = Box(0.4f, 0.46f, 0.06f, 0.02f, 0x3A46AC).Cut(Box(0.34f, 0.4f, 0.04f, 0.03f, 0x323C9C).Move(0, 0, 0.06f), 0.02f);
         return Box(1.5f, 1.02f, 0.1f, 0, 0x262E84).Move(0, 0, -0.1f)
             .Add(Together(new[] { -0.82f, 0, 0.82f }.SelectMany(x => new[] { -0.54f, 0.54f }.Select(y => panel.Move(x, y, 0)))))
             .Add(Box(1.5f, 0.03f, 0.1f, 0.02f, 0).Gold().Move(0, 1, 0));

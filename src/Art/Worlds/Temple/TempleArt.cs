@@ -8,6 +8,15 @@ public static class TempleArt
     /// <summary>The side of a tile.</summary>
     public const float Tile = 120;
 
+    const float Deep = 34;
+
+    /// <summary>What a stone makes dark around it, where the earth lies open.</summary>
+    public static readonly Sprite Shade = Sprite.Painted("stone shade", new(Tile + 2 * Deep), static p =>
+    {
+        float near = Math.Clamp(1 - Outside(p + new Vector2(0, 5), new(Tile / 2), 8) / (Deep - 5), 0, 1);
+        return new Colour(0.1f, 0.06f, 0.05f, 0.62f * near * near);
+    });
+
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static look => Sprite.Painted("stone tile", new(Tile), p => Stone(p, look)))];
 
     /// <summary>What covers a tile; neighbours look different.</summary>
