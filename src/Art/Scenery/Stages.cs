@@ -38,6 +38,7 @@ static class Stages
         ["track"] = new(0xF2495C, 0xFF9A86, 0xFFE6C8, Track) { Shade = new(0.2f, 0.1f, 0.2f, 0.5f) },
         ["ring"] = new(0xC7392F, 0x8E1E34, 0xE06A5A, BoxingRing) { Light = new(1, 0.9f, 0.7f, 0.8f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
         ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+        ["shore"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Shore) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
         ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
         ["reef"] = new(0x1A9CC0, 0x0E5C8C, 0x4CC8D8, Reefs) { Light = new(0.6f, 1, 1, 0.6f), Shade = new(0, 0.08f, 0.24f, 0.6f) },
         ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
@@ -120,8 +121,11 @@ static class Stages
 
     static Clay Beach() =>
         Palm().Scale(0.9f).Turn(0, 20, 0).Move(-0.74f, 0, -0.3f).Add(Palm().Scale(0.7f).Turn(0, 200, 0).Move(0.82f, 0, -0.5f))
-            .Add(Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
-            .Add(Thing("sailboat", 0.1f, 0.54f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.78f, 0.2f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
+            .Add(Thing("sailboat", 0.1f, 0.54f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.78f, 0.2f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f)).Add(Shore());
+
+    /// <summary>The beach without anything on it.</summary>
+    static Clay Shore() =>
+        Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
             .Add(Land(0xFFE3A0, 0xE0A860));
 
     /// <summary>A quiet shore with a pier.</summary>
@@ -262,7 +266,6 @@ static class Stages
     {
         var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge).Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Colour(floor) : old).Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
         return Row(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
-            .Add(Thing("goldbars", 0.13f, 0.9f, -0.5f, -14)).Add(Thing("coinbag", 0.12f, -0.92f, -0.56f))
             .Add(Boards(floor, edge));
     }
 

@@ -115,7 +115,7 @@ sealed class AscendItem : JourneyStep
         Horizon = 1530;
         Prize.Clicked = () => claim(this, step);
         Prize.Thing.Active = false;
-        rewards = Prize.Place.Add(new Stack { Offset = new(0, -50), Gap = 0 });
+        rewards = Prize.Place.Add(new Stack { Offset = new(0, -50), Gap = -44 });
     }
 
     public void InitItem(VaultStep step, int place, int now)

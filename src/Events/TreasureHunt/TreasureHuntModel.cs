@@ -211,7 +211,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     LevelStrip? ILevelStrip.Strip => !Counts ? null : new(Parrot, Title, $"#{Place}")
     {
-        Stage = "beach", Panel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
+        Stage = "shore", Panel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
     };
 
     // In the hall

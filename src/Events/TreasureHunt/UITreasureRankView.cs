@@ -267,11 +267,12 @@ public sealed class UITreasureRankView : UIPage
 
     /// <summary>Who leaves a level sees what becomes of the streak.</summary>
     [PictureScene("treasure-hunt-loss")]
-    static void Loss(Host host) => Begin(host, place: 9, static () =>
+    static void Loss(Host host)
     {
-        LevelGameContoller.Instance.Init();
-        GameController.Instance.After(4, UILevelExitView.OnShow);
-    });
+        Begin(host, place: 9, LevelGameContoller.Instance.Init);
+        LevelScenes.Await(host);
+        UILevelExitView.OnShow();
+    }
 
     [PictureScene("treasure-hunt-strip")]
     static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);

@@ -124,23 +124,20 @@ public sealed class UIPassLvWeekRank : UIPage
 
     /// <summary>What the win screen shows of the league and the hunt.</summary>
     [PictureScene("week-rank-won")]
-    static void Won(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], static () =>
+    static void Won(Host host)
     {
-        List<AcictyInfo> rivals = [.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))];
-        foreach (var one in (IHallEvent[])[League, TreasureHuntModel.Instance]) one.Opened(new());
-        (League.Data.RoomId, League.Data.CurSorce, League.Data.WinSteekTimes) = ("picture", 20, 3);
-        League.Play(rivals);
-        TreasureHuntModel.Instance.Data.startTime = GameTime.Seconds + 90_000;
-        TreasureHuntModel.Instance.Play(rivals);
-        LevelGameContoller.Instance.Init();
-        GameController.Instance.Run(Win());
-
-        static IEnumerator<Wait> Win()
+        EventScenes.Begin(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], static () =>
         {
-            var level = LevelGameContoller.Instance;
-            yield return Wait.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true });
-            yield return 1;
-            level.SetWin();
-        }
-    });
+            List<AcictyInfo> rivals = [.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))];
+            foreach (var one in (IHallEvent[])[League, TreasureHuntModel.Instance]) one.Opened(new());
+            (League.Data.RoomId, League.Data.CurSorce, League.Data.WinSteekTimes) = ("picture", 20, 3);
+            League.Play(rivals);
+            TreasureHuntModel.Instance.Data.startTime = GameTime.Seconds + 90_000;
+            TreasureHuntModel.Instance.Play(rivals);
+            LevelGameContoller.Instance.Init();
+        });
+        LevelScenes.Await(host);
+        LevelGameContoller.Instance.SetWin();
+        new Driver(host).Until(UIManager.Instance.GetActive<UIPassLevel>);
+    }
 }

@@ -187,10 +187,16 @@ static class LevelScenes
     /// <summary>Opens a view over a level that is being played.</summary>
     internal static void Show(Host host, int level, Action view)
     {
-        var driver = Start(host, level);
-        GuideModel.Instance.SkipGuide();
-        driver.Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+        Start(host, level);
+        Await(host);
         view();
+    }
+
+    /// <summary>Until the level that has begun can be played.</summary>
+    internal static void Await(Host host)
+    {
+        GuideModel.Instance.SkipGuide();
+        new Driver(host).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
     }
 
     /// <summary>Waits until all lies still and puts so many of each kind into the tray.</summary>

@@ -19,7 +19,7 @@ public abstract class LeaveView : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
             {
-                Stage = new("table", 455), Size = new(880, 1220),
+                Stage = new("bare table", 455), Size = new(880, 1220),
                 Content =
                 [
                     FailedTips,

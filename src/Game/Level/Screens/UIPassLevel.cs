@@ -190,6 +190,7 @@ public sealed class UIPassLevel : UIEffectPanel
     [PictureScene("win-home")]
     static void HomePicture(Host host) => LevelScenes.Show(host, 17, () =>
     {
+        KXOPSMgr.Instance.Use([]);
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetUIPanle<UIPassLevel>()!.OnRewardBtn();
