@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Threading;
 using System.Threading.Tasks;
+using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
@@ -58,6 +59,7 @@ static class Program
 
         var times = new List<double>();
         window.Frame(1 / 60f);
+        HallScenes.StandBehind(host);
         var start = Work.Now;
         var saving = new List<Task>();
         long last = Stopwatch.GetTimestamp();

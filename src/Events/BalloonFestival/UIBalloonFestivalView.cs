@@ -189,7 +189,7 @@ public sealed class UIBalloonFestivalView : UIPage
     [PictureScene("balloon-start-strip")]
     static void StartStrip(Host host)
     {
-        EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, Race.StartAcivity);
+        EventScenes.BeginAtHome(host, KXCOPSNode.ps_balloonFestival, Race.StartAcivity);
         LeaveFor(UILevelEnterPro.OnShow);
     }
 

@@ -21,6 +21,13 @@ static class FishScenes
         then();
     });
 
+    /// <summary>What pops up over the pier.</summary>
+    static void BeginOnPier(Host host, Action then) => Begin(host, () =>
+    {
+        UIFishView.OnShow();
+        then();
+    });
+
     static RankData Rival(int place)
     {
         string[] names = ["Momo", "Valentina", "Grandpa Joe", "Aiko", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Jonas", "Yuki", "Amara", "Otis"];
@@ -41,7 +48,11 @@ static class FishScenes
     static void Exchange(Host host) => Begin(host, static () => UIContestExchange<FishModel>.OnShow());
 
     [PictureScene("fishing-exchange-many")]
-    static void Many(Host host) => Begin(host, static () => UIExchangeSure.OnShow(Fishing.Harbour, Fishing.Harbour.Exchange.Offers[0], static () => { }));
+    static void Many(Host host) => Begin(host, static () =>
+    {
+        UIContestExchange<FishModel>.OnShow();
+        UIExchangeSure.OnShow(Fishing.Harbour, Fishing.Harbour.Exchange.Offers[0], static () => { });
+    });
 
     [PictureScene("fishing-packs")]
     static void Packs(Host host) => Begin(host, static () => UIContestPacks<FishModel>.OnShow());
@@ -50,27 +61,31 @@ static class FishScenes
     static void Ranks(Host host) => Begin(host, static () => UIContestBoard<FishModel>.OnShow());
 
     [PictureScene("fishing-prizes")]
-    static void Prizes(Host host) => Begin(host, static () => UIContestPrizes.OnShow(Fishing.Harbour));
+    static void Prizes(Host host) => Begin(host, static () =>
+    {
+        UIContestBoard<FishModel>.OnShow();
+        UIContestPrizes.OnShow(Fishing.Harbour);
+    });
 
     [PictureScene("fishing-won")]
-    static void Won(Host host) => Begin(host, static () => UIFishPassView.OnShow(Caught(lure: 2)));
+    static void Won(Host host) => BeginOnPier(host, static () => UIFishPassView.OnShow(Caught(lure: 2)));
 
     [PictureScene("fishing-revive")]
-    static void Revive(Host host) => Begin(host, static () =>
+    static void Revive(Host host) => BeginOnPier(host, static () =>
     {
         Caught(lure: 0);
         UIFishReliveView.OnShow(isSnapped: true, static _ => { });
     });
 
     [PictureScene("fishing-lost")]
-    static void Lost(Host host) => Begin(host, static () =>
+    static void Lost(Host host) => BeginOnPier(host, static () =>
     {
         Caught(lure: 0);
         UIFishFailedView.OnShow(isSnapped: false, points: 3);
     });
 
     [PictureScene("fishing-rod")]
-    static void Rod(Host host) => Begin(host, static () => UIFishRewardView.OnShow(2));
+    static void Rod(Host host) => BeginOnPier(host, static () => UIFishRewardView.OnShow(2));
 
     [PictureScene("fishing-hall")]
     static void Hall(Host host) => Begin(host, HallScenes.Quiet);

@@ -24,7 +24,11 @@ static class RaceScenes
         });
 
     [PictureScene("glacier-help")]
-    static void Help(Host host) => Begin(host, GlacierQuestModel.Instance, static () => RaceLook.LongGlacier.Explain());
+    static void Help(Host host)
+    {
+        Show(host, GlacierQuestModel.Instance, 7, prepare: static () => GlacierQuestModel.Instance.Data.IsSevenConfig = false);
+        RaceLook.LongGlacier.Explain();
+    }
 
     /// <summary>All that moves along a path has its button at once.</summary>
     [PictureScene("hall-paths")]

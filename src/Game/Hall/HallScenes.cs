@@ -57,6 +57,17 @@ static class HallScenes
         Quiet();
     }
 
+    /// <summary>Puts the hall behind a pop-up that a scene has opened over nothing.</summary>
+    internal static void StandBehind(Host host)
+    {
+        UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
+        if (!open.Any(static view => view.UILayer == UILayer.Dialog) || open.Any(static view => view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips))) return;
+        GuideModel.Instance.SkipGuide();
+        if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = 10;
+        if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(Consts.ContinueLevel - 1);
+        UIHallView.OnShow();
+    }
+
     static void Show(Host host, int left, int right)
     {
         Begin(host);
