@@ -51,6 +51,7 @@ public static class Things
         var pictures = ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name)))
             .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
             .Concat(places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth))))
+            .Concat(Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)))
             .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargePortrait(name))));
         return pictures.Select(picture => new Action(() => picture().Keep(pixelsPerUnit)));
     }

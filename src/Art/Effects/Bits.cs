@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tumbletray.Art;
 
 /// <summary>Small white pictures that effects throw about in their colours, and light to put behind things.</summary>
@@ -14,14 +16,18 @@ public static class Bits
         Spark = Sprite.Painted("spark", new(80), p => Colour.White.Fade(Spike(p.X, p.Y) + Spike(p.Y, p.X))),
         Rays = Sprite.Painted("rays", new(1500), p => Colour.White.Fade(InRays(p, 12, 750)), slow: true, isLight: true, mostPixels: 800),
         Alarm = Sprite.Painted("alarm", new(400), p => Colour.White.Fade(AtEdge(p, 200)), new(199)),
-        Frost = Sprite.Painted("frost", new(540, 1080), InFrost, slow: true),
-        FrostAround = Sprite.Painted("frost around", new(840, 1080), InFrost, slow: true, isLight: true),
         Rope = Sprite.Painted("rope", new(22, 1200), static p =>
         {
             float round = MathF.Sqrt(MathF.Max(0, 1 - p.X * p.X / 100)), strand = MathF.Abs(MathF.Sin((p.Y + p.X * 1.1f) / 9));
             return Colour.Mix(0x9A6434, 0xFFE3AC, round * (0.35f + 0.65f * strand)).Fade(Edge(10 - MathF.Abs(p.X), 1));
         }),
         Bolt = Sprite.Painted("bolt", new(200, 1800), p => Colour.White.Fade(InBolt(p)));
+
+    static readonly ConcurrentDictionary<int, Sprite> frosts = [];
+
+    /// <summary>Ice around the whole window, half as large as it is shown.</summary>
+    /// <param name="windowWidth">In units of the screen.</param>
+    public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static wide => Sprite.Painted($"frost {wide}", new(wide, 1080), p => InFrost(p, wide / 2f), slow: true, isLight: true));
 
     static Sprite Round(string name, float size, Func<float, float> alpha, bool isLight = false, int mostPixels = int.MaxValue) =>
         Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear, isLight: isLight, mostPixels: mostPixels);
@@ -50,8 +56,8 @@ public static class Bits
         return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
     }
 
-    /// <summary>Splinters of ice that grow in from the edges of the screen, and out where there is more beside it.</summary>
-    static Colour InFrost(Vector2 p)
+    /// <summary>Splinters of ice that grow in from the edges.</summary>
+    static Colour InFrost(Vector2 p, float half)
     {
         const float cell = 44;
         // The nearest two of points that are thrown over a grid; between them runs a crack.
@@ -67,8 +73,7 @@ public static class Bits
             }
         // A whole splinter is there or not: the further from the edge, the rarer.
         var middle = Vector2.Abs((home + new Vector2(0.5f)) * cell);
-        bool isBeside = middle.X > 270;
-        float edge = isBeside ? middle.X - 270 : MathF.Min(270 - middle.X, 540 - middle.Y), corners = isBeside ? 0 : MathF.Max(0, middle.X / 270 + middle.Y / 540 - 1);
+        float edge = MathF.Min(half - middle.X, 540 - middle.Y), corners = MathF.Max(0, (middle.X - half) / 270 + middle.Y / 540);
         float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Any(home.X + 3, home.Y))) * 1.4f, 0, 1);
         float crack = MathF.Exp(-(next - nearest) * 22), shade = 0.45f + 0.4f * Any(home.Y, home.X + 5);
         return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));

@@ -11,6 +11,22 @@ public sealed class Tabletop
     /// <summary>One pattern: three of them lie side by side on the screen, more in a wide window.</summary>
     internal const float Wide = 360, High = 2520;
 
+    const string Cat = "sleeping cat";
+
+    /// <summary>From the middle to where the boards begin, and how far those go on.</summary>
+    const float Runner = 800, Boards = 1856;
+
+    /// <summary>What lies beside the runner, nothing that a level asks for. The cat comes along into each home.</summary>
+    static readonly (string Name, float Size, Vector2 At, float Turn)[][] laid =
+    [
+        [("tea", 430, new(-1240, 470), 24), (Cat, 640, new(-1330, -450), 14), ("open book", 620, new(1290, 300), -16), ("wool", 300, new(1130, -560), 0)],
+        [("bowl", 560, new(-1280, 380), 24), ("tea", 380, new(-1150, -420), -30), ("pot plant", 460, new(1240, 540), 0), (Cat, 640, new(1330, -380), -20)],
+        [("candlestick", 400, new(-1200, 480), -30), ("letters", 560, new(-1330, -440), 20), ("open book", 620, new(1330, -420), 14), (Cat, 600, new(1240, 420), 30)],
+        [("watering can", 620, new(-1290, 330), 24), ("pot plant", 340, new(-1130, -460), 30), ("pot plant", 480, new(1240, 500), 0), (Cat, 640, new(1330, -380), -20)],
+        [("rolling pin", 680, new(-1290, 430), 54), (Cat, 640, new(-1330, -400), 14), ("bowl", 540, new(1290, 420), -24), ("tea", 380, new(1140, -440), 30)],
+        [("rope", 560, new(-1290, 400), 0), ("tea", 380, new(-1150, -440), 30), ("letters", 500, new(1310, 460), -16), (Cat, 640, new(1310, -360), -20)],
+    ];
+
     /// <summary>Parlour cloth, a checked kitchen cloth, attic boards, leaves' shadows in the garden, a baker's marble, waves at the lighthouse.</summary>
     static readonly (Colour Light, Colour Dark, Func<Vector2, float> Pattern)[] homes =
     [
@@ -26,11 +42,17 @@ public sealed class Tabletop
 
     static readonly ConcurrentDictionary<(int Home, int Grade), Tabletop> made = [];
 
+    readonly int grade;
+    readonly Sprite wood;
+    readonly (string Name, float Size, Vector2 At, float Turn)[] things;
+
     Tabletop(int home, int grade)
     {
         (var light, var dark, var pattern) = homes[home - 1];
         (Light, Dark) = grade switch { 1 => (light, dark), 2 => evening, _ => night };
         Sprite = Sprite.Painted($"table {home} {grade}", new(Wide, High), p => Shade(p.Y / High + 0.5f, pattern(p)));
+        wood = Sprite.Painted($"table's wood {home} {grade}", new(Boards, High), Wood);
+        (things, this.grade) = (laid[home - 1], grade);
     }
 
     /// <param name="home">Its number, 1 to 6.</param>
@@ -55,15 +77,55 @@ public sealed class Tabletop
         return Colour.Mix(colour, pattern > 0 ? Colour.White : Dark, 0.07f * MathF.Abs(pattern));
     }
 
+    /// <summary>What lies on all the tables; the screen alone shows none of it.</summary>
+    internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth) =>
+        windowWidth > 2 * Runner ? laid.SelectMany(static home => home.Select(static thing => PictureOf(thing.Name, thing.Size, thing.Turn))) : [];
+
+    /// <summary>What a window that is wider than the screen shows of the table: its boards under the runner's hem, and what lies there.</summary>
+    internal IEnumerable<Image> Beside()
+    {
+        yield return new(wood) { Offset = new(Runner + Boards / 2, 0) };
+        yield return new(wood) { Offset = new(-Runner - Boards / 2, 0), Scale = new(-1, 1, 1) };
+        var light = Colour.Mix(Colour.White, Light, 0.22f + 0.1f * grade);
+        foreach (var (name, size, at, turn) in things)
+        {
+            var picture = PictureOf(name, size, turn);
+            yield return new(picture) { Offset = at + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
+            yield return new(picture) { Offset = at, Tint = light };
+        }
+    }
+
+    static Sprite PictureOf(string name, float size, float turn) => Things.Portrait(name, TableThings.Of, size, Things.From(turn, 64));
+
+    /// <summary>Boards along the table, darker towards the wall; next to the runner its hem lies on them.</summary>
+    Colour Wood(Vector2 p)
+    {
+        const float board = 232, hem = 64;
+        float x = p.X + Boards / 2, height = p.Y / High + 0.5f, away = MathF.Abs(height - 0.52f) * 2;
+        float number = MathF.Floor(x / board), seam = MathF.Min(x - number * board, (number + 1) * board - x);
+        float grain = MathF.Sin(x * 0.13f + 5 * MathF.Sin(p.Y / 420 + number * 2.1f) + number) * MathF.Sin(x * 0.041f + number);
+        float dark = (grade - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(number * 4.3f) + 0.05f * grain + 0.3f * away * away + 0.4f * Math.Clamp(1 - seam / 5, 0, 1);
+        var colour = Colour.Mix(Colour.Mix(0xD89A64, 0x6A3A2C, dark), Dark, 0.14f);
+        // The cloth's shadow, and its hem with a light line.
+        colour = Colour.Mix(colour, Colour.Black, 0.3f * MathF.Exp(-MathF.Max(x - hem, 0) / 16));
+        if (x > hem + 0.5f) return colour;
+        var cloth = Colour.Mix(Colour.Mix(Light, Dark, away * away), Colour.White, x is > 18 and < 30 ? 0.5f : 0.16f);
+        return Colour.Mix(cloth, colour, Math.Clamp(x - hem + 0.5f, 0, 1));
+    }
+
     [PictureScene("tabletops")]
     static void Picture(Host host)
     {
-        for (int i = 0; i < 18; i++)
+        const float small = 0.153f, wide = 3456, high = 2160;
+        for (int i = 0; i < 12; i++)
+        {
+            var table = Of(i % 6 + 1, i < 6 ? 1 : i % 2 + 2);
             host.Screen.Add(new RectNode
             {
-                Anchor = Anchor.TopLeft, Offset = new((i % 6 + 0.5f) * Wide / 2, -(i / 6 + 0.5f) * 700), Scale = new(0.5f), Size = new(Wide, 1400), Clips = true,
-                Children = [new Image(Of(i % 6 + 1, i / 6 + 1).Sprite)],
+                Anchor = Anchor.TopLeft, Offset = new(270 + i % 2 * 540, -175 - i / 2 * 345), Scale = new(small), Size = new(wide, high), Clips = true,
+                Children = [.. Enumerable.Range(-5, 11).Select(at => new Image(table.Sprite) { Offset = new(at * Wide, 0) }), .. table.Beside()],
             });
+        }
     }
 
     /// <summary>1 on a thin line that comes again after some units, 0 elsewhere.</summary>

@@ -98,16 +98,15 @@ public sealed class UILevel : UIPanel
                 ],
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
-            frost = new Image(Bits.Frost) { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
+            frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
             found = new FoundStrip { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Offset = new(14, -366) },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {
-            // In a wide window the frame round the board has an outer side, too.
-            bool isWide = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1;
-            (frost.Sprite, frost.Size) = isWide ? (Bits.FrostAround, new((Bits.FrostAround.Size.X / Bits.Frost.Size.X - 1) * ScreenFit.UnitsWide, 0)) : (Bits.Frost, Vector2.Zero);
+            float wide = Host.Current.WindowWidth;
+            (frost.Sprite, frost.Size) = (Bits.Frost(wide), new(wide - ScreenFit.UnitsWide, 0));
             frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
         });
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
