@@ -86,12 +86,13 @@ public sealed class Tabletop
     {
         yield return new(wood) { Offset = new(Runner + Boards / 2, 0) };
         yield return new(wood) { Offset = new(-Runner - Boards / 2, 0), Scale = new(-1, 1, 1) };
-        var light = Colour.Mix(Colour.White, Light, 0.22f + 0.1f * grade);
+        var light = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * grade);
         foreach (var (name, size, at, turn) in things)
         {
             var picture = PictureOf(name, size, turn);
             yield return new(picture) { Offset = at + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
-            yield return new(picture) { Offset = at, Tint = light };
+            var thing = new Image(picture) { Offset = at, Tint = light };
+            yield return name == Cat ? thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, back: true)).Wait(0.4f)) : thing;
         }
     }
 
