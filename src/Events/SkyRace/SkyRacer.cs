@@ -31,13 +31,13 @@ sealed class SkyRacer : RectNode
 
     public bool HasArrived => shown >= SkyCourse.Steps;
 
-    /// <summary>Where his prize flies along when he has arrived, and how large it is there.</summary>
+    /// <summary>Where his prize flies along when he has arrived, in the place of his wins, and how large it is there.</summary>
     public (Vector2 At, float Size) Prize
     {
         get
         {
             var at = PlaceAt(SkyCourse.Steps, out float size);
-            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-158, 16) * size, 136 * size);
+            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-8, 44) * size, 150 * size);
         }
     }
 
@@ -81,6 +81,9 @@ sealed class SkyRacer : RectNode
         SoundManager.Instance.PlaySound("sky_fly.mp3");
         this.Count(from, to, FlyTime, Put, Ease.InOutQuad);
     }
+
+    /// <summary>Where his wins stood his prize arrives.</summary>
+    public void MakeRoom(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
 
     /// <summary>Who would win something now wears a cup.</summary>
     public void ShowPlace(int place)

@@ -96,6 +96,7 @@ public sealed class UISkyRaceView : UIPage
             var (chest, prize) = (chests[place - 1], racer.Prize);
             chest.OffsetTo(prize.At, 0.6f, Ease.InOutQuad).Delay(0.8f);
             chest.ScaleTo(prize.Size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
+            racer.MakeRoom(1.2f);
         }
         Race.OnOpenView();
         bool isDecided = Race.IsDecided;

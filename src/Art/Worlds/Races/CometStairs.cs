@@ -12,6 +12,8 @@ public static class CometStairs
     /// <summary>Its craters: where, and how large.</summary>
     static readonly Vector3[] craters = [new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f), new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f)];
 
+    static readonly (float X, float Z, float Size)[] drifting = [(4.6f, -12.8f, 1.2f), (8.3f, -11.2f, 1.5f), (11.6f, -13.4f, 1.3f), (5.4f, -8.6f, 0.85f), (4, -5.8f, 0.5f)];
+
     static readonly Stairway stairs = new(rise: 0.06f);
 
     public static readonly Sprite Landscape = stairs.Hall("comet stairs", Things, Paint, static _ => 0, 0x5A78E8);
@@ -19,14 +21,15 @@ public static class CometStairs
     static IEnumerable<VistaThing> Things()
     {
         Furniture friend = Furniture.Of("starfriend"), fuel = Furniture.Of("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
-        for (int i = 0; i < 6; i++)
-            for (int side = -1; side <= 1; side += 2)
-            {
-                yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f, new(0, i % 3 * 12 - 12, 0));
-                yield return cloud.At(stairs.At(side * (2.9f + i * 2.4f), -11.8f), 1, new(0, 12 - i % 3 * 12, 0));
-                if (i == 0) yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
-                yield return cloud.At(stairs.At(side * (2.35f + i * 2.1f), -7.9f), 0.6f, new(0, side * 14, 0));
-            }
+        for (int side = -1; side <= 1; side += 2)
+        {
+            for (int i = 0; i < 6; i++) yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f + 0.5f * Chance.Any(i, side) * MathF.Sign(i), new(0, i % 3 * 12 - 12, 0));
+            yield return cloud.At(stairs.At(side * 2.9f, -11.8f), 1, new(0, 12, 0));
+            yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
+            yield return cloud.At(stairs.At(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
+            // Beside the screen they drift as they like.
+            foreach (var (x, z, size) in drifting) yield return cloud.At(stairs.At(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
+        }
     }
 
     static Vector3 Paint(Vector3 p)

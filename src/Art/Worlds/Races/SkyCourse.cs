@@ -53,7 +53,8 @@ public static class SkyCourse
             for (int i = -across; i <= across; i++)
             {
                 int look = row * 7 + i * 5 + 100;
-                if (look % 4 == 0 && row < 9) continue;
+                // None lies behind the page's button, where only its edge would show.
+                if (look % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
                 yield return new(banks[look % 3], new((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far), size * (0.9f + look % 3 * 0.12f), look * 40);
             }
         }
@@ -69,7 +70,7 @@ public static class SkyCourse
             float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11), radius = 0.34f - from * 0.2f + (i + look) % 3 * 0.03f;
             flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * from, radius * 0.5f - 0.12f, sin * from * 0.62f), 0.05f);
         }
-        return flat.Scale(0.94f).Paint(static (_, _) => new(1.02f, 1.08f, 1.17f));
+        return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
 
     /// <summary>A golden buoy for each win.</summary>

@@ -41,12 +41,12 @@ public sealed class HallShop : RectNode
         for (int i = 0; i < lines.Count && shelves.RowAt(i) is { } cell; i++) cell.Arrive(0.05f * i);
     }
 
-    /// <summary>Brings a pack into sight.</summary>
+    /// <summary>Brings a pack right below the awning.</summary>
     internal ShopCell? BringIntoSight(string packId)
     {
         int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
         if (line < 0) return null;
-        shelves.ScrollTo(line);
+        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(line) - Edge));
         return shelves.RowAt(line);
     }
 

@@ -48,7 +48,7 @@ sealed class RewardStage : RectNode
     {
         int[] layout = (Floor is null ? rows : standing)[count - 1];
         // The fewer there are, the larger each is.
-        return (layout, MathF.Min(layout.Max() switch { 1 => 460, 2 => 390, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460));
+        return (layout, MathF.Min(layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460));
     }
 
     /// <summary>They share the room that twelve take.</summary>
