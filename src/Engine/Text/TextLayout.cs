@@ -176,8 +176,10 @@ public sealed partial class TextLayout
         return (low, Break(low, Frame.Width));
     }
 
-    /// <summary>A short word has the last line for itself, though nobody wanted a new line there.</summary>
-    bool EndsAlone() => lines[^1].Width < lines.Max(static line => line.Width) / 4 && Text[lines[^1].Start - 1] != '\n';
+    /// <summary>One word has the last line for itself, or hardly more than a letter, though nobody wanted a new line there.</summary>
+    bool EndsAlone() => Text[lines[^1].Start - 1] != '\n' && (lines[^1].Width < lines.Max(static line => line.Width) / 4 || IsWord(lines[^1]) && !IsWord(lines[^2]));
+
+    bool IsWord(Line line) => !shaped.Breaks.AsSpan(line.Start + 1, Math.Max(line.End - line.Start - 1, 0)).Contains(LineBreak.Good);
 
     /// <summary>Makes the lines equally long instead of leaving one word alone at the end.</summary>
     void Balance()

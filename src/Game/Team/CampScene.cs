@@ -18,7 +18,14 @@ sealed class CampScene : RectNode
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
     }, slow: true);
 
-    readonly RectNode air, sky, camp, fire, bunting;
+    /// <summary>Of other teams, beside the page: from the middle of the camp's foot.</summary>
+    static readonly (string Thing, float Size, float X, float Y)[] beside =
+    [
+        ("tent", 580, -1230, -520), ("lantern", 190, -900, -560), ("picnicbasket", 240, -1010, -700),
+        ("tent", 560, 1290, -700), ("guitar", 270, 1010, -740), ("campfire", 260, 1130, -960),
+    ];
+
+    readonly RectNode air, sky, camp, fire, bunting, others;
     readonly Image grass;
     readonly Block lawn;
     readonly TeamCom sign;
@@ -33,6 +40,7 @@ sealed class CampScene : RectNode
             sky = new RectNode { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600), Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)] },
             lawn = new Block(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
             grass = new Image(meadow) { Anchor = Anchor.Fill, Repeats = 1080 },
+            others = new RectNode("others") { Anchor = Anchor.Top, Children = [.. beside.Select(static one => new RectNode { Offset = new(one.X, one.Y), Children = [Stage.Standing(one.Thing, one.Size)] })] },
             camp = new RectNode
             {
                 Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(Camp.Side),
@@ -102,11 +110,13 @@ sealed class CampScene : RectNode
         (air.Anchor, air.Pivot, air.Size) = (Anchor.TopStretch, new(0.5f, 1), new(0, foot - Horizon + 30));
         sky.Offset = new(0, Horizon - foot);
         lawn.Offset = new(0, -foot);
-        camp.Offset = new(0, -foot);
+        camp.Offset = others.Offset = new(0, -foot);
         grass.Inset = new(0, foot - 4, 0, 0);
         fire.Active = isLit;
         // Where the trees reach the upper edge it would hang in them.
         bunting.Active = foot > Camp.Side;
+        // There the meadow ends before them.
+        others.Active = !bunting.Active;
     }
 
     /// <summary>The team's sign on its banner; none without a team.</summary>
