@@ -34,20 +34,25 @@ static class ClinicRooms
     static Clay Bath()
     {
         const uint white = 0xFFFFFF, mint = 0x3FC4B2;
-        // Twelve are as wide as a half: so it goes on in the next one.
-        var foam = Enumerable.Range(0, 52).Select(i => (Row: i / 26, Along: i % 26)).Select(ball => Ball(0.046f + 0.013f * (ball.Along * 5 % 4), 0xFFFFFF)
-                .Move((ball.Along - 12.5f) / 12 + 0.04f * ball.Row, 0.01f + 0.055f * ball.Row + 0.016f * (ball.Along * 5 % 6), 0.15f - 0.08f * ball.Row))
-            .Aggregate(Box(1.2f, 0.05f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.01f, 0.075f), (a, b) => a.Blend(b, 0.02f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
+        var foam = Suds(2, 0.08f, -0.08f).Move(0, 0.02f, 0.09f);
         return foam.Add(Box(1.2f, 0.045f, 0.1f, 0.04f, white).Move(0, -0.035f, 0.16f))
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
 
     /// <summary>Down to the picture's lower edge, so that some of them one below the other are a wall of foam.</summary>
-    static Clay Foam() => Many(8 * 28, static i =>
+    static Clay Foam() => Suds(11, -0.095f, 0.012f).Move(0, 0.05f, 0).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, 0));
+
+    /// <summary>Bubbles in rows. Eight are as wide as a half: so it goes on in the next one.</summary>
+    static Clay Suds(int rows, float up, float forward)
     {
-        int row = i / 28, along = i % 28, one = along % 24 * 5 + row * 11;
-        return Ball(0.08f + 0.014f * (one % 5), 0xFFFFFF).Move((along - 13.5f) / 12 + 0.012f * (one % 7), 0.08f - 0.13f * row + 0.012f * (one * 3 % 11), 0.05f * row);
-    }).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, -0.03f)).Polish(0xC4EAF6, 0xF0FAFE, 0xFFFFFF);
+        float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
+        return Many(rows * 18, i =>
+        {
+            int row = i / 18, along = i % 18;
+            float size = sizes[(along + row * 3) % 8];
+            return Egg(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF).Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
+        });
+    }
 
     /// <summary>It rises toward the back; its tiles run together there. A rug lies where the next one sits.</summary>
     static Clay Floor()

@@ -42,7 +42,7 @@ sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
         float size = Size * step.Size;
         var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
         if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step);
-        // Like the seeds of a sunflower.
+        // Like the seeds of a sunflower, none turned so far that its light would come from below.
         else
             for (int i = 0; i < step.Way.Crumbs; i++)
             {
@@ -50,7 +50,7 @@ sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
                 thing.Add(new Image
                 {
                     Sprite = PictureOf(step), Size = new(size * (0.44f + 0.12f * (i % 3))), Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
-                    Angles = new(0, 0, i * 77),
+                    Angles = new(0, 0, i * 77 % 70 - 35),
                 });
             }
         return thing;
