@@ -39,7 +39,7 @@ public static class BalloonMeadow
     /// <summary>The way to it is free: clouds stand at the sides alone.</summary>
     static IEnumerable<VistaThing> Finish()
     {
-        (float X, float Y, float Size)[] clouds = [(-2.45f, 4.42f, 0.62f), (2.45f, 4.42f, 0.62f), (-2.2f, 2.6f, 0.42f), (2.3f, 1.9f, 0.36f), (-1.5f, 6.3f, 0.4f), (-4.4f, 3.4f, 0.8f), (4.6f, 4, 0.9f), (5.4f, 2.2f, 0.6f), (-5.6f, 2, 0.7f), (-7, 5.6f, 0.9f), (7.4f, 5.2f, 0.8f)];
+        (float X, float Y, float Size)[] clouds = [(-2.45f, 4.42f, 0.62f), (2.45f, 4.42f, 0.62f), (-2.2f, 2.6f, 0.42f), (2.3f, 1.9f, 0.36f), (-4.4f, 3.4f, 0.8f), (4.6f, 4, 0.9f), (5.4f, 2.2f, 0.6f), (-5.6f, 2, 0.7f), (-7, 5.6f, 0.9f), (7.4f, 5.2f, 0.8f)];
         yield return ribbon.At(new(0, 4.32f, -1.9f)) with { IsLight = true };
         foreach (var (x, y, size) in clouds) yield return cloud.At(new(x, y, -1.6f), size) with { IsLight = true };
     }

@@ -101,7 +101,4 @@ public static class Camp
 
     static Clay Tuft(float x, float z) =>
         Egg(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Egg(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f)).Add(Ball(0.016f, 0xFFFFFF).Move(-0.03f, 0.06f, 0.04f)).Add(Ball(0.016f, 0xFFD84A).Move(0.08f, 0.05f, 0.05f)).Move(x, 0, z);
-
-    [PictureScene("camp")]
-    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [new Block(0xCFEBD8) { Size = new(1080, 2160) }, new Image(Picture)] });
 }

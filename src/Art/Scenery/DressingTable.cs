@@ -56,7 +56,4 @@ public static class DressingTable
         var upper = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
         return upper.MirrorX();
     }
-
-    [PictureScene("dressing-table")]
-    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [Moods.Of("profile"), new Image(Picture)] });
 }

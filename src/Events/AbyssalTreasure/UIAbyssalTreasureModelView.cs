@@ -45,7 +45,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                     gold = new Door(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", Down) { Offset = new(262, -420) },
                 ],
             },
-            what = new Image { Size = new(400), Offset = new(0, -300) }.Wander(0, 10, 1.3f),
+            what = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
             go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
             tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
             packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),

@@ -114,7 +114,7 @@ sealed class DuelRing : RectNode
                 {
                     Offset = new(0, size * 0.86f),
                     Children = [.. Enumerable.Range(0, 3).Select(static i => new Image { Sprite = Things.Portrait("star"), Size = new(70 - i * 6), Offset = new((i - 1) * 92, i == 1 ? 26 : 0), Angles = new(0, 0, 20 - i * 24) })],
-                }.Repeat(static stars => new Sequence().Append(stars.ScaleTo(new Vector3(-1, 1, 1), 0.8f, Ease.InOutSine).From(1).Loop(2, back: true))),
+                }.Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, back: true))),
             ];
             body.Repeat(boxer => new Sequence().Append(boxer.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, back: true)));
 

@@ -113,7 +113,7 @@ sealed class ExchangeLine : RectNode
 /// <summary>A thing, its price, and how often it can still be had.</summary>
 sealed class ExchangeCard : ButtonAnimation
 {
-    public const float High = 402;
+    public const float High = 388;
 
     readonly UIAwardLay thing;
     readonly TextI18N left, none, discount;
@@ -136,7 +136,7 @@ sealed class ExchangeCard : ButtonAnimation
             left = new TextI18N("ID1344", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28 },
             price = new Image(Skins.GreenButton)
             {
-                Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70), Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
+                Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70), Children = [new Stack { Gap = 14, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
             },
             none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28 },
             locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },

@@ -26,7 +26,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 
     public UIContestPacks() : base(Harbour.Look.Place, Harbour.Look.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Harbour.Packs.SecondsLeft)
     {
-        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour)) { Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 56, Margin = 40 });
+        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour)) { Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 48, Margin = 40 });
         waiting = List.Add(new Spinner { Active = false });
     }
 
@@ -58,7 +58,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 /// <summary>What is in a pack, what it takes to get it, and how often that can be.</summary>
 sealed class PackCard : Image
 {
-    public const float High = 304;
+    public const float High = 296;
 
     readonly TextI18N name, uses;
     readonly Image ribbon, tick;

@@ -6,7 +6,7 @@ sealed class ToyRacer : RectNode
     const float DriveTime = 0.9f;
 
     /// <summary>By place: how far from the finish, and on which side of the track.</summary>
-    static readonly (float Far, float Lane)[] places = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, 0), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
+    static readonly (float Far, float Lane)[] places = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
 
     public static int Most => places.Length;
 
@@ -69,7 +69,7 @@ sealed class ToyRacer : RectNode
         name.Show(Who.PlayerName ?? "", 0);
         name.Style = Lettering.OnBlue with { Size = letters };
         plate.Size = new(words.Area.Width + 44, letters * 1.7f);
-        // The one in front has free road before him.
-        plate.Offset = new(0, float.Lerp(-0.13f, 0.7f, Math.Clamp(spot.Far / 5, 0, 1)) * size);
+        // The one in front has free road before him; all others show their faces.
+        plate.Offset = new(0, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(spot.Far / 5, 0, 1)));
     }
 }

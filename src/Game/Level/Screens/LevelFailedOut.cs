@@ -59,7 +59,7 @@ sealed class LevelFailedOut : RectNode
         Children =
         [
             new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(stake.Number, Lettering.OnRed with { Size = 130 }) { Offset = new(126, -66) },
+            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(72, -98) },
         ],
     };
 

@@ -11,6 +11,7 @@ public abstract class ReviveView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly RectNode awardAddCom, foot, stakes, losses;
     readonly Label awardTextNum;
+    readonly TextI18N costs;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
     Routine? offer;
@@ -60,7 +61,7 @@ public abstract class ReviveView : UIEffectPanel
                         stakes = new Image(Skins.BlueCard)
                         {
                             Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
-                            Children = [new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Left, Offset = new(180, 4), Size = new(310, 120) }, losses = new RectNode { Offset = new(165, 4) }],
+                            Children = [costs = new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Size = new(310, 120), Align = TextAlign.Right }, losses = new RectNode()],
                         },
                         new Stack
                         {
@@ -106,6 +107,9 @@ public abstract class ReviveView : UIEffectPanel
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
         losses.Children = [LevelFailedOut.Row(lost, 410, largest: 0.46f)];
+        // Words and losses stand together in the middle.
+        float wide = MathF.Min(410, 143 * lost.Count), seam = MathF.Max(113 - wide / 2, -68);
+        (costs.Offset, losses.Offset) = (new(seam - 155, 4), new(seam + 24 + wide / 2, 4));
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         float passHigh = levelGatePass.Active ? 190 : 0;

@@ -70,7 +70,7 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
             [
                 new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 300) }.Repeat(UIResultAwardView.Breathe),
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 200) },
-                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 66 }) { Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34 },
+                total = new TextI18N("ID839", Lettering.Reading with { Size = 70, Weight = TextWeight.Black }) { Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34 },
                 atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
                 daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
                 BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },

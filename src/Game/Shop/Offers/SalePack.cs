@@ -12,7 +12,7 @@ sealed class SalePack : Image
         Size = new(980, high);
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
         PropsClass[] others = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
-        float cell = isBest ? 158 : others.Length > 2 ? 140 : 170;
+        float cell = isBest ? 158 : others.Length > 2 ? 128 : 160;
         Children =
         [
             new Image(Bits.Rays) { Anchor = Anchor.Left, Offset = new(left / 2 + 10, 20), Size = new(picture * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest }.Repeat(Reactions.Turn),
@@ -23,10 +23,10 @@ sealed class SalePack : Image
             },
             new Stack
             {
-                Anchor = Anchor.Left, Offset = isBest ? new(left + 268, 76) : new(left + (680 - left) / 2, 4), Vertical = true, Gap = 4,
+                Anchor = Anchor.Left, Offset = isBest ? new(left + 268, 76) : new(left + (704 - left) / 2, 4), Vertical = true, Gap = 4,
                 Children = [.. others.Chunk(isBest && others.Length > 3 ? 3 : 4).Select(line => new Stack { Gap = 8, Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })],
             },
-            BuyBtn = new PriceButton(null, buy) { Anchor = isBest ? Anchor.BottomRight : Anchor.Right, Size = new(isBest ? 500 : 270, isBest ? 128 : 140), Offset = isBest ? new(-286, 88) : new(-166, 4), Money = pack.Price },
+            BuyBtn = new PriceButton(null, buy) { Anchor = isBest ? Anchor.BottomRight : Anchor.Right, Size = new(isBest ? 500 : 250, isBest ? 128 : 140), Offset = isBest ? new(-286, 88) : new(-152, 4), Money = pack.Price },
         ];
         if (isBest)
             Add(new Image(Skins.RedButton)

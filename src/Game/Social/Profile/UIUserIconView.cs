@@ -29,10 +29,10 @@ public sealed class UIUserIconView : UIPage
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(270) }, new(324, 580), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
         fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
         medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Offset = new(414, 70) };
-        drawers = [new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures }, new Stack { Gap = 14, Pivot = new(0.5f, 1), Children = frames }, new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts }];
+        drawers = [new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures }, new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames }, new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts }];
         Content =
         [
             new RectNode
