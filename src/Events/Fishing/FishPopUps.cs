@@ -29,7 +29,7 @@ public sealed class UIFishPassView : UIEffectPanel
                 fresh = new Image(Skins.RedButton) { Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8), Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }] },
                 ribbon = new Image { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84), Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }] },
                 weight = new Label("", Lettering.Golden with { Size = 120 }) { Plain = true, Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
-                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Softness = 24, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366), RowHeight = 166, Gap = 10, Margin = 12 },
+                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Softness = 24, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366), RowHeight = 192, Gap = 12, Margin = 12 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92) },
             ],
         },
@@ -51,7 +51,7 @@ public sealed class UIFishPassView : UIEffectPanel
         weight.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
         others.Count = fish.Length + 1;
         // A few stand in the middle.
-        others.Size = others.Size with { X = MathF.Min(40, 14 + 176 * others.Count - 860) };
+        others.Size = others.Size with { X = MathF.Min(40, 12 + 204 * others.Count - 860) };
         others.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }

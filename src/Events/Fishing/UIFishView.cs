@@ -70,15 +70,15 @@ public sealed class UIFishView : UIPage
                     },
                 ],
             },
-            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -814, () => UIContestPacks<FishModel>.OnShow(ComeBack)), lure = new PierButton("bait", -450, -982, NextLure)] },
+            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -784, () => UIContestPacks<FishModel>.OnShow(ComeBack)), lure = new PierButton("bait", -450, -952, NextLure)] },
             right = new RectNode("right")
             {
                 Children =
                 [
-                    album = new PierButton("album", 450, -478, () => UIContestAlbum<FishModel>.OnShow(Fishing.Water, ShowThings)),
-                    tasks = new PierButton("cork_note", 450, -646, () => UIContestTasks<FishModel>.OnShow(ShowThings)),
-                    exchange = new PierButton("fishpoint", 450, -814, () => UIContestExchange<FishModel>.OnShow(ComeBack)),
-                    ranks = new PierButton("cup_gold", 450, -982, () => UIContestBoard<FishModel>.OnShow(ShowThings)),
+                    album = new PierButton("album", 450, -448, () => UIContestAlbum<FishModel>.OnShow(Fishing.Water, ShowThings)),
+                    tasks = new PierButton("cork_note", 450, -616, () => UIContestTasks<FishModel>.OnShow(ShowThings)),
+                    exchange = new PierButton("fishpoint", 450, -784, () => UIContestExchange<FishModel>.OnShow(ComeBack)),
+                    ranks = new PierButton("cup_gold", 450, -952, () => UIContestBoard<FishModel>.OnShow(ShowThings)),
                 ],
             },
             way = new FightWay(Accent) { Offset = new(0, 726), Active = false },

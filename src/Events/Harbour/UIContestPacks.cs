@@ -68,7 +68,7 @@ sealed class PackCard : Image
 
     public PackCard(Action<PackCard> take) : base(Skins.Row) => Children =
     [
-        rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -14) },
+        rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -10) },
         price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
         video = new ButtonAnimation(Skins.PurpleButton, () => take(this))
         {
@@ -93,7 +93,7 @@ sealed class PackCard : Image
         (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.Letters with { Size = 42 });
         name.SetKeyId(harbour.Look.PackNameId(pack), Roman(pack.Number));
         Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
-        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, 186) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
+        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, pack.Rewards.Count > 2 ? 186 : 208) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
         price.Money = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
         (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && pack.Kind != PackKind.Video, !pack.IsUsedUp && pack.Kind == PackKind.Video, pack.IsUsedUp);

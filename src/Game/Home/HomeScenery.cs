@@ -120,6 +120,8 @@ public sealed class HomeScenery : RectNode
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         HomeClothModel.Instance.LoadAhead();
+        UIHallView.Instance!.Scenery.Fetch();
+        new Driver(host).Seconds(2);
     }
 
     /// <summary>A home is complete, its chest is open, and the player has closed the game before moving on.</summary>

@@ -20,11 +20,13 @@ static class Fishing
         Egg(0.5f, 0.34f, 0.2f, colour).Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
             .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
 
+    /// <summary>It arches its back and looks up.</summary>
     static Clay Bait() =>
-        Tube(0xF58A9C, 0.17f, new(-0.62f, -0.3f, 0), new(-0.4f, 0.1f, 0.05f), new(-0.1f, 0.16f, 0.1f), new(0.12f, -0.16f, 0.1f), new(0.4f, -0.2f, 0.05f), new(0.58f, 0.16f, 0))
-            .Paint(0xE06A80, p => MathF.Sin(p.X * 30) > 0.75f)
-            .Add(Eye().Move(0.56f, 0.24f, 0.14f))
-            .Add(Eye().Move(0.7f, 0.2f, 0.1f));
+        Tube(0xF58A9C, 0.18f, [.. Enumerable.Range(0, 11).Select(static i => new Vector3(0.092f * i - 0.64f, -0.16f - 0.28f * MathF.Cos(MathF.Tau * i / 10), 0)), .. Enumerable.Range(1, 6).Select(static i =>
+            new Vector3(0.28f + 0.24f * MathF.Sin(0.4f * i), 0.024f * i * i - 0.44f, 0))])
+            .Paint(0xE06A80, p => MathF.Sin((p.X + 0.4f * p.Y) * 30) > 0.75f)
+            .Add(Eye().Scale(1.2f).Move(0.36f, 0.46f, 0.17f))
+            .Add(Eye().Scale(1.2f).Move(0.55f, 0.44f, 0.13f));
 
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 

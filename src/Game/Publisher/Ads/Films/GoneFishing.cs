@@ -7,9 +7,13 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
 
     protected override void Play()
     {
-        Post(-400, 330);
-        Post(330, 330);
-        Plank(-40, 960);
+        // In a wide window the pier comes from the left edge.
+        for (float x = -40; x > -Away; x -= 960)
+        {
+            Post(x - 360, 330);
+            Post(x + 370, 330);
+            Plank(x, 960);
+        }
         var heron = Enter("heron", 340, 470);
         var cat = Enter("biscuit", -270, 390);
         Now = 0.4f;
