@@ -61,7 +61,7 @@ static class HallScenes
     internal static void StandBehind(Host host)
     {
         UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
-        if (!open.Any(static view => view.UILayer == UILayer.Dialog) || open.Any(static view => view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips))) return;
+        if (!open.Any(static view => view.UILayer == UILayer.Dialog) || open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips))) return;
         GuideModel.Instance.SkipGuide();
         if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = 10;
         if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(Consts.ContinueLevel - 1);
