@@ -91,7 +91,7 @@ class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop whi
     }
 }
 
-class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "red-dot", 30)
+class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 players", "page", 30)
 {
     static readonly RankData player = new() { Name = "Anna", TeamName = "Tumblers", Icon = "7", Score = 12_345 };
 

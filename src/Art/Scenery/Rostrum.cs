@@ -50,7 +50,4 @@ public static class Rostrum
         var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).Around(14), 0.006f).Move(0, ColumnTop - 0.86f, 0);
         return shaft.Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0)).Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0)).Move(x, 0, Behind);
     }
-
-    [PictureScene("rostrum")]
-    static void Show(Host host) => host.Screen.Add(new RectNode { Order = 6, Children = [Moods.Of("leaderboard"), new Image(Picture)] });
 }

@@ -25,7 +25,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
             new Image(Bits.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44) },
         ];
-        list = List.Add(new RankList<PlayerRow>(static () => new(Harbour.Look.ScoreThing) { Touched = static row => row.Open(), Written = static score => Harbour.Look.ScoreText((int)score) }, Fill) { Anchor = Anchor.Fill, Head = new RectNode(), HeadHeight = 1, InHead = 3 });
+        list = List.Add(new RankList<PlayerRow>(static () => new(Harbour.Look.ScoreThing) { Touched = static row => row.Open(), Written = static score => Harbour.Look.ScoreText((int)score) }, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1, InHead = 3 });
         waiting = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Harbour))
         {

@@ -61,16 +61,18 @@ static class PartsSheet
     [PictureScene("reward-tip")]
     static void Tip(Host host)
     {
-        GameStart.Skip(host);
-        var chest = host.Screen.Add(new TreasureChest { Offset = new(-340, 300), Size = new(200) });
-        RewardTipsShow.OnShow(chest, Rewards);
+        HallScenes.Stand(host);
+        UserModel.Instance.SetLevel(6, static () => UIHallView.OnShow());
+        var driver = new Driver(host);
+        driver.Seconds(1);
+        driver.Tap(host.Screen.GetBelow<LevelChest>().First());
     }
 
     sealed class SamplePage : UIPage
     {
         public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
         [
-            new Image { Sprite = Things.Portrait("team"), Size = new(560), Offset = new(0, 80) },
+            new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760), Offset = new(0, 20) },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
         ];
     }
@@ -80,14 +82,14 @@ static class PartsSheet
         public SampleList() : base("leaderboard", 0xF2495C, "ID30015", headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40;
-            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Anchor = Anchor.Fill, LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null });
+            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Inset = new(0, 0, 0, 28), LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null });
             list.Show(5000, own);
-            Header.Children = [new Image { Sprite = Things.Portrait("cup_gold"), Size = new(400) }];
+            Header.Children = [new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(420), Offset = new(0, -130) }, new Image { Sprite = Things.LargePortrait("cup_gold"), Size = new(340), Offset = new(0, 50) }];
         }
 
         static RankData Player(int place) => new()
         {
-            Name = place == 2 ? "安娜" : $"{place * 7919 % 1000:D3}", TeamName = place % 3 == 0 ? null : "77", Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
+            Name = place == 2 ? "安娜" : EventScenes.NameOf(place), TeamName = place % 3 == 0 ? null : HallTeam.SomeTeams[0].Name, Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
             NameFront = place % 5, HeadFrame = place % 3, UserBadge = place < 3 ? place + 1 : 0,
         };
     }

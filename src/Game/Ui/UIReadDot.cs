@@ -47,15 +47,4 @@ public sealed class UIReadDot : Image
         foreach (float angle in (float[])[15, -15, 15, 0]) dance.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));
         return dance;
     }
-
-    [PictureScene("red-dot")]
-    static void Picture(Host host)
-    {
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, () => 3);
-        host.Screen.Add(new Image(Skins.BlueButton)
-        {
-            Size = new(300, 160),
-            Children = [new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft }, new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, IsCounting = true }],
-        });
-    }
 }
