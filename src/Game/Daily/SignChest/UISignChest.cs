@@ -63,7 +63,7 @@ sealed class UISignChestListItem : Image
         Children =
         [
             new ButtonAnimation { Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [box = new Image { Size = new(200) }] },
-            levelText = new TextI18N("", Lettering.OnOrange with { Size = 54 }) { Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start },
+            levelText = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C }) { Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start },
             inforText = new TextI18N("", Lettering.Reading with { Size = 42 }) { Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
             BtnClaim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(showAwardId)) { Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4) },

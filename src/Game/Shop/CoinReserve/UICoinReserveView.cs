@@ -41,7 +41,7 @@ public sealed class UICoinReserveView : UIPage
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
             time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
-            tipsText = new TextI18N("", Lettering.OnScene with { Size = 50 }) { Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34 },
+            tipsText = new TextI18N("", Lettering.Reading with { Size = 50, Fill = 0x8A2450 }) { Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34 },
             BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190) },
         ];
         bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });

@@ -38,7 +38,7 @@ sealed class ShopItemC : RectNode
         Children =
         [
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
-            title = new TextI18N("", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
+            title = new TextI18N("", Lettering.Reading) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
             coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 204), Size = new(270), KeepsShape = true },
             rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false },
             tag = new Image(Skins.RedButton)
