@@ -229,7 +229,7 @@ static class Stages
         uint[] towels = [0xFF9DB8, 0xFFE08A, 0x9CD4FF, 0xFFFFFF];
         return Row(0, 1, 8, i => Box(0.1f, 0.15f, 0.03f, 0.03f, towels[(int)i % 4]).Paint(0xFFFFFF, static p => MathF.Abs(p.Y + 0.09f) < 0.014f).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
             .Add(Rod(new(-1.1f, 0.44f, -0.74f), new(1.1f, 0.44f, -0.74f), 0.016f, 0.016f, 0).Steel())
-            .Add(Thing("duck", 0.14f, 0.84f, -0.26f, -20)).Add(Parts.Many(9, static i => Ball(0.05f + 0.02f * (i % 3), 0xF4FCFF).Move(-0.98f + 0.06f * i, 0.03f + 0.03f * (i % 2), -0.3f + 0.05f * (i % 4))))
+            .Add(Thing("duck", 0.14f, 0.84f, -0.26f, -20))
             .Add(Boards(0xE8FAF6, 0x3FC4B2));
     }
 

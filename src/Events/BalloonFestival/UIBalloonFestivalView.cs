@@ -180,6 +180,7 @@ public sealed class UIBalloonFestivalView : UIPage
         GameController.Instance.After(1, static () =>
         {
             HallHome.Instance!.ClearAsyncQueue();
+            UIManager.Instance.CloseAll(UILayer.Dialog);
             AsyncQueue queue = new();
             ((IHallSteps)Race).AddSteps(HallPhase.Last, queue);
             queue.callPlay();
@@ -187,11 +188,11 @@ public sealed class UIBalloonFestivalView : UIPage
     }
 
     [PictureScene("balloon-start-strip")]
-    static void StartStrip(Host host)
+    static void StartStrip(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
-        EventScenes.BeginAtHome(host, KXCOPSNode.ps_balloonFestival, Race.StartAcivity);
-        LeaveFor(UILevelEnterPro.OnShow);
-    }
+        Race.StartAcivity();
+        UILevelEnterPro.OnShow();
+    });
 
     static void LeaveFor(Action next) => GameController.Instance.After(0.3f, () =>
     {

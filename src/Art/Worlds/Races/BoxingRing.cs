@@ -75,8 +75,9 @@ public static class BoxingRing
         for (int row = 0; row < 4; row++)
             for (int i = -7; i <= 7; i++)
                 yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = row switch { 0 => 0xF0C0C0, 1 => 0xD09CA4, 2 => 0xB07C8C, _ => 0x946878 } };
+        // Beside the ring they sit in the dark: nobody looks at them.
         foreach (float side in (float[])[-1, 1])
             for (int row = 0; row < 3; row++)
-                for (int i = -1; i < 4; i++) yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = row switch { 0 => 0xC08C98, 1 => 0xA07484, _ => 0x886070 } };
+                for (int i = -1; i < 4; i++) yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = row switch { 0 => 0x90586C, 1 => 0x704456, _ => 0x583646 } };
     }
 }
