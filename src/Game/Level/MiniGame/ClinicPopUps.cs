@@ -21,7 +21,7 @@ public sealed class UIOteherWinView : UIEffectPanel
             Content =
             [
                 reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
-                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(740, 160), Offset = new(0, 390), SmallestSize = 34 },
+                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
             ],
         },
@@ -32,6 +32,7 @@ public sealed class UIOteherWinView : UIEffectPanel
         panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)] };
         // He has paid already.
         (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
+        panel.Size = new(900, again.Active ? 1060 : 1180);
         reward.Init(new(row.RewardID, row.RewardNum));
     }
 
