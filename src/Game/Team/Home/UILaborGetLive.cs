@@ -14,9 +14,6 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Who reads further up than this isn't torn away by a new line.</summary>
     const float NearEnd = 300;
 
-    /// <summary>Separates the camp from the talk while nothing lies there.</summary>
-    static readonly Sprite log = new Skin { Top = 0xC98A54, Bottom = 0x9A6238, Rim = 0x7E4C2A, Radius = 20, RimWidth = 5, LipHeight = 8, Height = 52, Shine = 0.5f }.ToSprite("camp log");
-
     readonly RectNode head;
     readonly CampScene camp;
     readonly TeamBoard board;
@@ -29,7 +26,6 @@ sealed class UILaborGetLive : RectNode
     readonly ButtonAnimation grayhelpbtn;
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
-    readonly Image edge;
 
     /// <summary>What the team plays together.</summary>
     readonly (HallButton About, EventButton Button)[] played;
@@ -52,7 +48,6 @@ sealed class UILaborGetLive : RectNode
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
             },
-            edge = new Image(log) { Anchor = Anchor.TopStretch, Size = new(90, 52), Offset = new(0, -CampHeight - 30) },
             dailyReward = new UITeamDailyReward { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -CampHeight), Active = false },
             quiet = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
             waiting = new Spinner { Offset = new(0, -300) },
@@ -135,11 +130,7 @@ sealed class UILaborGetLive : RectNode
     }
 
     /// <summary>Where nothing waits, the talk begins further up.</summary>
-    void Arrange()
-    {
-        edge.Active = !dailyReward.Active;
-        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 40), 0, FootHeight);
-    }
+    void Arrange() => chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 0), 0, FootHeight);
 
     void ShowTeam()
     {

@@ -145,8 +145,8 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
                             Size = new(820, 250),
                             Children =
                             [
-                                new Image { Sprite = Things.Portrait(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(96, 26) },
-                                new TextI18N($"ID{1063 + i}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomLeft, Size = new(180, 50), Offset = new(98, 44), Wrap = false },
+                                new Image { Sprite = Things.Portrait(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(122, 26) },
+                                new TextI18N($"ID{1063 + i}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false },
                                 new Stack { Offset = new(90, 0), Gap = 4, Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 170))] },
                             ],
                         }),
