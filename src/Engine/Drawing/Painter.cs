@@ -79,6 +79,23 @@ public sealed class Painter
             VisitBelow(node, order);
             return;
         }
+        if (rect.MovesScreen && !isWide)
+        {
+            var (outerScreen, outerWindow, outer) = (screen, window, clip);
+            Enter(rect);
+            var by = new Vector2(Bounds(rect.Area).Min.X - screen.Min.X, 0);
+            (screen, window, clip) = (Moved(screen), Moved(window), Moved(clip));
+            VisitRect(rect, order);
+            (screen, window, clip) = (outerScreen, outerWindow, outer);
+            return;
+
+            Area Moved(in Area area) => new(area.Min + by, area.Max + by);
+        }
+        VisitRect(rect, order);
+    }
+
+    void VisitRect(RectNode rect, int order)
+    {
         if (rect.IsExpected && arrivals is not null && !isAhead && !arrivals.Look(rect, IsWhole(rect, order))) return;
         var (outerAlpha, outerClip, outerFade) = (alpha, clip, fade);
         if (rect.SticksOut) clip = BeyondScreen(clip);

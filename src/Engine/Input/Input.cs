@@ -211,17 +211,18 @@ public sealed class Input(RectNode screen)
         {
             if (rect.TouchThrough || rect.Scale is { X: 0 } or { Y: 0 }) return;
             order = rect.Order ?? order;
-            if (rect.IsExpected && Host.Current.Arrivals.Holds(rect))
-            {
-                // Nobody touches what he doesn't see yet, nor what it is going to cover.
-                if (rect.Area.Contains(rect.FromScreen(point))) found.Add((order, index++, rect));
-                return;
-            }
-            if (rect.Touchable || rect.Clips)
+            bool isHeld = rect.IsExpected && Host.Current.Arrivals.Holds(rect);
+            if (isHeld || rect.Touchable || rect.Clips)
             {
                 // What is as wide as the screen is as wide as the window.
                 var near = rect.Width >= screen.Width ? Vector2.Clamp(point, screen.Area.Min + Vector2.One, screen.Area.Max - Vector2.One) : point;
                 bool inside = rect.Area.Contains(rect.FromScreen(near));
+                if (isHeld)
+                {
+                    // Nobody touches what he doesn't see yet, nor what it is going to cover.
+                    if (inside) found.Add((order, index++, rect));
+                    return;
+                }
                 if (rect.Touchable && inside) found.Add((order, index++, rect));
                 if (rect.Clips && !inside) return;
             }

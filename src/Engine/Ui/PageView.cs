@@ -6,7 +6,10 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {
-    const float Swipe = 1000, Glide = 10, Rest = 0.0001f, GivesWay = 0.08f;
+    /// <summary>So many pages a second it glides at least: the rest of the old page must not linger at the edge.</summary>
+    const float Slowest = 0.25f;
+
+    const float Swipe = 1000, Glide = 10, GivesWay = 0.08f;
 
     readonly RectNode strip;
     Touch? finger;
@@ -32,6 +35,17 @@ public sealed class PageView : RectNode, IDraggable
 
     public float TurnAt { get; init; } = 1 / 3f;
 
+    /// <summary>Its pages are as wide as the screen, and in a wider window they push each other out of that.</summary>
+    public bool FillsWindow
+    {
+        get;
+        init
+        {
+            field = value;
+            foreach (var page in Pages) ((RectNode)page).MovesScreen = value;
+        }
+    }
+
     public bool CanDrag { get; set; } = true;
 
     /// <summary>How fast it glides to a page, compared with what is usual.</summary>
@@ -53,6 +67,9 @@ public sealed class PageView : RectNode, IDraggable
             PageChanged?.Invoke(value);
         }
     }
+
+    /// <summary>How far one page lies from the next.</summary>
+    float Way => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
 
     /// <summary>Where it is, in pages, also between two of them.</summary>
     public float At => at;
@@ -83,7 +100,7 @@ public sealed class PageView : RectNode, IDraggable
     void IDraggable.OnDragEnd(Touch touch)
     {
         finger = null;
-        float pulled = at - page;
+        float pulled = (at - page) * Way / Width;
         int next = page + (MathF.Abs(speed) > Swipe ? MathF.Sign(speed) : MathF.Abs(pulled) > TurnAt ? MathF.Sign(pulled) : 0);
         if (IsOpen(next)) Page = next;
     }
@@ -99,7 +116,7 @@ public sealed class PageView : RectNode, IDraggable
             float way = WayOf(finger).X;
             speed = speed * 0.6f - way / delta * 0.4f;
             float left = IsOpen(page - 1) ? 1 : GivesWay, right = IsOpen(page + 1) ? 1 : GivesWay;
-            at = Math.Clamp(at - way / Width, page - left, page + right);
+            at = Math.Clamp(at - way / Way, page - left, page + right);
         }
         else if (at == page) return;
         else if (isNew || Host.Current.Arrivals.Expects((RectNode)Pages[page]))
@@ -110,8 +127,8 @@ public sealed class PageView : RectNode, IDraggable
         }
         else
         {
-            at += Math.Clamp(Glide * Speed * delta, 0, 1) * (page - at);
-            if (MathF.Abs(page - at) < Rest) at = page;
+            float left = page - at, step = MathF.Max(MathF.Abs(left) * Glide, Slowest) * Speed * delta;
+            at = MathF.Abs(left) <= step ? page : at + MathF.CopySign(step, left);
         }
         Place();
     }
@@ -122,7 +139,7 @@ public sealed class PageView : RectNode, IDraggable
         {
             var node = (RectNode)Pages[i];
             node.Active = MathF.Abs(i - at) < 1 || i == page;
-            if (node.Active) node.Offset = new((i - at) * Width, 0);
+            if (node.Active) node.Offset = new((i - at) * Way, 0);
         }
         Slid?.Invoke();
     }

@@ -153,6 +153,9 @@ public class RectNode : Node
 
     internal virtual bool GoesOn => IsBackground;
 
+    /// <summary>When it moves aside, the edges of screen and window go with it: it looks as it does in its place.</summary>
+    internal bool MovesScreen { get; set; }
+
     /// <summary>Where what sticks out of the rectangle is gone, and where it begins to fade.</summary>
     internal virtual (Area From, Area To)? SoftEdges => null;
 

@@ -142,7 +142,7 @@ public sealed class HallHome : RectNode
         float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
         columns.Size = new(2 * aside, 0);
         // Where no edge hides them when they go, they fade.
-        columns.Alpha = aside > 0 ? Math.Clamp(1.1f - 3 * (MathF.Abs(Offset.X) + MathF.Abs(left.Offset.X)) / Width, 0, 1) : 1;
+        columns.Alpha = aside > 0 ? Math.Clamp(1.1f - 3 * MathF.Abs(left.Offset.X) / Width, 0, 1) : 1;
     }
 
     /// <summary>Something has landed on its button.</summary>

@@ -88,15 +88,14 @@ public abstract class UIPage : UIPanel
         UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
-    private protected override void Vanish()
+    private protected override void Vanish() => GiveWay(() =>
     {
-        TouchThrough = true;
         this.StopTweens();
         this.FadeTo(0, FadeTime).Unscaled().Then(() =>
         {
             if (!IsAcitive()) Active = false;
         });
-    }
+    });
 }
 
 /// <summary>

@@ -75,7 +75,33 @@ public abstract class UIPanel : RectNode
     public virtual void OnCloseClick() => Close();
 
     /// <summary>It has been closed; the base hides it at once.</summary>
-    private protected virtual void Vanish() => Active = false;
+    private protected virtual void Vanish()
+    {
+        Active = false;
+        End();
+    }
+
+    /// <summary>Stays until what comes next has its pictures, or what lies behind both would light up between them.</summary>
+    private protected void GiveWay(Action sink)
+    {
+        TouchThrough = true;
+        Run(Stay());
+
+        IEnumerator<Wait> Stay()
+        {
+            // The next view has been looked at by then.
+            yield return Wait.Frame;
+            yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+            if (isOpen) yield break;
+            sink();
+            End();
+        }
+    }
+
+    void End()
+    {
+        if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
+    }
 
     /// <param name="hand">Gives it its data.</param>
     internal void Open(Action hand, Action? next)
@@ -117,10 +143,13 @@ public abstract class UIPanel : RectNode
         {
             UIManager.Instance.Forget(this);
             Guarded.Run("view", OnDestoryCall);
-            Destroy(delay: 1);
         }
-        // Behind the sky on the way home nothing needs to sink away: it would still be there when the sky opens.
-        if (UILevelMaskView.HidesAll) Active = false;
+        // What nobody has seen yet needn't sink away. Nor what the sky hides on the way home: it would still be there when that opens.
+        if (UILevelMaskView.HidesAll || Host.Current.Arrivals.Expects(this))
+        {
+            Active = false;
+            End();
+        }
         else Vanish();
         HandOn()();
     }
@@ -172,13 +201,12 @@ public abstract class UIEffectPanel : UIPanel
     /// <summary>It has popped in.</summary>
     protected virtual void OnAniFinshed() { }
 
-    private protected override void Vanish()
+    private protected override void Vanish() => GiveWay(() =>
     {
-        TouchThrough = true;
         PopUp?.ScaleTo(0.94f, VanishTime, Ease.InQuad).Unscaled();
         this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>
         {
             if (!IsAcitive()) Active = false;
         });
-    }
+    });
 }

@@ -182,6 +182,31 @@ public class WindowTests
     }
 
     [Fact]
+    public void APagePushesTheOtherOutOfTheWholeWindow()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (3 * Width, Height));
+        var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [Place(0xFF0000), Place(0x0000FF)], FillsWindow = true });
+        Assert.Equal("red red red", See());
+        pages.Page = 1;
+        while (pages.At < 0.4f) window.Frame(1 / 60f);
+        Assert.InRange(pages.At, 0.4f, 0.6f);
+        Assert.Matches("^red .* blue$", See());
+        for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
+        Assert.Equal("blue blue blue", See());
+
+        static RectNode Place(Colour colour) => new() { IsBackground = true, Clips = true, Children = [new Block(colour)] };
+
+        string See()
+        {
+            window.Frame(1 / 600f);
+            byte[] pixels = window.Capture().Pixels;
+            return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(at => pixels[(Height / 2 * 3 * Width + (int)(at * Width)) * 4] > 128 ? "red" : "blue"));
+        }
+    }
+
+    [Fact]
     public void WhatScrollsFadesOnlyWhereItGoesOn()
     {
         VirtualScreen.StartIfNeeded();

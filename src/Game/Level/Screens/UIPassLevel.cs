@@ -71,6 +71,7 @@ public sealed class UIPassLevel : UIEffectPanel
         cards.Children = [.. Prizes()];
         cards.Scale = new(MathF.Min(1, CardsRoom / cards.Area.Width));
         burst.DestroyChildren();
+        Show(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
         Run(Celebrate());
     }
@@ -129,8 +130,18 @@ public sealed class UIPassLevel : UIEffectPanel
     /// <summary>A chest opens where the player sees it fill. Then, in the first levels, the next one begins at once; later the hall waits.</summary>
     void OnRewardBtn()
     {
-        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.OpenFull(GoOn);
+        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.OpenFull(() =>
+        {
+            // The chest has stood in the same place, and it is left from there.
+            Show(false);
+            GoOn();
+        });
         else GoOn();
+    }
+
+    void Show(bool isShown)
+    {
+        foreach (var part in (Node[])[rays, panelPlace, star, burst]) part.Active = isShown;
     }
 
     void GoOn()
