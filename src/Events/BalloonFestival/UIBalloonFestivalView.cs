@@ -167,7 +167,11 @@ public sealed class UIBalloonFestivalView : UIPage
     static void Strip(Host host)
     {
         Open(host, 2, [1, 0, 2, 1]);
-        LeaveFor(UILevelEnterPro.OnShow);
+        LeaveFor(static () =>
+        {
+            EventScenes.StandAtHome();
+            UILevelEnterPro.OnShow();
+        });
     }
 
     /// <summary>One more win, says the bubble.</summary>

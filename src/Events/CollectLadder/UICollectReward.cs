@@ -88,6 +88,7 @@ public class UICollectReward : UIPage
     [PictureScene("crowns-strip")]
     static void Strip(Host host) => Open(host, static () =>
     {
+        EventScenes.StandAtHome();
         Ladder.OnOpenCollectHelpView();
         GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OnClickOpenCollect());
     });

@@ -186,7 +186,11 @@ public sealed class UIRaceCarView : UIPage
 
     static void Open(Host host, int stars, int[] rivals, bool isOver = false) => Stand(host, stars, rivals, () =>
     {
-        if (isOver) Race.EndStage();
+        if (isOver)
+        {
+            EventScenes.StandAtHome();
+            Race.EndStage();
+        }
         OnShow();
     });
 

@@ -14,10 +14,16 @@ static class EventScenes
     /// <summary>The same with the hall behind it, as the player sees pop-ups.</summary>
     public static void BeginAtHome(Host host, KXCOPSNode node, Action then) => Begin(host, node, () =>
     {
-        HomeModel.Instance.Data.CurHomeProcess = 10;
-        UIHallView.OnShow();
+        StandAtHome();
         then();
     });
+
+    /// <summary>For what opens when a page has closed.</summary>
+    public static void StandAtHome()
+    {
+        HomeModel.Instance.Data.CurHomeProcess = 10;
+        UIHallView.OnShow();
+    }
 
     public static void Begin(Host host, KXCOPSNode[] nodes, Action then)
     {

@@ -48,8 +48,8 @@ public class UIPictureHelpView : UIEffectPanel
         {
             // Now on the left, now on the right, like the pictures of a story.
             float side = i % 2 == 0 ? 1 : -1;
-            var window = new StageWindow(line.Place, new(430, high - Gap), Stage.Standing(line.Thing, high * 0.72f)) { Offset = new(-side * 215, 0) };
-            return new RectNode { Size = new(860, high - Gap), Children = [window, new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(390, high - Gap), Offset = new(side * 228, 0) }] };
+            var window = new StageWindow(line.Place, new(384, high - Gap), Stage.Standing(line.Thing, high * 0.72f)) { Offset = new(-side * 238, 0) };
+            return new RectNode { Size = new(860, high - Gap), Children = [window, new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(450, high - Gap), Offset = new(side * 201, 0) }] };
         })];
         for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * Step + 0.1f).Unscaled();
     }

@@ -18,6 +18,7 @@ static class ClinicFinds
         ["paintsplash"] = static () => PaintSplash(),
         ["burr"] = Burr,
         ["suitcase"] = Suitcase,
+        ["doctorscase"] = DoctorsCase,
         ["dustbunny"] = DustBunny,
         ["feather"] = Feather,
         ["woolknot"] = WoolKnot,
@@ -71,6 +72,11 @@ static class ClinicFinds
 
     static Clay Burr() =>
         Ball(0.5f, 0x7CB83A).Scatter(Everywhere(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E)).Eyes(0.2f, 0.08f, 1.5f).Smile(0, -0.14f, 0.2f, 0.03f);
+
+    /// <summary>What the clinic has on its button.</summary>
+    static Clay DoctorsCase() =>
+        Box(0.84f, 0.6f, 0.3f, 0.16f, 0x1FB5A0).Paint(0xFFFFFF, static p => MathF.Abs(MathF.Abs(p.X) - 0.62f) < 0.07f).Add(Arc(0.28f, 0.09f, 0, 180, 0x14867A).Move(0, 0.58f, 0))
+            .Add(Cylinder(0.42f, 0.06f, 0.04f, White).Turn(90, 0, 0).Move(0, 0, 0.3f)).Add(Rewards.Heart().Scale(0.27f).Move(0, 0, 0.38f)).Move(0, -0.14f, 0);
 
     static Clay Suitcase() =>
         Box(0.7f, 0.46f, 0.24f, 0.12f, 0xE8574A).Paint(0xFFD9A0, p => MathF.Abs(MathF.Abs(p.X) - 0.42f) < 0.07f).Add(Arc(0.2f, 0.06f, 0, 180, 0x8A3A2A).Move(0, 0.46f, 0))

@@ -15,7 +15,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 150, "plaster", () => UIOtherGameView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
         IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel), Opens = "waitingroom", Waiting = () => IsWaiting ? 1 : 0, IsReady = () => IsWaiting,
     };
@@ -24,7 +24,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the waiting room", static () => Visit(static () => UIOtherGameView.OnShow())) { Thing = "plaster" },
+        new("Open the waiting room", static () => Visit(static () => UIOtherGameView.OnShow())) { Thing = "doctorscase" },
         new("Treat patient", GetEarLevel(), static level =>
         {
             if (Rows.Find(row => row.Level == level) is { } row) Visit(() => UIEarGameView.OnShow(row));
@@ -93,6 +93,6 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int last = EarGameController.Instance.GetLastUnLockProgress(), next = EarGameController.Instance.GetCurNeedProgress();
-        if (IsOldPlayer() && next > last) yield return new("plaster", $"{UserModel.Instance.CurLevel + 1 - last}/{next - last}");
+        if (IsOldPlayer() && next > last) yield return new("doctorscase", $"{UserModel.Instance.CurLevel + 1 - last}/{next - last}");
     }
 }
