@@ -12,8 +12,8 @@ static class HeapSheet
         var models = Art.Things.AllShapes().Values.ToArray();
         var solids = Array.ConvertAll(models, model => Solid.Around(model.Hull).Scaled(Size));
 
-        host.Screen.Add(new Block(0x5F7FE8));
-        var camera = new Camera { Order = 1 };
+        host.Screen.Add(new Backdrop { Table = Tabletop.Of(1, 1) });
+        var camera = new Camera { Order = 1, Zoom = 0.9f };
         host.World.Add(new Node("Camera") { Position = new(0, 9, -4.2f), Angles = new(65, 0, 0), Components = [camera] });
         host.World.Add(new Node("Floor") { Components = [new ShadowPlane(new(8, 14))] });
         host.World.Add(new Room(new(-2.5f, 0, -4), new(2.5f, 9, 3.4f)));

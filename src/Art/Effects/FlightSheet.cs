@@ -6,17 +6,20 @@ static class FlightSheet
     [PictureScene("flights")]
     static void Show(Host host)
     {
-        host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
-        RectNode coins = Counter("coin", -360, "1 240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
-        Play(-400, -800, Bursts.Flash, Bursts.Wave, Bursts.Merge);
-        Play(-130, -800, Bursts.Bolt, Bursts.Flash, Bursts.Sparks);
-        Play(130, -800, Bursts.Pull);
-        Play(400, -800, Bursts.Wave, Bursts.Puff);
-        Start(new ShiningRays(), 0, 450);
-        Start(new LightStreaks(), 0, -550).FlyTo(lives);
-        Start(new CoinShower(), 0, -100).FlyTo(coins);
-        Start(new FlyingThing(Things.Portrait("heart")), -250, -500).FlyTo(lives);
-        Start(new FlyingThing(Things.Portrait("star")), 250, -500).FlyTo(stars);
+        host.Screen.Add(new Sky());
+        RectNode coins = Counter("coin", -360, "1,240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
+        host.Clock.After(1.3f, () =>
+        {
+            Play(-400, -800, Bursts.Flash, Bursts.Wave, Bursts.Merge);
+            Play(-130, -800, Bursts.Bolt, Bursts.Flash, Bursts.Sparks);
+            Play(130, -800, Bursts.Pull);
+            Play(400, -800, Bursts.Wave, Bursts.Puff);
+            Start(new ShiningRays(), 0, 450);
+            Start(new LightStreaks(), 0, -550).FlyTo(lives);
+            Start(new CoinShower(), 0, -100).FlyTo(coins);
+            Start(new FlyingThing(Things.Portrait("heart")), -250, -500).FlyTo(lives);
+            Start(new FlyingThing(Things.Portrait("star")), 250, -500).FlyTo(stars);
+        });
 
         RectNode Counter(string thing, float x, string count)
         {

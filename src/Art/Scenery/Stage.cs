@@ -16,7 +16,10 @@ public sealed class Stage : RectNode
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
 
     /// <summary>How far below its middle a thing ends, as a part of its picture; most fill it.</summary>
-    static readonly Dictionary<string, float> feet = new() { ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f };
+    static readonly Dictionary<string, float> feet = new()
+    {
+        ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f, ["junk_soggyslipper"] = 0.38f, ["junk_oldkettle"] = 0.36f,
+    };
 
     readonly Image land, shade;
     readonly RectNode spot;

@@ -8,11 +8,11 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
     protected override void Play()
     {
         // In a wide window the pier comes from the left edge.
-        for (float x = -40; x > -Away; x -= 960)
+        for (float x = -55; x > -Away; x -= 990)
         {
-            Post(x - 360, 330);
-            Post(x + 370, 330);
-            Plank(x, 960);
+            Post(x - 345, 330);
+            Post(x + 385, 330);
+            Plank(x, 990);
         }
         var heron = Enter("heron", 340, 470);
         var cat = Enter("biscuit", -270, 390);
