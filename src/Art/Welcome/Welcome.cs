@@ -9,7 +9,7 @@ public sealed class Welcome : Node
 {
     const int OwnLayer = 13;
 
-    const float LetterSize = 0.5f, ToySize = 0.5f, ToyPause = 0.11f, TrayHeight = -2.3f;
+    const float LetterSize = 0.5f, Drop = 5, ToySize = 0.5f, ToyPause = 0.11f, TrayHeight = -2.3f;
 
     static readonly (char Letter, uint Colour, float X, float Y, float Lean)[] name =
     [
@@ -45,7 +45,7 @@ public sealed class Welcome : Node
     protected override void OnStart()
     {
         for (int i = 0; i < name.Length; i++)
-            sign.Children[i].MoveToY(name[i].Y, 0.9f, Ease.OutBounce).From(name[i].Y + 5).Delay(i * 0.04f);
+            sign.Children[i].MoveToY(name[i].Y, 0.9f, Ease.OutBounce).Delay(i * 0.04f);
         Run(Tumble());
     }
 
@@ -67,7 +67,7 @@ public sealed class Welcome : Node
 
     static Node Letter((char Letter, uint Colour, float X, float Y, float Lean) letter)
     {
-        var shown = Show(shapes.Value[NameOf(letter.Letter, letter.Colour)], new(letter.X, letter.Y, 0), LetterSize, new(0, 0, letter.Lean));
+        var shown = Show(shapes.Value[NameOf(letter.Letter, letter.Colour)], new(letter.X, letter.Y + Drop, 0), LetterSize, new(0, 0, letter.Lean));
         shown.Get<Model>()!.Outline = new(Colour.White, 10);
         return shown;
     }

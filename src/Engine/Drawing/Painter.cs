@@ -151,7 +151,8 @@ public sealed class Painter
     void ShowWithin(RectNode rect, int order)
     {
         var bounds = Bounds(rect.Area);
-        bool fillsScreen = bounds.Width >= screen.Width - 1;
+        // What only swells under a finger ends where it did.
+        bool fillsScreen = bounds.Width >= screen.Width - 1 && (rect.IsBackground || rect.Width >= screen.Width - 1);
         if (isWide && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
         // What slides in from a side will be seen as well.
         if (isAhead) bounds = new(bounds.Min - screen.Size with { Y = 0 }, bounds.Max + screen.Size with { Y = 0 });

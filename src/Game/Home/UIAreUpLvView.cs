@@ -77,7 +77,7 @@ public sealed class UIAreUpLvView : UIPanel
         isBusy = false;
         name.SetKeyId(Model.Home!.HomeName);
         progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
-        (top.Offset, down.Offset) = (new(0, Away), new(0, -Away));
+        (top.Offset, down.Offset, marker.Alpha) = (new(0, Away), new(0, -Away), 0);
         Scenery.Approach(isNear: true, SlideTime * 0.9f);
         After(SlideTime, Offer);
         if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot()) After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));

@@ -93,9 +93,11 @@ public sealed class UILoadView : RectNode
             UIHallView.OnShow(() => Run(Leave()));
             yield break;
         }
-        // The hall leads a new player straight on.
-        Destroy();
+        // The hall leads a new player straight on, to a table that has to be there first.
         UIHallView.OnShow();
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        Destroy();
     }
 
     /// <summary>Behind the sky nobody sees them.</summary>

@@ -81,7 +81,8 @@ public sealed class UIGuideView : UIPanel
         // Nobody takes a thing while it is looked for.
         bool isThere = IsThing && Find();
         Level.SetStopTime(true, this, covers: !isThere);
-        maskBg.Active = !IsThing;
+        // Nothing goes dark for a thing that may not come.
+        (maskBg.Active, maskBg.Alpha) = (!IsThing, 0);
         anywhere.Active = EndsAnywhere || step.ID == GuideModel.GoOn;
         foreach (var part in (RectNode[])[words, ring, overTarget]) part.Active = false;
         search = Run(Show(isThere));
@@ -89,8 +90,6 @@ public sealed class UIGuideView : UIPanel
 
     IEnumerator<Wait> Show(bool isThere)
     {
-        // Nothing goes dark for a thing that may not come.
-        maskBg.Alpha = 0;
         for (float time = 0; !isThere && !Find(); time += MathF.Min(Host.Current.Clock.RealDelta, LongFrame))
         {
             if (time > LongestSearch)
@@ -120,7 +119,7 @@ public sealed class UIGuideView : UIPanel
         if (UIManager.Instance.Find(step.Path) is not { IsLive: true } target) return false;
         (control, controlOrder) = (target, target.Order);
         target.Order = TargetOrder;
-        (ring.Active, ring.Size) = (true, 2 * target.Area.Size);
+        (ring.Active, ring.Size, ring.Offset) = (true, 2 * target.Area.Size, AreaOf(target).Centre);
         if (step.IsClick != 1) target.TouchThrough = true;
         else if (target is Button button)
         {

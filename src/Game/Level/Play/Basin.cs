@@ -29,8 +29,8 @@ sealed class Basin : Node
         set => ground.Shade = shade = value;
     }
 
-    /// <summary>Shadows become as dark as they are: those of things high above the ground are pale.</summary>
-    public void Deepen(float seconds) => this.Count(0, 1, seconds, part => ground.Shade = shade.Fade(part), Ease.InQuad);
+    /// <summary>Shadows become as dark as they are: those of things high above it would fall beyond its end.</summary>
+    public void Deepen(float seconds) => this.Count(0, 1, seconds, part => ground.Shade = shade.Fade(part), Ease.InQuart);
 
     /// <param name="size">Width and depth between the walls.</param>
     /// <param name="rise">How high it is at the walls.</param>

@@ -3,17 +3,27 @@ namespace Tumbletray.Game;
 /// <summary>A robot with a broom runs over the whole tray, from right to left, and sweeps it empty.</summary>
 sealed class TraySweep
 {
-    const float Outside = 3.8f, Speed = 6.5f, Depth = 3, Broom = 0.9f;
+    const float Speed = 6.5f, Depth = 3, Broom = 0.9f, Size = 2.1f, GrowTime = 0.12f;
+
+    /// <summary>Where it begins and ends: out of sight, or in a cloud of dust beside the tray of a wide window.</summary>
+    readonly float outside = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
 
     public TraySweep(LevelShow show, GameCheckItems tray)
     {
-        const float seconds = 2 * Outside / Speed;
+        float seconds = 2 * outside / Speed;
         float height = tray.PlaceOf(0).Y + 0.55f;
-        show.Prop("sweeper", new(Outside, height, Depth), robot =>
+        show.Prop("sweeper", new(outside, height, Depth), robot =>
         {
-            robot.Scale = new(2.1f);
+            show.Burst(robot.Position, 1, Bursts.Puff);
+            robot.Scale = Vector3.Zero;
+            robot.ScaleTo(Size, GrowTime, Ease.OutBack);
+            robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
             robot.Rotation = Node.FromAngles(new(0, 0, 10)) * MatchModel.Facing;
-            robot.JumpTo(new(-Outside, height, Depth), 0.14f, seconds, hops: 7).Then(() => robot.Destroy());
+            robot.JumpTo(new(-outside, height, Depth), 0.14f, seconds, hops: 7).Then(() =>
+            {
+                show.Burst(robot.Position, 1, Bursts.Puff);
+                robot.Destroy();
+            });
             robot.Run(Dust(robot));
         });
 
@@ -28,5 +38,5 @@ sealed class TraySweep
     }
 
     /// <summary>Seconds until the broom meets a thing that stands in the tray.</summary>
-    public float Reaches(MatchModel thing) => (Outside - Broom - thing.Node.Position.X) / Speed;
+    public float Reaches(MatchModel thing) => (outside - Broom - thing.Node.Position.X) / Speed;
 }
