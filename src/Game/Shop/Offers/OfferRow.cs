@@ -55,7 +55,7 @@ sealed class OfferRow : Image
         // Many things stand in two lines.
         int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1, inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
         // What waits is of one size, however much it is.
-        float room = isLarge ? Wide - 60 : Wide - PriceWidth - 56, most = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
+        float room = isLarge ? Wide - 60 : Wide - PriceWidth - (Columns > 0 ? 88 : 56), most = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
         float cell = MathF.Min(most / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine));
         rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Children = [.. line.Select(reward => new UIAwardLay(reward, cell) { IsOnPaper = state != OfferState.ForSale })] })];
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
