@@ -264,7 +264,7 @@ static class Stages
 
     static Clay Vault(uint floor, uint edge)
     {
-        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge).Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Colour(floor) : old).Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
+        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge).Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Vector3.Lerp(old, Colour(floor), 0.3f) : old).Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
         return Row(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
             .Add(Boards(floor, edge));
     }

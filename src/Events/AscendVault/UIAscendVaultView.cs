@@ -15,25 +15,22 @@ public sealed class UIAscendVaultView : VaultPage
     static void Bought(Host host) => Open(host, 15, true);
 
     [PictureScene("vault-strip")]
-    static void Strip(Host host)
-    {
-        Open(host, 8, false);
-        GameController.Instance.After(0.3f, static () =>
-        {
-            UIManager.Instance.Hide<UIAscendVaultView>();
-            UILevelEnterPro.OnShow();
-        });
-    }
+    static void Strip(Host host) => Begin(host, 8, UILevelEnterPro.OnShow);
 
-    static void Open(Host host, int wins, bool isBought) => EventScenes.Begin(host, KXCOPSNode.ps_ascentVault, () =>
+    static void Open(Host host, int wins, bool isBought) => Begin(host, wins, () =>
+    {
+        OnShow();
+        if (!isBought) return;
+        GameController.Instance.After(1, static () => AscendVaultModel.Instance.Buy(static _ => AscendVaultModel.Instance.Claim(0)));
+        GameController.Instance.After(1.2f, static () => OnShow());
+    });
+
+    static void Begin(Host host, int wins, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
         vault.PassLevelAndChange(wins);
-        OnShow();
-        if (!isBought) return;
-        GameController.Instance.After(1, () => vault.Buy(_ => vault.Claim(0)));
-        GameController.Instance.After(1.2f, static () => OnShow());
+        then();
     });
 }
 
