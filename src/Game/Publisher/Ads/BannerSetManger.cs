@@ -51,10 +51,12 @@ public sealed class BannerSetManger : RectNode
         UIManager.Instance.Floor = strip.Active ? bottomOffset : 0;
     }
 
+    /// <summary>In a window of 720 x 1600.</summary>
     [PictureScene("banner")]
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
+        HomeModel.Instance.Data.CurHomeProcess = 10;
+        HallScenes.Quiet();
     }
 }
