@@ -337,7 +337,13 @@ public sealed class UIHiddenTempltView : UIPage
         Temple.SaveGuidData();
         Temple.Data.HarmNum = 500;
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
-        for (int i = 0; i < blows; i++) Temple.Dig(i * 3 % 49 + i / 17);
+        int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
+        for (int i = 0; i < blows; i++)
+        {
+            // As players do: beside what looks out already, though no gem is free yet.
+            var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen)).FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
+            Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);
+        }
         Temple.Data.HarmNum = 12;
     });
 
