@@ -19,6 +19,7 @@ sealed class EventColumn : RectNode
     readonly UIReadDot waiting;
     readonly HashSet<string> drawn = [];
     DrawnAhead? drawing;
+    bool isOpen;
 
     public EventColumn(HallSide side, HallQueue queue)
     {
@@ -67,11 +68,14 @@ sealed class EventColumn : RectNode
         for (int i = 0; i < buttons.Length; i++)
         {
             var (button, about) = (buttons[i], abouts[i]);
+            bool wasThere = button.Active;
             Guarded.Run("hall", () => button.Active = about.IsShown());
             if (!button.Active) continue;
+            if (!wasThere && isOpen) Arrive(button);
             Guarded.Run("hall", button.Show);
             if (!IsWaiting) Guarded.Run("hall", button.FillUp);
         }
+        isOpen = true;
         float page = Page;
         bool isFull = IsFull;
         more.Active = isFull;
@@ -81,6 +85,25 @@ sealed class EventColumn : RectNode
         more.Children[0].Angles = new(0, 0, roll.IsAtEnd ? -90 : 90);
         waiting.Refresh();
         DrawAhead();
+    }
+
+    /// <summary>Into an open hall a button comes with its picture; its plate would be there before that.</summary>
+    void Arrive(EventButton button)
+    {
+        if (button.Icon.Sprite is not { } sprite) return;
+        button.Scale = Vector3.Zero;
+        var picture = Add(new DrawnAhead([sprite]));
+        button.Run(Come());
+
+        IEnumerator<Wait> Come()
+        {
+            // It is asked when it is first drawn.
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            yield return Wait.Until(() => picture.IsReady);
+            picture.Destroy();
+            button.ScaleTo(1, 0.3f, Ease.OutBack);
+        }
     }
 
     /// <summary>One landscape after the other, for they take some seconds the first time.</summary>

@@ -79,6 +79,7 @@ sealed class WinStreak : RectNode
                 new TextI18N("ID69", Lettering.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
             ],
         });
+        Host.Current.Arrivals.Expect(hero);
         hero.Add(new Particles(Bursts.Popper));
         SoundManager.Instance.PlaySound("hallWinFly.mp3");
         new Sequence()

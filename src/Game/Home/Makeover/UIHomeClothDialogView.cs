@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Somebody tells a story, line by line. A touch finishes a line, the next one goes on.</summary>
 public sealed class UIHomeClothDialogView : UIPanel
 {
-    const float LetterTime = 0.03f, SlideTime = 0.45f, Away = 1400;
+    const float LetterTime = 0.03f, SlideTime = 0.45f, Foot = 340, Away = 800;
 
     readonly RectNode dialog;
     readonly Image speaker, arrow;
@@ -30,7 +30,7 @@ public sealed class UIHomeClothDialogView : UIPanel
             new Block(UIEffectPanel.Dusk.Fade(0.2f)),
             dialog = new RectNode("DialogRect")
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 340),
+                Anchor = Anchor.Bottom, Offset = new(0, Foot),
                 Children =
                 [
                     speaker = new Image { Size = new(620), Offset = new(-220, 420) },
@@ -53,7 +53,7 @@ public sealed class UIHomeClothDialogView : UIPanel
         StopRoutines();
         speaker.Sprite = Things.LargePortrait(about.Speaker);
         index = 0;
-        dialog.OffsetToX(0, SlideTime, Ease.OutBack).From(-Away);
+        dialog.OffsetToY(Foot, SlideTime, Ease.OutBack).From(-Away);
         Run(ShowText(SlideTime));
         if (about.IsHappy) speaker.Repeat(Reactions.Beat);
     }

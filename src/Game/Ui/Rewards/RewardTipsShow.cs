@@ -70,6 +70,7 @@ public sealed class RewardTipsShow : UIPanel
     protected override void OnEnter()
     {
         base.OnEnter();
+        Host.Current.Arrivals.Expect(place);
         place.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }
 
