@@ -38,7 +38,7 @@ public static class CometStairs
         float x = MathF.Abs(p.X);
         if (x > Tail) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
         var colour = Colour(x > Tail - 0.1f ? 0xF0EEFFu : p.X < -Tail / 3 ? 0xCC8CD4u : p.X < Tail / 3 ? 0xECCB96u : 0x84B4F2u);
-        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.5f) : colour;
+        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
     }
 
     /// <summary>The sky with its stars and the moon, each a little brighter than the air.</summary>

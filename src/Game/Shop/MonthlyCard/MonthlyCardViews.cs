@@ -22,7 +22,7 @@ sealed class ShopItemMonthlyCard : ShopCell
             Anchor = Anchor.Bottom, Offset = new(196, Front + 150), Size = new(580, 232),
             Children =
             [
-                total = new TextI18N("ID839", Lettering.OnOrange with { Size = 56 }) { Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30 },
+                total = new TextI18N("ID839", Lettering.Reading with { Size = 56, Weight = TextWeight.Black }) { Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30 },
                 atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
                 daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
