@@ -82,7 +82,7 @@ sealed class SkyRacer : RectNode
         this.Count(from, to, FlyTime, Put, Ease.InOutQuad);
     }
 
-    /// <summary>Where his wins stood his prize arrives.</summary>
+    /// <summary>His wins go, for a prize that arrives in their place or because the race is over.</summary>
     public void MakeRoom(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
 
     /// <summary>Who would win something now wears a cup.</summary>

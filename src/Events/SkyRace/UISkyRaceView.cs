@@ -104,6 +104,8 @@ public sealed class UISkyRaceView : UIPage
         des.Words.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isDecided) return;
         isClosing = true;
+        // Now only places count.
+        foreach (var racer in shown) racer.MakeRoom(1.2f);
         After(ResultAfter, ShowResult);
     }
 
