@@ -69,8 +69,17 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             return;
         }
         Model.Start();
-        (Alpha, TouchThrough) = (0, true);
+        TouchThrough = true;
         UIHomeClothView.OnShow(Close);
+        Run(StepAside());
+    }
+
+    /// <summary>The makeover appears behind it first.</summary>
+    IEnumerator<Wait> StepAside()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        this.FadeTo(0, 0.15f).Unscaled();
     }
 
     [PictureScene("makeover-start")]
