@@ -115,14 +115,16 @@ public sealed class LessonWords : RectNode
         (side, var body, var stalk) = (
             from way in hand.Active ? sides[..2] : sides
             let along = Vector2.Abs(new(way.Y, way.X))
-            let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail)) + new Vector2(along.X * (middle - place.Centre.X), 0)
+            // Beside somebody it may stand a little higher or lower.
+            from shift in way.X == 0 ? [0] : new[] { 0, -0.5f, 0.5f }
+            let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail)) + new Vector2(along.X * (middle - place.Centre.X), along.Y * shift * half.Y)
             let at = Vector2.Clamp(wished, -reach, reach)
             from part in new[] { 0, 0.4f, -0.4f }
             let tip = place.Centre + way * place.Size / 2 + along * part * place.Size
             let root = Vector2.Clamp(tip, at - foot, at + foot) * along + (tip + way * Tail / 2) * Vector2.Abs(way)
             let bubble = Area.Around(at, 2 * half)
             let tail = Area.Around(root, along * TailWidth / 2 + Vector2.Abs(way) * Tail)
-            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - Tail / 2, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + MathF.Abs(way.X) / 2
+            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - Tail / 2, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(way.X) / 2
                 + (side != Vector2.Zero && side != way ? jump : 0)
             select (way, bubble, tail)).First();
 

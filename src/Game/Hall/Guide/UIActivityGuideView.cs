@@ -34,6 +34,8 @@ public sealed class UIActivityGuideView : RectNode
             BtnClick = new Button { Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
             words = new LessonWords { WidestLine = 530 },
         ];
+        // In another language the page may stand the other way round.
+        this.Follow(PointAtPart);
     }
 
     ActiveGuideConfigDB Step => steps[stepNum];
@@ -101,19 +103,23 @@ public sealed class UIActivityGuideView : RectNode
         }
         BtnClick.Order = words.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
-        var at = Lift(Step.TargetObj);
+        Lift(Step.TargetObj);
         words.Say(Step.TipsId, Step.IsNeedClick, Step.IsClick);
-        words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? at) is { } part ? AreaOf(part) : default, view);
+        PointAtPart();
         if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
     }
 
-    /// <summary>A part stands out above the dark.</summary>
-    RectNode? Lift(string name)
+    void PointAtPart()
     {
-        if (PartOf(name) is not { } part || Step.TargetOrder < 0) return null;
+        if (words.Active) words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj) is { } part ? AreaOf(part) : default, view);
+    }
+
+    /// <summary>A part stands out above the dark.</summary>
+    void Lift(string name)
+    {
+        if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;
         (curControlObj, orgOrder) = (part, part.Order);
         part.Order = Step.TargetOrder;
-        return part;
     }
 
     RectNode? PartOf(string name) => view.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
