@@ -18,7 +18,7 @@ public sealed class CatTerrace : HomeRoom
         Step("pergola", Put("pergola", 0.95f, 0, 0.85f)),
         Step("fairylights", Put("bulbs", 0.95f, 1.74f, 1.56f), Put("bulbs", 1.62f, 1.74f, 0.9f, 90), Put("bulbs", 0.95f, 1.74f, 0.2f), Glow(1.1f, 1.4f, 1.1f, 4, 0xFFD27A)),
         Step("bandstand", Put("bandstage", 0.95f, 0, 0.9f), Put("orangecat", 0.7f, 0.12f, 1.1f, 40), Put("whitecat", 1.2f, 0.12f, 0.85f, 50), Put("banddrum", 1.35f, 0.12f, 1.15f), Put("bandguitar", 0.86f, 0.14f, 1.32f, 30)),
-    ])
+    ], zoom: 0.82f)
     {
     }
 
@@ -26,7 +26,7 @@ public sealed class CatTerrace : HomeRoom
 
     static IEnumerable<Node> Awnings()
     {
-        for (float at = -0.05f; at < Side + 0.1f; at += 0.56f)
+        for (float at = 0.08f; at < Side + 0.1f; at += 0.56f)
         {
             yield return Put("cafeawning", at, -0.38f, Side + 0.28f);
             yield return Put("cafeawning", Side + 0.28f, -0.38f, at, 90);
@@ -38,7 +38,7 @@ public sealed class CatTerrace : HomeRoom
     {
         for (int i = 0; i < 7; i++)
         {
-            float at = i * 0.66f - 0.3f, size = 0.9f + i * 3 % 4 * 0.14f;
+            float at = i * 0.54f + 0.45f, size = 0.9f + i * 3 % 4 * 0.14f;
             yield return Put("puff", Place(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), 0, new(size), 0xFFFFFF);
             yield return Put("puff", Place(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), 90, new(size), 0xFFFFFF);
         }

@@ -105,12 +105,13 @@ public sealed class LavaCrossing : Crossing
     {
         const float wide = Wide * Thick, deep = Deep * Thick;
         for (int row = 0; row < 7; row++)
-            for (int i = 0; i < 5; i++)
+            for (int i = -2; i < 5; i++)
                 foreach (int side in (int[])[-1, 1])
                 {
-                    float x = 560 - i * wide * 1.1f, y = -690 - row * deep * 1.1f + i % 2 * deep / 2, any = Any(row + side, i);
-                    if (row < 2 && i > (side < 0 ? 2.4f : 0.4f) + row * 0.5f) continue;
-                    Put(cliff, side * x, y, new(Thick, (i == 0 ? 1.2f : 0.5f) + (row == 0 ? 0.5f : 0) + 0.16f * any, Thick), 0,
+                    // No row ends where the one behind it does.
+                    float x = 610 - i * wide * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * deep * 1.1f + (i & 1) * deep / 2, any = Any(row + side, i);
+                    if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
+                    Put(cliff, side * x, y, new(Thick, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * any : 0.9f + 0.7f * any, Thick), 0,
                         // Outside it is as dark as the shore.
                         Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), Step(360, 560, x)) * Shade(0.9f + 0.2f * any));
                 }

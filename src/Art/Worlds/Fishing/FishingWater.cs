@@ -96,10 +96,11 @@ public sealed class FishingWater : RectNode
         {
             Sun = new(1, 0.93f, 0.6f, 0.9f), Mirrored = 0x58D0B0, Bank = (0xD8A458, 0xF0C880, 0xF8DC9C, 0xFFF4CC),
             FarWood = ("palm", 0xC8F0D8, 210, 56), NearWood = ("palm", Colour.White, 270, 60),
-            OnShore = [new("palm", 520, -400, 210), new("palm", 430, 450, 196), new("makeover_terrace", 210, 190, 70), new("rowingboat", 170, -60, 30, Turn: 60)],
-            Afloat = [new("sailboat", 150, 330, 240), new("starfish", 70, -250, 224, IsFlat: true)],
-            AtLeft = [new("palm", 430, -560, 30), new("shell", 130, -500, -200)],
-            AtRight = [new("riverstone", 260, 490, -70) { Tint = 0xFFD8C0 }, new("starfish", 120, 410, -170, IsFlat: true), new("palm", 540, 540, -300), new("riverstone", 300, 500, -540) { Tint = 0xFFD0B8 }],
+            OnShore = [new("palm", 520, -400, 210), new("palm", 430, 450, 196), new("makeover_terrace", 210, 190, 70)],
+            // In the middle the others have their boats.
+            Afloat = [new("sailboat", 130, 660, 230), new("starfish", 70, -880, 210, IsFlat: true)],
+            AtLeft = [new("palm", 310, -680, 50), new("riverstone", 170, -695, -105) { Tint = 0xFFD8C0 }],
+            AtRight = [new("riverstone", 260, 490, -70) { Tint = 0xFFD8C0 }, new("palm", 540, 540, -300), new("riverstone", 300, 500, -540) { Tint = 0xFFD0B8 }],
         },
     ];
 

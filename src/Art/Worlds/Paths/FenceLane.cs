@@ -22,6 +22,7 @@ public static class FenceLane
         sunflower = Garden.Things["patchsunflower"],
         tennisBall = new(() => Ball(0.19f, 0xD4F03C).Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0), 0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
+        bed = new(Bed, 0.6f, 0.1f), pond = Garden.Things["pond"], picnic = Garden.Things["picnic"], swing = Garden.Things["swing"],
         kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold");
 
     static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
@@ -33,7 +34,7 @@ public static class FenceLane
     {
         Things = static () =>
         [
-            .. Hedge(), .. Fences(), .. Way(),
+            .. Hedge(), .. Fences(), .. Way(), .. Beside(),
             kennel.At(new(0, 0, DepthOf(5.7f)), 0.94f, new(-14, -12, 0)),
             chest.At(new(0.62f, 0, DepthOf(4.8f)), 0.36f, new(-14, -24, 0)),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
@@ -91,9 +92,39 @@ public static class FenceLane
         }
     }
 
+    /// <summary>The garden on both sides, which only wide windows show. Further out it begins again, the other way round.</summary>
+    static IEnumerable<VistaThing> Beside()
+    {
+        const float wide = 16.6f;
+        (Furniture Thing, float X, float Ahead, float Size)[] things =
+        [
+            (pond, -5.6f, 0.9f, 1), (farTree, -7, 2.1f, 2.4f), (hedge, -7.3f, -0.1f, 1.1f), (hedge, -6.6f, -0.3f, 0.8f), (hedge, -4.2f, 2.6f, 0.7f), (swing, -4.6f, 4.6f, 0.6f), (farTree, -2.9f, 5.4f, 1.1f),
+            (picnic, 5.9f, 0.8f, 1), (farTree, 5, 2.9f, 1.9f), (hedge, 7.2f, 2.7f, 0.8f), (hedge, 6.7f, 2.5f, 0.6f), (hedge, 4.9f, -0.4f, 0.9f), (farTree, 6.6f, 5.2f, 1.2f), (hedge, 3.2f, 4.7f, 0.5f),
+            (bed, -5.7f, 3.4f, 1), (bed, 4, 4, 0.8f), (bed, 7.1f, 1.7f, 1.3f),
+        ];
+        foreach (var (thing, x, ahead, size) in things)
+        {
+            yield return thing.At(new(x, 0, DepthOf(ahead)), size, new(0, x * 40, 0));
+            yield return thing.At(new(MathF.CopySign(wide, x) - x, 0, DepthOf(ahead)), size, new(0, -x * 40, 0));
+        }
+    }
+
     static IEnumerable<VistaThing> Way()
     {
         for (float at = -1; at < 5; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
+    }
+
+    /// <summary>Flowers around a taller one.</summary>
+    static Clay Bed()
+    {
+        Clay Flower(Furniture flower, float size, float x, float z) => flower.Recipe().Scale(size).Move(x, 0.05f, z);
+        var flowers = Flower(poppy, 1.7f, 0, 0);
+        for (int i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
+            flowers = flowers.Add(Flower(i % 2 == 0 ? daisy : poppy, 1.2f, 0.34f * cos, 0.34f * sin));
+        }
+        return Egg(0.54f, 0.08f, 0.54f, 0x8A5E3E).Add(flowers);
     }
 
     static Clay Flagstone() =>
