@@ -16,7 +16,7 @@ static class CloseUps
         ["rabbit_ear"] = RabbitEar,
         ["rabbit_flop"] = static () => Egg(0.4f, 0.94f, 0.24f, 0xC9A0F5).Add(Egg(0.23f, 0.68f, 0.12f, 0xFFA3C0).Move(0, 0, 0.18f)),
         ["cat_ear"] = CatEar,
-        ["cat_tail"] = static () => Tube(CatFur, 0.17f, new(0.1f, -0.8f, 0), new(0.02f, -0.2f, 0), new(-0.2f, 0.2f, 0), new(-0.24f, 0.5f, 0), new(0, 0.74f, 0)).Paint(CatStripe, static p => MathF.Sin(p.Y * 14) > 0.55f),
+        ["cat_flop"] = CatsEar,
         ["fox_ear"] = FoxEar,
         ["fox_flop"] = static () => PointedEar(0.42f, 0.13f, 0xFF6A1C).Paint(0x4A2A2E, static p => p.Y > 0.44f).Cut(PointedEar(0.3f, 0.05f, 0xFFC2B0).Move(0, -0.06f, 0.2f), 0.05f),
         ["duck_foot"] = DuckFoot,
@@ -57,16 +57,18 @@ static class CloseUps
     /// <summary>The cat has slept in the wool basket, and half of it came along.</summary>
     static Clay CatEar()
     {
-        const uint pink = 0xFFB4C8, white = 0xFFFFFF;
-        var ear = Rod(new(0, -0.3f, 0), new(0.02f, 0.56f, 0), 0.58f, 0.12f, CatFur).Stretch(1, 1, 0.45f).Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
-            .Cut(Rod(new(0, -0.34f, 0), new(0.02f, 0.42f, 0), 0.45f, 0.06f, pink).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.22f), 0.06f);
+        const uint white = 0xFFFFFF;
         var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, static p => new Vector2(FromLine(p.X, 0.17f), MathF.Min(p.Y - (MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f), 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f)
             .Blend(Egg(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
         var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white).Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
-        return ear.Move(0.06f, 0.12f, -0.3f)
+        return CatsEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
             .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX()).Add(Egg(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
             .Add(Egg(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
     }
+
+    static Clay CatsEar() =>
+        Rod(new(0, -0.3f, 0), new(0, 0.56f, 0), 0.5f, 0.1f, CatFur).Stretch(1, 1, 0.45f).Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
+            .Cut(Rod(new(0, -0.34f, 0), new(0, 0.42f, 0), 0.4f, 0.06f, 0xFFB4C8).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.2f), 0.06f);
 
     /// <summary>The duck has waddled along the whole beach and holds up a foot.</summary>
     static Clay DuckFoot()

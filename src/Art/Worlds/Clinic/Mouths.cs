@@ -23,7 +23,7 @@ static class Mouths
         ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
         ["frog_crown"] = static () => Specials.Crown().Scale(0.9f).Turn(16, 0, 0),
         ["whale_mouth"] = WhaleMouth,
-        ["whale_spout"] = static () => Many(5, static i => Tube(0xA8E4FF, 0.15f - 0.02f * MathF.Abs(i - 2), new(0, -0.8f, 0), new(0.1f * (i - 2), 0.1f, 0), new(0.28f * (i - 2), 0.46f - 0.06f * MathF.Abs(i - 2), 0), new(0.4f * (i - 2), 0.2f - 0.1f * MathF.Abs(i - 2), 0))).Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF),
+        ["whale_spout"] = WhaleSpout,
         ["rockinghorse_teeth"] = HorseTeeth,
         ["horse_mane"] = static () => Many(5, static i => Egg(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu).Turn(0, 0, -20 * (i - 2)).Move(0.26f * (i - 2), -0.06f * MathF.Abs(i - 2), 0.05f * (i % 2))),
         ["bear_paw"] = static () => CloseUps.Paw(0xB5652B),
@@ -127,6 +127,12 @@ static class Mouths
             .Add(Egg(0.36f, 0.13f, 0.24f, Tongue).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.012f).Move(0, -0.58f, 0.04f))
             .Add(Egg(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX()).Add(Egg(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
     }
+
+    /// <summary>It rises, parts and curls over to both sides.</summary>
+    static Clay WhaleSpout() =>
+        Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0).Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
+            .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
+            .MirrorX().Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
     /// <summary>The rocking horse has stood in the attic for long, and others have moved in.</summary>
     static Clay HorseTeeth()

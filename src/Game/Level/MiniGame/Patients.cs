@@ -18,17 +18,17 @@ sealed partial record Patient
         }),
 
         // A cat who has slept in the wool basket
-        ["cat_ear"] = new("cat_paw", 0x4A5EA8, 188, -480, 104, new("cat_tail", -330, -540, 900, new(0.55f, 0.1f), 16), new()
+        ["cat_ear"] = new("cat_paw", 0x4A5EA8, 188, -480, 104, new("cat_flop", -290, -440, 720, new(0.5f, 0.14f), 16), new()
         {
-            ["baisewuwu201"] = new(60, 400, 170, Tap("baisewuwu201", "dustbunny", Way.Lure, "mianqian1")),
-            ["baisewuwu202"] = new(-62, 262, 210, Tap("baisewuwu202", "feather", Way.Tweezers, "mianqian2")),
-            ["baisewuwu203"] = new(168, 262, 190, Tap("baisewuwu203", "dustbunny", Way.Lure, "mianqian1")),
-            ["mabu"] = new(60, 200, 420, Tap("mabu", "drops", Way.Towel, "cashi").Later()),
-            ["maonang"] = new(-110, 62, 250, Drag("maonang", "woolknot", Way.Comb, "jidoudoudan")),
-            ["mao"] = new(170, 40, 250,
+            ["baisewuwu201"] = new(140, 400, 170, Tap("baisewuwu201", "dustbunny", Way.Lure, "mianqian1")),
+            ["baisewuwu202"] = new(18, 262, 210, Tap("baisewuwu202", "feather", Way.Tweezers, "mianqian2")),
+            ["baisewuwu203"] = new(248, 262, 190, Tap("baisewuwu203", "dustbunny", Way.Lure, "mianqian1")),
+            ["mabu"] = new(140, 200, 420, Tap("mabu", "drops", Way.Towel, "cashi").Later()),
+            ["maonang"] = new(-30, 62, 250, Drag("maonang", "woolknot", Way.Comb, "jidoudoudan")),
+            ["mao"] = new(250, 40, 250,
                 Tap("shachong", "moth", Way.Perfume, "penxiaodushui"), Tap("bamao", "burr", Way.Tweezers, "bamao", size: 0.7f),
                 Drag("tuomaogao", "stickytape", Way.Roller, "batuomaogaostart", size: 1.5f), Tap("batuomaogao", "stickytape", Way.Rip, "batuomaogaoend").Takes("tuomaogao")),
-            ["baisenongye"] = new(30, -110, 200, Squeeze("nongbao", "marshmallow").Near(30, -60, 1.5f)),
+            ["baisenongye"] = new(110, -110, 200, Squeeze("nongbao", "marshmallow").Near(110, -60, 1.5f)),
         }),
 
         // A fox who knows every hedge
