@@ -8,9 +8,9 @@ static class Fishing
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bait"] = Bait,
-        ["rod_willow"] = static () => Rod(0xE8A24A, 0x8A5A34, 0xF2584A),
-        ["rod_bamboo"] = static () => Rod(0xB8CC5C, 0x6E7A2C, 0x58B4F0),
-        ["epicrod"] = static () => Rod(0x8A3CF0, 0xB0602C, null),
+        ["rod_willow"] = static () => Rod(0xE8A24A, 0x8A5A34),
+        ["rod_bamboo"] = static () => Rod(0xB8CC5C, 0x8A5A34),
+        ["epicrod"] = static () => Rod(0x9C5CF0, 0x4A3A8A),
         ["fishpoint"] = Point,
         ["pearl"] = Pearl,
         ["frame_angler"] = Frame,
@@ -30,13 +30,25 @@ static class Fishing
 
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
-    /// <param name="reel">The best one's is golden.</param>
-    static Clay Rod(uint wood, uint grip, uint? reel) =>
-        Clay.Rod(new(-0.6f, -0.72f, 0), new(0.44f, 0.78f, 0), 0.13f, 0.06f, wood)
-            .Add(Clay.Rod(new(-0.64f, -0.78f, 0), new(-0.36f, -0.38f, 0), 0.17f, 0.17f, grip))
-            .Add((reel is { } colour ? Cylinder(0.24f, 0.16f, 0.06f, colour).Turn(90, 0, 0) : Cylinder(0.24f, 0.16f, 0.06f, 0).Turn(90, 0, 0).Gold()).Add(Ball(0.08f, 0xF5333F).Move(0.1f, -0.08f, 0.18f)).Move(-0.1f, -0.3f, 0.16f))
-            .Add(Tube(0xFFFFFF, 0.04f, new(0.44f, 0.78f, 0), new(0.6f, 0.5f, 0), new(0.64f, 0, 0)))
-            .Add(Ball(0.25f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0).Add(Clay.Rod(new(0, 0.2f, 0), new(0, 0.3f, 0), 0.07f, 0.06f, 0xFFC61C)).Move(0.64f, -0.3f, 0));
+    /// <summary>Of bamboo with red bindings, bent a little by the float. The player casts with the same one, see <see cref="BentRod"/>.</summary>
+    static Clay Rod(uint wood, uint grip)
+    {
+        const int joints = 8;
+        static Vector3 At(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
+        static float Thick(float t) => 0.105f - 0.052f * t;
+        static Clay Binding(float t)
+        {
+            Vector3 at = At(t), along = At(t + 0.01f) - at;
+            return Cylinder(Thick(t) + 0.016f, 0.045f, 0.015f, 0xF2453A).Turn(0, 0, -MathF.Atan2(along.X, along.Y) * 180 / MathF.PI).Move(at.X, at.Y, 0);
+        }
+        var reel = Waterside.Reel().Add(Waterside.Handle().Turn(0, 0, 130).Move(0, 0, 0.3f)).Scale(0.3f);
+        return Parts.Many(joints, i => Clay.Rod(At((float)i / joints), At((i + 1f) / joints), Thick((float)i / joints), Thick((float)i / joints) + 0.008f, wood))
+            .Add(Parts.Many(4, static i => Binding(0.44f + 0.17f * i)))
+            .Add(Clay.Rod(At(0), At(0.14f), 0.135f, 0.125f, grip))
+            .Add(reel.Move(At(0.25f).X, At(0.25f).Y, 0.16f))
+            .Add(Clay.Rod(At(1), At(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF))
+            .Add(Waterside.Float().Scale(0.44f).Move(At(1).X, -0.2f, 0));
+    }
 
     static Clay Point() =>
         Cylinder(0.84f, 0.17f, 0.09f, 0x45B2F5)

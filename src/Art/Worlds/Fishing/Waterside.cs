@@ -95,7 +95,7 @@ static class Waterside
             .Add(Cone(0.1f, 0.14f, 0.12f, 0.02f, 0x58B4F0).Move(0.02f, -0.06f, 0.5f)).Move(0, 0.1f, 0);
     }
 
-    static Clay Reel()
+    internal static Clay Reel()
     {
         var spool = Cylinder(0.92f, 0.2f, 0.09f, 0xF2A01E).Cut(Cylinder(0.74f, 0.2f, 0.03f, 0x7A3A10).Move(0, 0.24f, 0), 0.03f)
             .Add(Ring(0.52f, 0.13f, 0xF4FBFF).Move(0, 0.08f, 0).Paint(0xB6DCF2, p => MathF.Sin(Out(p) * 120) > 0.1f))
@@ -109,7 +109,7 @@ static class Waterside
     }
 
     /// <summary>Turns about its middle, above the reel.</summary>
-    static Clay Handle() =>
+    internal static Clay Handle() =>
         Rod(new(-0.24f, 0, 0), new(0.7f, 0, 0), 0.09f, 0.075f, 0).Steel().Add(Ball(0.15f, 0).Gold().Move(0, 0, 0.04f))
             .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24)).Add(Egg(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
 
@@ -224,6 +224,6 @@ static class Waterside
             .Move(0, -0.3f, 0);
     }
 
-    static Clay Float() =>
+    internal static Clay Float() =>
         Ball(0.5f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0).Add(Rod(new(0, 0.4f, 0), new(0, 0.86f, 0), 0.07f, 0.05f, 0xFFC61C)).Add(Rod(new(0, -0.4f, 0), new(0, -0.8f, 0), 0.08f, 0.03f, 0xFFFFFF));
 }
