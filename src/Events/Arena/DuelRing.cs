@@ -92,7 +92,7 @@ sealed class DuelRing : RectNode
     {
         const float Lunge = 76;
 
-        readonly Sprite stands, hits, reels;
+        readonly Sprite stands, hits, reels, wins, beaten;
         readonly Image body;
         readonly RectNode dizzy;
         readonly float side;
@@ -105,14 +105,13 @@ sealed class DuelRing : RectNode
         {
             this.side = side;
             Offset = spot = BoxingRing.SpotOf(side * 0.38f, 0);
-            (stands, hits, reels) = (Look(""), Look("_hits"), Look("_reels"));
+            (stands, hits, reels, wins, beaten) = (Look(""), Look("_hits"), Look("_reels"), Look("_wins"), Look("_beaten"));
             Children =
             [
                 new Image(Bits.Glow) { Size = new(size * 0.8f, size * 0.3f), Tint = new(0.2f, 0.05f, 0.1f, 0.8f) },
                 body = new Image(stands) { Size = new(size), Offset = new(0, size * 0.41f) },
                 dizzy = new RectNode("dizzy")
                 {
-                    Offset = new(0, size * 0.86f),
                     Children = [.. Enumerable.Range(0, 3).Select(static i => new Image { Sprite = Things.Portrait("star"), Size = new(70 - i * 6), Offset = new((i - 1) * 92, i == 1 ? 26 : 0), Angles = new(0, 0, 20 - i * 24) })],
                 }.Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, back: true))),
             ];
@@ -126,7 +125,7 @@ sealed class DuelRing : RectNode
         {
             this.StopTweens();
             (Offset, Scale, Angles, Alpha) = (isInRing ? spot : BoxingRing.SpotOf(0, 0), Vector3.One, default, 1);
-            (body.Sprite, dizzy.Active) = (stands, false);
+            (body.Sprite, dizzy.Active, dizzy.Offset) = (stands, false, new(0, size * 0.86f));
         }
 
         public void Enter()
@@ -153,15 +152,15 @@ sealed class DuelRing : RectNode
         public void Cheer()
         {
             Stand(true);
-            body.Sprite = hits;
+            body.Sprite = wins;
             new Sequence().Append(this.OffsetToY(spot.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(spot.Y, 0.2f, Ease.InQuad)).Loop();
         }
 
         public void GiveUp()
         {
             Stand(true);
-            (body.Sprite, dizzy.Active) = (reels, true);
-            new Sequence().Append(this.TurnTo(-side * 9, 0.9f, Ease.InOutSine).From(side * 3).Loop(2, back: true)).Loop();
+            (body.Sprite, dizzy.Active, dizzy.Offset) = (beaten, true, new(0, size * 0.7f));
+            Offset = BoxingRing.SpotOf(side * 0.5f, -0.14f);
         }
     }
 

@@ -15,12 +15,16 @@ public static class Racers
         ["skyracer_blue"] = () => SkyRacer(Blue, Folk.Pilot(Blue, 0xB06C40)),
         ["toyracer_red"] = () => ToyRacer(Red, Folk.Driver(Red, 0xFFD0A8)),
         ["toyracer_blue"] = () => ToyRacer(Blue, Folk.Driver(Blue, 0xB06C40)),
-        ["boxer_red"] = () => Boxer(Red, 0xFF5C6A, hits: false),
-        ["boxer_red_hits"] = () => Boxer(Red, 0xFF5C6A, hits: true),
-        ["boxer_blue"] = () => Boxer(Blue, 0x5CA0FF, hits: false),
-        ["boxer_blue_hits"] = () => Boxer(Blue, 0x5CA0FF, hits: true),
-        ["boxer_blue_reels"] = () => Boxer(Blue, 0x5CA0FF, hits: false).Turn(-20, 0, 0).Scale(0.96f),
-        ["boxer_red_reels"] = () => Boxer(Red, 0xFF5C6A, hits: false).Turn(-20, 0, 0).Scale(0.96f),
+        ["boxer_red"] = () => Boxer(Red, 0xFF5C6A, Pose.Ready),
+        ["boxer_red_hits"] = () => Boxer(Red, 0xFF5C6A, Pose.Hits),
+        ["boxer_red_wins"] = () => Boxer(Red, 0xFF5C6A, Pose.Wins),
+        ["boxer_red_reels"] = () => Boxer(Red, 0xFF5C6A, Pose.Reels),
+        ["boxer_red_beaten"] = () => Boxer(Red, 0xFF5C6A, Pose.Beaten),
+        ["boxer_blue"] = () => Boxer(Blue, 0x5CA0FF, Pose.Ready),
+        ["boxer_blue_hits"] = () => Boxer(Blue, 0x5CA0FF, Pose.Hits),
+        ["boxer_blue_wins"] = () => Boxer(Blue, 0x5CA0FF, Pose.Wins),
+        ["boxer_blue_reels"] = () => Boxer(Blue, 0x5CA0FF, Pose.Reels),
+        ["boxer_blue_beaten"] = () => Boxer(Blue, 0x5CA0FF, Pose.Beaten),
         ["gong"] = Gong,
     };
 
@@ -82,20 +86,32 @@ public static class Racers
             .Move(0, -0.2f, 0).Scale(0.93f);
     }
 
-    /// <summary>A glove on two legs, ready to box or in the middle of it.</summary>
-    static Clay Boxer(uint rgb, uint light, bool hits)
+    enum Pose { Ready, Hits, Wins, Reels, Beaten }
+
+    /// <summary>A glove on two legs. A beaten one sits on the floor and hangs his head.</summary>
+    static Clay Boxer(uint rgb, uint light, Pose pose)
     {
         var small = Egg(0.19f, 0.18f, 0.2f, light).Add(Egg(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f)).Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
         var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8).Add(Egg(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
-        var (elbow, fist) = hits ? (new Vector3(-0.5f, 0.04f, 0.3f), new Vector3(-0.3f, 0.16f, 0.76f)) : (new(-0.56f, -0.16f, 0.2f), new(-0.52f, 0.06f, 0.42f));
-        return Egg(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
+        Clay Arm(Vector3 elbow, Vector3 fist) => Tube(rgb, 0.075f, new(0.32f * MathF.Sign(elbow.X), -0.09f, 0.08f), elbow, fist).Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f));
+
+        var body = Egg(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
             .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
-            .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f)
-            .Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)
-            .Add(leg.MirrorX())
-            .Add(Tube(rgb, 0.075f, new(0.3f, -0.1f, 0.1f), new(0.5f, -0.2f, 0.26f), new(0.4f, -0.04f, 0.46f))).Add(small.Move(0.38f, 0.04f, 0.54f))
-            .Add(Tube(rgb, 0.075f, new(-0.34f, -0.08f, 0.06f), elbow, fist)).Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f))
-            .Turn(hits ? 10 : -4, 0, 0).Scale(0.96f);
+            .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
+        body = pose < Pose.Reels ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18) : body.Eyes(0.24f, 0.24f, 1.2f).Smile(0, 0.06f, -0.24f, 0.034f).Brows(Navy, 0.44f, 24);
+        if (pose == Pose.Beaten)
+            return body.Add(Arm(new(0.54f, -0.26f, 0.1f), new(0.52f, -0.42f, 0.26f))).Add(Arm(new(-0.54f, -0.26f, 0.1f), new(-0.52f, -0.42f, 0.26f))).Turn(16, 0, 0)
+                .Add(leg.Move(0, 0.46f, 0).Turn(-82, 14, 0).Move(0, -0.48f, 0.1f).MirrorX()).Move(0, -0.26f, -0.2f).Scale(0.96f);
+
+        var guard = Arm(new(0.5f, -0.2f, 0.26f), new(0.38f, 0.03f, 0.5f));
+        var arms = pose switch
+        {
+            Pose.Hits => guard.Add(Arm(new(-0.5f, 0.04f, 0.3f), new(-0.3f, 0.16f, 0.76f))),
+            Pose.Wins => Arm(new(0.62f, 0.02f, 0.12f), new(0.72f, 0.46f, 0.16f)).Add(Arm(new(-0.62f, 0.02f, 0.12f), new(-0.72f, 0.46f, 0.16f))),
+            _ => guard.Add(Arm(new(-0.56f, -0.16f, 0.2f), new(-0.52f, 0.06f, 0.42f))),
+        };
+        return body.Add(leg.MirrorX()).Add(arms)
+            .Turn(pose switch { Pose.Hits => 10, Pose.Reels => -24, _ => -4 }, 0, 0).Scale(pose == Pose.Reels ? 0.92f : 0.96f);
     }
 
     /// <summary>Hangs between two posts.</summary>
