@@ -10,6 +10,7 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
         var car = Enter("car", -230, 430, 50);
         var snail = Enter("snail", -330, 330, -190);
         snail.Faces(toLeft: true);
+        car.Faces(toLeft: true);
         Now = 0.3f;
         for (int i = 0; i < 3; i++)
         {
@@ -22,24 +23,30 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
         Rise(rocket, 2200, 0.8f, Ease.InQuad);
         Shake(car, 0.4f);
         Now += 0.4f;
+        // It rears up, and that was that.
         Sound("Slingshot2");
-        Burst(Bursts.Puff, -80, 70);
-        Turn(car, 10, 0.1f);
-        Slide(car, -Away, 0.9f, Ease.InQuad);
-        Now += 0.5f;
+        Burst(Bursts.Puff, -380, 90);
+        Now += Turn(car, 26, 0.2f);
+        Now += Turn(car, -9, 0.3f, Ease.OutBounce);
+        Sound("fangzhi");
+        Smoke();
 
         Now += Slide(snail, -120, 0.7f);
+        Smoke();
         Now += 0.1f;
         Now += Slide(snail, 130, 0.7f);
+        Smoke();
         Now += 0.1f;
         Now += Slide(snail, 330, 0.6f);
         Sound("CollectGoal");
         Shake(goal, 0.5f);
         Turn(rocket, 176, 0.01f);
-        Call(() => rocket.Offset = new(-260, 1600));
+        Call(() => rocket.Offset = new(60, 1600));
         Now += Rise(rocket, 300, 0.45f, Ease.InQuad);
         Sound("fangzhi");
-        Burst(Bursts.Puff, -260, 0);
+        Burst(Bursts.Puff, 60, 0);
         Now += Shake(rocket, 0.4f);
+
+        void Smoke() => Burst(Bursts.Puff, -130, 250);
     }
 }
