@@ -63,6 +63,9 @@ public sealed partial class ClayVista
     /// <summary>Light in the air in front of everything, such as a lamp's beam, by the place on the picture.</summary>
     public Func<Vector2, Colour>? Shine { get; init; }
 
+    /// <summary>The same place for wide windows, where more beside it is seen; null when nothing is different there.</summary>
+    public ClayVista? Wide { get; init; }
+
     /// <summary>Where a point appears, in units from the picture's middle.</summary>
     public Vector2 ToScreen(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * UnitsAt(point) + Shift;
 

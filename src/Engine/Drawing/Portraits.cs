@@ -38,7 +38,8 @@ public sealed class Portraits(string folder)
         if (width == widths.Length) return null;
         var wide = size with { X = size.X * widths[width] };
         string key = width == 0 ? name : $"{name}-wide{width}";
-        return new(name, wide, scale => Find(key, wide, scale, vista.Build, detail => vista.Draw(wide, detail))) { Slow = true, Wide = Of(name, vista, size, width + 1) };
+        var seen = width == 0 ? vista : vista.Wide ?? vista;
+        return new(name, wide, scale => Find(key, wide, scale, seen.Build, detail => seen.Draw(wide, detail))) { Slow = true, Wide = Of(name, vista, size, width + 1) };
     }
 
     /// <summary>The same sprite, for one that takes long to draw. The code that makes it is in the module.</summary>

@@ -14,6 +14,9 @@ public static class BeanStalk
     /// <summary>The height of the first piece, and where it begins.</summary>
     const float Piece = 1.42f, Foot = -2.3f;
 
+    /// <summary>The ground of the garden when one is high above it.</summary>
+    const float Below = -5.4f;
+
     /// <summary>Leaves that are so near that they lie in the dark, and clouds, through which light comes.</summary>
     static readonly Colour shade = new(0.42f, 0.62f, 0.5f), bright = new(1.08f, 1.1f, 1.12f);
 
@@ -40,21 +43,14 @@ public static class BeanStalk
     }
 
     /// <summary>High above the garden, seen from the leaf on which the seed stands.</summary>
-    static readonly ClayVista up = new(above: 24, RectNode.UnitsPerWorld)
-    {
-        Things = static () =>
-        [
-            .. FarGarden(), .. Stalk(-2), .. Summit(),
-            beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade }, beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
-        ],
-        Ground = Lawn(-5.4f, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty,
-    };
+    static readonly ClayVista up = High(static () =>
+    [
+        .. Stalk(-2), .. Summit(),
+        beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade }, beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
+    ]);
 
     /// <summary>It ends here, in the clouds.</summary>
-    static readonly ClayVista end = new(above: 24, RectNode.UnitsPerWorld)
-    {
-        Things = static () => [.. FarGarden(), .. Stalk(-2, until: 1), .. Summit()], Ground = Lawn(-5.4f, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty,
-    };
+    static readonly ClayVista end = High(static () => [.. Stalk(-2, until: 1), .. Summit()]);
 
     /// <summary>The seed has fallen: the stalk begins anew out of the garden.</summary>
     static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
@@ -68,6 +64,17 @@ public static class BeanStalk
         Things.Landscape("bean leaf", new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
         static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.16f, -2.1f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
         { Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)) };
+
+    /// <summary>These things above the garden. Wide windows show so much of it that it has a front and a distance.</summary>
+    static ClayVista High(Func<IEnumerable<VistaThing>> things)
+    {
+        return Above(FarGarden, Above(WideGarden));
+
+        ClayVista Above(Func<IEnumerable<VistaThing>> garden, ClayVista? wide = null) => new(above: 24, RectNode.UnitsPerWorld)
+        {
+            Things = () => [.. garden(), .. things()], Ground = Lawn(Below, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty, Wide = wide,
+        };
+    }
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
     public static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
@@ -128,17 +135,37 @@ public static class BeanStalk
     /// <summary>Beds in rows, a fence and the house: tiny, for the stalk is high.</summary>
     static IEnumerable<VistaThing> FarGarden()
     {
-        const float ground = -5.4f;
         for (int row = 0; row < 9; row++)
             for (int column = -16; column <= 16; column++)
             {
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
                 var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
-                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, ground, 1 - row * 0.72f), thing == farTree ? 0.42f : 0.4f, new(0, row % 2 * 8 - 4, 0));
+                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, Below, 1 - row * 0.72f), thing == farTree ? 0.42f : 0.4f, new(0, row % 2 * 8 - 4, 0));
             }
-        yield return farHouse.At(new(2, ground, -3.9f), 0.95f, new(0, -24, 0));
-        for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, ground, -5.5f), 0.46f);
-        for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, ground, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
+        yield return farHouse.At(new(2, Below, -3.9f), 0.95f, new(0, -24, 0));
+        for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, Below, -5.5f), 0.46f);
+        for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, Below, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
+    }
+
+    /// <summary>The same garden with fewer and larger beds the nearer they are, a path between them, and small trees in the distance.</summary>
+    static IEnumerable<VistaThing> WideGarden()
+    {
+        foreach (var (z, size, kinds) in ((float, float, string)[])[(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")])
+        {
+            float apart = size * 1.62f;
+            int half = (int)(13 / apart);
+            for (int i = -half; i <= half; i++)
+            {
+                float x = (i + 0.5f) * apart;
+                var thing = kinds[(i + half) % kinds.Length] switch { 'b' => bed, 'p' => pond, 's' => sunflower, 't' => farTree, _ => null };
+                // The house has its own place.
+                if (thing is null || z < -2.5f && MathF.Abs(x - 3.4f) < 0.9f + size * 0.7f) continue;
+                yield return thing.At(new(x, Below, z), thing == farTree ? size * 1.3f : size, new(0, i % 2 * 6, 0));
+            }
+        }
+        yield return farHouse.At(new(3.4f, Below, -3.8f), 1.5f, new(0, -24, 0));
+        for (int i = -54; i <= 54; i++) yield return picket.At(new(i * 0.24f, Below, -5.5f), 0.46f);
+        for (int i = -36; i <= 36; i++) yield return farTree.At(new(i * 0.36f + i % 3 * 0.08f, Below, -5.9f - i % 2 * 0.3f), 0.5f + (i * 5 + 180) % 4 * 0.08f);
     }
 
     /// <summary>Two vines wound around each other once.</summary>

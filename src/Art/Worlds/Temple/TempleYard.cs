@@ -19,12 +19,12 @@ static class TempleYard
         Sky = new(0.2f, 0.42f, 0.34f), Ground = new(0.07f, 0.16f, 0.17f), Sun = new(0.34f, 0.44f, 0.24f),
     };
 
-    static readonly ClayVista vista = new(new(0, Eye, 0), new(0, Eye, -1), lens: 2000)
-    {
-        Shift = new(0, 900), Things = Forest, Ground = Stones(), Light = Lit, Sky = Leaves, Shine = Sunbeams,
-    };
+    public static readonly Sprite Landscape = Things.Landscape("temple yard", Yard(isWide: false, Yard(isWide: true)));
 
-    public static readonly Sprite Landscape = Things.Landscape("temple yard", vista);
+    static ClayVista Yard(bool isWide, ClayVista? wide = null) => new(new(0, Eye, 0), new(0, Eye, -1), lens: 2000)
+    {
+        Shift = new(0, 900), Things = Forest, Ground = Stones(isWide), Light = Lit, Sky = Leaves, Shine = Sunbeams, Wide = wide,
+    };
 
     /// <summary>What is far gets lost in green air, and where the forest ends in the sky's.</summary>
     static Vector3 Lit(VistaPoint p) => Vector3.Lerp(Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away)), Colour(0x2C7458), Step(20, 32, p.Away));
@@ -62,17 +62,29 @@ static class TempleYard
         return nearest * 0.93f;
     }
 
-    static Clay Stones() => Solid(0, static p => MathF.Min(Floor(p), Tiers(p))).Paint(static (p, _) =>
+    /// <summary>Wide windows show much grass beside the stones, and long steps: there blades grow, and the steps are of blocks.</summary>
+    static Clay Stones(bool isWide) => Solid(0, static p => MathF.Min(Floor(p), Tiers(p))).Paint((p, _) =>
     {
-        bool isFloor = p.Y < Terrace + 0.02f;
-        var place = isFloor ? new Vector2(p.X, p.Z) : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
-        float joint = MathF.Min(FromLine(place.X, 1.4f), FromLine(place.Y, isFloor ? 1.1f : 0.8f)), moss = Spots(place * 1.1f) * 0.65f + Spots(place * 3.3f, 3) * 0.35f;
+        bool isFloor = p.Y < Terrace + 0.02f, isStep = isWide && isFloor && p.Z > Edge - 0.4f && p.Z < Edge + 1.06f;
+        var place = isStep ? new Vector2(p.X + MathF.Ceiling(p.Y * 3 / Terrace - 0.05f) * 0.6f, p.Z - p.Y) : isFloor ? new Vector2(p.X, p.Z) : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
+        float joint = MathF.Min(FromLine(place.X, 1.4f), isStep ? 1 : FromLine(place.Y, isFloor ? 1.1f : 0.8f)), moss = Spots(place * 1.1f) * 0.65f + Spots(place * 3.3f, 3) * 0.35f;
         // It grows out of the joints and on whatever lies flat.
-        moss += isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f : MathF.Max(0, FromLine(p.Y - Terrace - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
-        if (moss - joint * 0.4f > 0.52f) return Vector3.Lerp(Colour(0x4E9048), Colour(0x7CBC58), Spots(place * 5));
+        moss += isStep ? 0.04f : isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f : MathF.Max(0, FromLine(p.Y - Terrace - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
+        if (moss - joint * 0.4f > 0.52f) return isWide && isFloor ? Grass(place) : Vector3.Lerp(Colour(0x4E9048), Colour(0x7CBC58), Spots(place * 5));
         var stone = Vector3.Lerp(Colour(0x8C9C90), Colour(0xB0BCAA), Any(MathF.Floor(place.X / 1.4f + 0.5f), MathF.Floor(place.Y / 0.8f + 0.5f))) * (isFloor ? 0.82f : 1);
         return joint < 0.035f ? stone * 0.62f : stone;
     });
+
+    /// <summary>Tufts of three blades on patches of two greens.</summary>
+    static Vector3 Grass(Vector2 p)
+    {
+        const float wide = 0.36f, deep = 0.46f;
+        float row = MathF.Floor(p.Y / deep), x = p.X / wide + Any(row, 7), column = MathF.Floor(x), any = Any(column * 1.37f, row * 2.11f, 5);
+        float aside = x - column - 0.35f - any * 0.3f, high = (1 - p.Y / deep + row - 0.35f * Any(column * 0.73f, row * 1.19f, 2)) / 0.65f;
+        for (int blade = -1; any > 0.45f && high > 0 && blade <= 1; blade++)
+            if (MathF.Abs(aside - blade * (0.06f + 0.24f * high)) < 0.1f * (1 - high * (blade == 0 ? 1.05f : 1.4f))) return Colour(any > 0.75f ? 0x8CCB62u : 0x74B654u);
+        return Colour(Spots(p * 0.9f, 4) * 0.7f + Spots(p * 2.7f, 6) * 0.3f > 0.5f ? 0x5EA44Eu : 0x4E9048u);
+    }
 
     static IEnumerable<VistaThing> Forest()
     {
