@@ -155,7 +155,7 @@ public sealed class ProfileSheet : RectNode
         public Medal() => Children =
         [
             medal = new Image { Size = new(186), Offset = new(0, 46) },
-            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), SmallestSize = 28 },
+            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20 },
         ];
 
         public void Show(long end, int value)

@@ -16,10 +16,13 @@ public sealed class SeasonLabel : Label
         }
     }
 
+    /// <summary>The year stands below the month.</summary>
+    public bool IsStacked { get; init; }
+
     void Show()
     {
         if (End == 0) return;
         var month = VanteoSdkManager.NumToTime(End).AddMonths(-1);
-        Text = $"{I18N.GetText($"ID{1066 + month.Month}")} {month.Year}";
+        Text = $"{I18N.GetText($"ID{1066 + month.Month}")}{(IsStacked ? '\n' : ' ')}{month.Year}";
     }
 }
