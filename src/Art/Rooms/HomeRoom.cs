@@ -14,8 +14,10 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         for (float at = Strip / 2; at < Side; at += Strip)
         {
             yield return Put(wall, at, 0, 0);
-            // Light falls in from the left, so that wall needs help.
-            yield return Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
+            // Light falls in from the left, so that wall needs help. It runs along the sun's rays: each strip would darken a wedge of the next.
+            var left = Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
+            foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
+            yield return left;
         }
     }
 
