@@ -190,7 +190,7 @@ public abstract class Home : Node
     protected static IEnumerable<Node> Cat(float x, float y, float z) =>
         [Ground(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Place(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
-    /// <summary>Where the shadows of those who move fall.</summary>
-    protected static Node Ground(float x, float y, float z, Vector2 size) =>
-        new("ground") { Layer = MovingLayer, Position = Place(x, y, z), Components = [new ShadowPlane(size)] };
+    /// <summary>Where the shadows of those who move fall, or of all that is still.</summary>
+    protected static Node Ground(float x, float y, float z, Vector2 size, bool isStill = false) =>
+        new("ground") { Layer = isStill ? StillLayer : MovingLayer, Position = Place(x, y, z), Components = [new ShadowPlane(size)] };
 }

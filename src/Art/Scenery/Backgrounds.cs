@@ -37,5 +37,11 @@ static class Backgrounds
             float light = (0.55f + 0.45f * near) * (0.96f + 0.04f * MathF.Sin(board * 2.4f)) * (joint < 1 ? 0.8f : 1);
             return new(light, light, light);
         }),
+        Ripple = Sprite.Painted("ripple", new(150, 24), static p =>
+        {
+            // Thin at both ends.
+            float beside = p.X / 72, off = MathF.Abs(p.Y - 5 * MathF.Cos(p.X / 12));
+            return Colour.White.Fade(Math.Clamp(3.4f * MathF.Sqrt(MathF.Max(1 - beside * beside, 0)) - off + 0.5f, 0, 1));
+        }),
         Laser = Sprite.Painted("laser", new(1600, 44), p => Colour.White.Fade(MathF.Abs(p.Y) < 3 ? 1 : 0.4f * MathF.Pow(1 - MathF.Abs(p.Y) / 22, 2)));
 }

@@ -124,6 +124,19 @@ public sealed class Scenery : RectNode
     public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
         Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);
 
+    /// <summary>Little waves on water that is seen from above, the far ones smaller.</summary>
+    public static RectNode Ripples(Colour colour, float height)
+    {
+        const int count = 44;
+        return new RectNode { Anchor = Anchor.Bottom, Repeats = Silhouettes.Width, Children = [.. Enumerable.Range(0, count).Select(Ripple)] }.Wander(16, 0, 5);
+
+        Image Ripple(int i)
+        {
+            float far = (i + 0.5f) / count;
+            return new(Backgrounds.Ripple) { Tint = colour, Offset = new((i * 0.618f % 1 - 0.5f) * Silhouettes.Width, far * height), Scale = new(1.1f - 0.6f * far) };
+        }
+    }
+
     /// <summary>As <see cref="Waves"/>.</summary>
     public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) =>
         Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.Roll(seconds);

@@ -9,11 +9,11 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class HouseBoat : Home
 {
-    const float Middle = 1.75f, Deck = 0.36f;
+    const float Middle = 1.75f, Deck = 0.36f, Water = -0.42f;
 
     public HouseBoat() : base(new(Middle, 0.72f, Middle), zoom: 0.96f,
     [
-        new Node("grounds") { Children = [Put("river", Middle, -0.42f, Middle), Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60)] },
+        new Node("grounds") { Children = [Ground(Middle, Water, Middle, new(12), isStill: true), Put("boatfoam", Middle, Water, Middle), Put("quayfoam", Middle, Water, 0.25f), Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60)] },
 
         Hull("hull_before"), Hull("hull_patched"), Hull("hull_painted"), Hull("hull_proud"),
         Step("cabin", Put("cabin_before", 1.62f, Deck, Middle)), Step("cabin", Put("cabin_roof", 1.62f, Deck, Middle)), Step("cabin", Put("cabin_home", 1.62f, Deck, Middle)),
@@ -31,7 +31,7 @@ public sealed class HouseBoat : Home
     {
     }
 
-    public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8), Scenery.Dunes(0x9CD08C, 1150), Scenery.Waves(0x4CB4C4, 980, 0), Scenery.Waves(0x3A9CB4, 560, 0));
+    public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8), Scenery.Dunes(0x9CD08C, 1440), Scenery.Ledge(0x4CBCD4, 1290), Scenery.Ripples(0xBCF0F4, 1240));
 
     static HomeStep Hull(string look) => Step("hull", Put(look, Middle, 0, Middle));
 
@@ -40,11 +40,12 @@ public sealed class HouseBoat : Home
 
 static class HouseBoatThings
 {
-    const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38, Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A;
+    const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38, Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
 
     public static readonly Dictionary<string, Furniture> Things = new()
     {
-        ["river"] = new(() => Cylinder(2.7f, 0.06f, 0.05f, 0x4CBCCC).Paint(0x9CE4E8, p => MathF.Abs(MathF.Sin(Parts.Out(p) * 6 + 0.5f * MathF.Sin(Parts.Angle(p) * 5))) < 0.12f && Parts.Out(p) > 1.2f), 2.8f),
+        ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
+        ["quayfoam"] = new(() => Box(2.3f, 0.08f, 0.52f, 0.07f, Foam), 2.4f),
         ["reeds"] = new(() => Rod(new(0, 0, 0), new(0.1f, 0.62f, 0), 0.026f, 0.014f, 0x6CA84A).Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34)).Around(4), 0.46f, 0.32f),
         ["boatduck"] = new(() => ClayModels.All["duck"].Scale(0.17f).Move(0, 0.14f, 0), 0.19f, 0.14f),
 
@@ -85,10 +86,21 @@ static class HouseBoatThings
 
     static bool IsOutside(Vector3 p) => p.X * p.X / (1.98f * 1.98f) + p.Z * p.Z / (0.8f * 0.8f) > 0.88f;
 
-    /// <summary>Its deck lies a little below the rim.</summary>
+    /// <summary>Its deck lies a little below the round rail.</summary>
     static Clay Hull(uint side, uint deck) =>
-        Egg(2.06f, 0.9f, 0.9f, side).Within(Box(3, 0.45f, 3, 0, side).Move(0, 0, 0)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.1f ? old * 0.85f : old)
-            .Cut(Egg(1.92f, 0.8f, 0.79f, deck).Within(Box(3, 0.3f, 3, 0, deck).Move(0, 0.64f, 0)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Z * 12)) < 0.14f ? old * 0.8f : old), 0.01f);
+        Egg(2.06f, 0.9f, 0.9f, side).Within(Box(3, 0.45f, 3, 0, side)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.1f ? old * 0.85f : old)
+            .Cut(Solid(deck, p => MathF.Max(FromOval(p, 1.74f, 0.745f), 0.34f - p.Y)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Z * 12)) < 0.14f ? old * 0.8f : old), 0.01f)
+            .Blend(Oval(1.74f, 0.745f, 0.1f, side).Move(0, 0.42f, 0), 0.05f);
+
+    /// <summary>A ring lying flat, longer than wide.</summary>
+    static Clay Oval(float wide, float deep, float thickness, uint colour) => Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
+
+    /// <summary>How far outside an upright oval a place lies, near its edge.</summary>
+    static float FromOval(Vector3 p, float wide, float deep)
+    {
+        float x = p.X / wide, z = p.Z / deep, share = MathF.Sqrt(x * x + z * z), slope = MathF.Sqrt(x * x / (wide * wide) + z * z / (deep * deep));
+        return slope < 1e-6f ? -deep : MathF.Max(share * (share - 1) / slope, -deep);
+    }
 
     static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
 
