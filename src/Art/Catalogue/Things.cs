@@ -42,16 +42,16 @@ public static class Things
         turned.GetOrAdd((name, size, turn), key => portraits.Of(name, Clay.Later(() => recipe(name)), size, turn));
 
     /// <summary>
-    /// Draws all there is, one after the other, so that no page ever has to wait for it: icons, the places where everybody comes, then
-    /// large portraits. A part of <see cref="SpareTime"/>.
+    /// Draws all there is, one after the other, so that no page ever has to wait for it: the places where everybody comes, which take longest,
+    /// then icons and large portraits. A part of <see cref="SpareTime"/>.
     /// </summary>
     public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
     {
-        Sprite[] places = [Camp.Picture, Wallboards.Shop, Festival.Podium, Wallboards.Corkboard, Festival.Fairground, Wallboards.Felt, Wallboards.Dresser, Wallboards.Letters, GiftStall.Landscape];
-        var pictures = ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name)))
-            .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
-            .Concat(places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth))))
+        Sprite[] places = [Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground, Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape];
+        var pictures = places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth)))
+            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name))))
             .Concat(Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)))
+            .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
             .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargePortrait(name))));
         return pictures.Select(picture => new Action(() => picture().Keep(pixelsPerUnit)));
     }

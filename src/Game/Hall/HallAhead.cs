@@ -24,11 +24,12 @@ sealed class HallAhead(UIHallView hall) : RectNode
         hall.Scenery.Fetch();
         var game = Host.Current;
         SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
-        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
+        var pages = hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page)));
+        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, .. pages, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
         {
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsComing);
-            var pictures = Add(new DrawnAhead([.. sprites()]));
+            var pictures = Add(new DrawnAhead([.. sprites().Select(sprite => sprite.SeenIn(game.WindowWidth))]));
             // It is asked when it is first drawn.
             yield return Wait.Real(0.2f);
             yield return Wait.Until(() => pictures.IsReady);
