@@ -24,7 +24,7 @@ sealed class HallAhead(UIHallView hall) : RectNode
         hall.Scenery.Fetch();
         var game = Host.Current;
         SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
-        var pages = hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page)));
+        var pages = hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page())));
         foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, .. pages, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
         {
             yield return Wait.Real(1);

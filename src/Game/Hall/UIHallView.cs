@@ -132,8 +132,8 @@ public sealed class UIHallView : UIPanel
 
     public bool IsOpen(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
-    /// <summary>The pages beside the home, each built when it is asked for.</summary>
-    internal IEnumerable<HallPage> Pages => pages.OfType<PageFrame>().Select(static page => page.Page);
+    /// <summary>The pages beside the home; who calls one builds it.</summary>
+    internal IEnumerable<Func<HallPage>> Pages => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(() => page.Page));
 
     /// <summary>How fast the pages turn.</summary>
     internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
