@@ -30,6 +30,23 @@ public static class Wallboards
     /// <summary>So many pieces of a wall take turns.</summary>
     const int Kinds = 4;
 
+    /// <summary>What stands on the shelves of each piece.</summary>
+    static readonly string[][]
+        goods =
+        [
+            ["coinjar", "gift", "picnicbasket", "gift_blue", "coinbag", "purse"],
+            ["teapot", "bear", "gift_purple", "crate", "duck", "lantern"],
+            ["gift_green", "beachball", "coinjar", "panda", "picnicbasket", "gift"],
+            ["purse", "gift_blue", "teapot", "coinbag", "gift_purple", "drum"],
+        ],
+        prizes =
+        [
+            ["cup_gold", "starfriend", "cup_ruby", "medal", "cup_silver", "chest_gold"],
+            ["cup_bronze", "cup_emerald", "medal", "cup_gold", "starfriend", "cup_diamond"],
+            ["medal", "cup_silver", "chest_purple", "cup_ruby", "cup_gold", "starfriend"],
+            ["cup_diamond", "chest_blue", "cup_gold", "starfriend", "cup_bronze", "medal"],
+        ];
+
     /// <summary>The same from the upper edge of the page to the lower one.</summary>
     /// <param name="beside">What wide windows show to the left and right.</param>
     static Sprite Whole(string name, Func<Clay> middle, Func<int, Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
@@ -43,30 +60,10 @@ public static class Wallboards
         Light = new LampLight(new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f), new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4), new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
     });
 
-    static Clay ShopShelves(int kind)
-    {
-        string[] goods = kind switch
-        {
-            0 => ["coinjar", "gift", "picnicbasket", "gift_blue", "coinbag", "purse"],
-            1 => ["teapot", "bear", "gift_purple", "crate", "duck", "lantern"],
-            2 => ["gift_green", "beachball", "coinjar", "panda", "picnicbasket", "gift"],
-            _ => ["purse", "gift_blue", "teapot", "coinbag", "gift_purple", "drum"],
-        };
-        return Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods);
-    }
+    static Clay ShopShelves(int kind) => Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods[kind]);
 
     /// <summary>The upper board is where the hall's ranking has its tabs, so that cups stand on them.</summary>
-    static Clay CupShelves(int kind)
-    {
-        string[] prizes = kind switch
-        {
-            0 => ["cup_gold", "starfriend", "cup_ruby", "medal", "cup_silver", "chest_gold"],
-            1 => ["cup_bronze", "cup_emerald", "medal", "cup_gold", "starfriend", "cup_diamond"],
-            2 => ["medal", "cup_silver", "chest_purple", "cup_ruby", "cup_gold", "starfriend"],
-            _ => ["cup_diamond", "chest_blue", "cup_gold", "starfriend", "cup_bronze", "medal"],
-        };
-        return Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes);
-    }
+    static Clay CupShelves(int kind) => Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes[kind]);
 
     /// <summary>Two boards with three things each, the upper one so high.</summary>
     static Clay Shelves(float high, Clay wall, uint wood, uint posts, string[] things)

@@ -22,6 +22,9 @@ public sealed class Arrivals
         }
     }
 
+    /// <summary>For a routine: until nothing waits for its pictures any more. A view that has just been opened is looked at in the next frame.</summary>
+    public static Wait AllThere => Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+
     /// <summary>Nobody looks at what has been covered meanwhile.</summary>
     void ForgetCovered()
     {

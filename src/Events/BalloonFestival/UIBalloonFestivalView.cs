@@ -167,11 +167,7 @@ public sealed class UIBalloonFestivalView : UIPage
     static void Strip(Host host)
     {
         Open(host, 2, [1, 0, 2, 1]);
-        LeaveFor(static () =>
-        {
-            EventScenes.StandAtHome();
-            UILevelEnterPro.OnShow();
-        });
+        LeaveFor(EventScenes.PrepareLevel);
     }
 
     /// <summary>One more win, says the bubble.</summary>

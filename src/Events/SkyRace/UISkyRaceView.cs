@@ -159,16 +159,10 @@ public sealed class UISkyRaceView : UIPage
     });
 
     [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], PrepareLevel);
+    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], EventScenes.PrepareLevel);
 
     [PictureScene("sky-invites")]
-    static void Invites(Host host) => Stand(host, 0, [], PrepareLevel);
-
-    static void PrepareLevel()
-    {
-        UIHallView.OnShow();
-        UILevelEnterPro.OnShow();
-    }
+    static void Invites(Host host) => Stand(host, 0, [], EventScenes.PrepareLevel);
 
     static void Open(Host host, int wins, int[] rivals) => Stand(host, wins, rivals, static () => OnShow());
 

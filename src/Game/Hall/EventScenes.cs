@@ -25,6 +25,13 @@ static class EventScenes
         UIHallView.OnShow();
     }
 
+    /// <summary>The hall, and before it what the player sees before a level.</summary>
+    public static void PrepareLevel()
+    {
+        StandAtHome();
+        UILevelEnterPro.OnShow();
+    }
+
     public static void Begin(Host host, KXCOPSNode[] nodes, Action then)
     {
         GameStart.Skip(host);

@@ -91,7 +91,7 @@ public abstract class UIPanel : RectNode
         {
             // The next view has been looked at by then.
             yield return Wait.Frame;
-            yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+            yield return Arrivals.AllThere;
             if (isOpen) yield break;
             sink();
             End();

@@ -78,7 +78,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
     IEnumerator<Wait> StepAside()
     {
         yield return Wait.Frame;
-        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        yield return Arrivals.AllThere;
         this.FadeTo(0, 0.15f).Unscaled();
     }
 

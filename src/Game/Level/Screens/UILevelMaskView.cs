@@ -62,7 +62,7 @@ public sealed class UILevelMaskView : UIPanel
     {
         // What lies behind it has been looked at by then.
         yield return Wait.Frame;
-        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        yield return Arrivals.AllThere;
         mask.FadeTo(0, FadeTime).Unscaled().Then(Finish);
     }
 
