@@ -27,6 +27,7 @@ public sealed class Welcome : Node
     static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes = new(Load);
 
     readonly Node sign;
+    readonly Room room;
 
     public Welcome()
     {
@@ -37,7 +38,7 @@ public sealed class Welcome : Node
             eye,
             // Upright before the eye and before the toys, which fall past behind it.
             sign = new Node("sign") { Angles = eye.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(eye.Position) * 5, Children = [.. name.Select(Letter)] },
-            new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
+            room = new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
             Show(shapes.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
         ];
     }
@@ -47,6 +48,14 @@ public sealed class Welcome : Node
         for (int i = 0; i < name.Length; i++)
             sign.Children[i].MoveToY(name[i].Y, 0.9f, Ease.OutBounce).Delay(i * 0.04f);
         Run(Tumble());
+    }
+
+    /// <summary>All stays where it is, and nothing collides with it any more: the next ones to let things fall have the space for themselves.</summary>
+    public void Stop()
+    {
+        StopRoutines();
+        room.Active = false;
+        foreach (var body in GetBelow<Body>()) body.Enabled = false;
     }
 
     IEnumerator<Wait> Tumble()

@@ -94,9 +94,10 @@ public sealed class UILoadView : RectNode
             yield break;
         }
         // The hall leads a new player straight on, to a table that has to be there first.
+        foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
-        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        yield return Arrivals.AllThere;
         Destroy();
     }
 
@@ -126,7 +127,7 @@ public sealed class UILoadView : RectNode
     IEnumerator<Wait> Leave()
     {
         yield return Farewell - FadeTime;
-        yield return Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
+        yield return Arrivals.AllThere;
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));
