@@ -7,6 +7,6 @@ static class ContestPages
     {
         var harbour = contest.Harbour;
         if (!contest.IsOver || !harbour.Exchange.HasAffordable && harbour.Album.FullSets.Count == 0) leave();
-        else UIQuestionView.OnShow(harbour.Look.TitleId, harbour.Exchange.HasAffordable ? "ID36001" : "ID1350", leave, harbour.Look.Stage, harbour.Look.Keeper, "ID30214", "ID36002", warns: true, args: I18N.Amount(harbour.Exchange.Points));
+        else UIQuestionView.OnShow(harbour.Look.TitleId, harbour.Exchange.HasAffordable ? "ID36001" : "ID680", leave, harbour.Look.Stage, harbour.Look.Keeper, "ID30214", "ID36002", warns: true, args: I18N.Amount(harbour.Exchange.Points));
     }
 }

@@ -8,7 +8,7 @@ public sealed class UISkyRaceView : UIPage
 {
     const float ResultAfter = 2.2f;
 
-    static readonly (string, string, string)[] help = [("clouds", "skyracer_red", "ID32650"), ("clouds", "heart", "ID32651"), ("clouds", "chest_gold", "ID32652")];
+    static readonly (string, string, string)[] help = [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
     /// <summary>Where the chests wait for the first three.</summary>
     static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];

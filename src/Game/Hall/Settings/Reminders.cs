@@ -21,7 +21,7 @@ sealed class Reminders : Singleton<Reminders>
         wasFull = isFull;
         if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
         if (areBack) Say(I18N.GetText("ID562"));
-        else if (isEvening) Say(I18N.GetText("ID20619"));
+        else if (isEvening) Say(I18N.GetText("ID30264"));
     }
 
     static void Notify(string text)
