@@ -26,7 +26,7 @@ sealed class HeistCard : Image
             thing = new Image { Size = new(150), Offset = new(-62, 156) },
             new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
             keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(316, 112), Offset = new(0, 20), SmallestSize = 32 },
+            title = new TextI18N("", writing) { Size = new(316, 122), Offset = new(0, 20), SmallestSize = 32 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -72) },
             change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {
