@@ -71,7 +71,7 @@ public sealed class UIArenaView : UIPage
         playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
         (prize.Active, tip.Active, sum.Active) = (!isOver || isWon, isOver && !isWon, isOver);
         promise.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.Amount(ArenaModel.AwardGoldNum));
-        tip.SetKeyId("ID32644");
+        tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : "ID524");
         if (isOver)
         {
             ring.End(isWon);
