@@ -43,6 +43,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
 {
     const float AskAgain = 2;
 
+    /// <summary>So many seconds after the end the service still takes a total.</summary>
+    const int Late = 60;
+
     /// <summary>The last total that the service has confirmed, for the room in which it was sent.</summary>
     (string? Room, int Score) arrived;
 
@@ -159,7 +162,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <param name="sent">Called once; whether the service has the whole total.</param>
     public void SendAgain(Action<bool>? sent = null)
     {
-        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score))
+        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score) || GameTime.Seconds > Data.End + Late)
         {
             sent?.Invoke(true);
             return;
