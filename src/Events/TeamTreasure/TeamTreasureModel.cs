@@ -97,7 +97,10 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
-    void ITeamEvent.LeaveTeamChange(bool isLeave) => Room.Leave(isLeave);
+    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    {
+        if (!Room.Leave(isLeave) && !IsShutOut) Boxes.TakePart();
+    }
 
     // The hall
 
@@ -106,7 +109,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         Opens = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
-        Call = () => Room.IsInRoom || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
         Dot = Dot,
         Lands = [PosType.teamTreasure],
@@ -146,8 +149,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
     public override void Running(AsyncQueue queue)
     {
-        if (IsShutOut || !Room.IsInRoom) return;
-        Boxes.Refresh(static _ => { });
+        if (!IsShutOut) Boxes.TakePart();
     }
 
     public override void Ended(AsyncQueue queue)

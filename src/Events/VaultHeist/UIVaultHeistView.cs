@@ -18,6 +18,8 @@ public sealed class UIVaultHeistView : UIPage
     readonly TextI18N newTasks, rank;
     readonly TeamCom team;
     readonly MemberList members;
+    readonly SceneSign left;
+    readonly TextButton goOn;
     bool isFinish;
 
     /// <summary>What the player's place has won, once that is known.</summary>
@@ -61,6 +63,8 @@ public sealed class UIVaultHeistView : UIPage
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
             newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
             .. cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 430) },
+            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 250) },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
@@ -95,6 +99,7 @@ public sealed class UIVaultHeistView : UIPage
     protected override void Refresh()
     {
         won = null;
+        goOn.Text.SetKeyId("ID54");
         ShowList(false, seconds: 0);
         var own = QZGuildAgentMgr.Instance.GetMyGuild();
         team.Active = own is not null;
@@ -116,6 +121,7 @@ public sealed class UIVaultHeistView : UIPage
     {
         for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
         won = Heist.Result.Settle();
+        goOn.Text.SetKeyId(won is { Count: > 0 } ? "ID11" : "ID54");
         Show();
     }
 
@@ -153,7 +159,9 @@ public sealed class UIVaultHeistView : UIPage
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        for (int i = 0; i < cards.Length; i++) cards[i].Show(isFinish || Heist.Data.IsLeave ? null : tasks.ElementAtOrDefault(i));
+        // Where nothing is to be done any more, the plan says why.
+        (left.Active, goOn.Active) = (Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
+        for (int i = 0; i < cards.Length; i++) cards[i].Show(goOn.Active ? null : tasks.ElementAtOrDefault(i));
         Heist.ChangeBeforeCollectData();
     }
 
@@ -321,12 +329,27 @@ public sealed class UIVaultHeistView : UIPage
     [PictureScene("heist-team")]
     static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
 
+    [PictureScene("heist-over")]
+    static void Over(Host host) => Show(host, static () =>
+    {
+        var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        view.isFinish = true;
+        view.ShowTasks();
+    });
+
+    [PictureScene("heist-left")]
+    static void Left(Host host) => Show(host, static () =>
+    {
+        ((ITeamEvent)Heist).LeaveTeamChange(isLeave: true);
+        OnShow();
+    });
+
     static void Show(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, () =>
     {
         ((IHallEvent)Heist).Meet();
         Heist.RefData();
         Heist.Room.Pretend(points: 31);
-        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (1, 20, "0,");
+        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (5, 20, "0,");
         Heist.Data.CollectActNum = [3, 2, 11];
         Heist.Data.TaskListId = [101, 202, 301];
         OnShow();

@@ -186,6 +186,29 @@ public class TeamEventTests
         Assert.True(UserModel.Instance.OpenInfinite);
     }
 
+    /// <summary>He may close the invitation, or come into a team only because of it. In the end he sees his friends' points.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoHasHeardOfTheTreasureTakesPart(bool hasTeam)
+    {
+        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        var treasure = TeamTreasureModel.Instance;
+        if (hasTeam) JoinTeam(online);
+        ComeHome(online);
+        UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
+        if (!hasTeam) JoinTeam(online);
+        Assert.True(online.Driver.Until(() => treasure.Room.IsInRoom));
+        UserModel.Instance.OnNextLevel();
+        Assert.True(treasure.Data.SelfScore > 0);
+        online.Driver.Seconds(1);
+        online.Wait(TimeSpan.FromDays(2));
+        ComeHome(online);
+        Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
+        Assert.Contains(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
+        Assert.Empty(online.Game.Faults);
+    }
+
     [Fact]
     public void OnlyOneOfBattleAndTreasureRuns()
     {
