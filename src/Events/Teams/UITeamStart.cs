@@ -29,7 +29,7 @@ public abstract class UITeamStart : UIEventStart
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(!HasTeam ? needsTeam : Boxes.Room.HasLeft ? "ID32703" : invites);
+        Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invites : needsTeam);
         StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
         base.Refresh();
     }

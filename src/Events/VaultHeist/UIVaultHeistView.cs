@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIVaultHeistView : UIPage
 {
     const float CountUp = 1, ListHigh = 1450;
+    const int Lesson = 1100012;
 
     static readonly (string, string, string)[] help = [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
@@ -62,7 +63,11 @@ public sealed class UIVaultHeistView : UIPage
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
             newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
-            .. cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            new RectNode("TaskList")
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
+                Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            },
             left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 430) },
             goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 250) },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
@@ -106,8 +111,16 @@ public sealed class UIVaultHeistView : UIPage
         if (own is not null) team.Show(own.Badge, TeamData.Of(own).LogoFrameLv);
         ShowTasks();
         Show();
-        if (isFinish) Heist.Result.Await(this, Decide);
-        else Heist.Room.Join(this, Ask);
+        if (isFinish)
+        {
+            Heist.Result.Await(this, Decide);
+            return;
+        }
+        Heist.Room.Join(this, Ask);
+        After(0.4f, static () =>
+        {
+            if (!Heist.Data.IsLeave && !GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+        });
     }
 
     void Ask()
@@ -128,7 +141,7 @@ public sealed class UIVaultHeistView : UIPage
     void ShowTime()
     {
         newTasks.Args = [Utility.TimeDayHourStr(Heist.NextTasksIn)];
-        newTasks.Active = Heist.NextTasksIn > 0 && !isFinish;
+        newTasks.Active = Heist.NextTasksIn > 0 && !goOn.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
     }
@@ -137,7 +150,7 @@ public sealed class UIVaultHeistView : UIPage
     {
         var data = Heist.Data;
         int room = RoomNow, from = room == 0 ? 0 : Boxes.Limits[room - 1], to = Boxes.Limits[room];
-        int seen = Math.Clamp(data.BeforeScore, from, to), now = Math.Clamp(data.totalNum, from, to);
+        int seen = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), from, to), now = Math.Clamp(data.totalNum, from, to);
         barPlace.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
         barPlace.Active = Boxes.IsKnown;
         bar.Show(seen, to);
@@ -319,7 +332,7 @@ public sealed class UIVaultHeistView : UIPage
             else chest.Close();
             light.Active = Boxes.CanTake(room);
             sign.Active = room != now;
-            (tick.Sprite, limit.Text) = (Things.Portrait(isTaken ? "tick" : "key"), Boxes.IsKnown ? $"{Boxes.Limits[room]}" : "--");
+            (tick.Sprite, limit.Text) = (Things.Portrait(isTaken ? "tick" : "key"), Boxes.IsKnown ? I18N.Amount(Boxes.Limits[room]) : "--");
         }
     }
 
@@ -328,6 +341,13 @@ public sealed class UIVaultHeistView : UIPage
 
     [PictureScene("heist-team")]
     static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
+
+    [PictureScene("heist-lesson")]
+    static void Taught(Host host) => Show(host, static () =>
+    {
+        GuideModel.Instance.Data.GuideList.Remove(Lesson);
+        OnShow();
+    });
 
     [PictureScene("heist-over")]
     static void Over(Host host) => Show(host, static () =>
