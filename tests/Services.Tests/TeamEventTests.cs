@@ -94,7 +94,9 @@ public class TeamEventTests(ITestOutputHelper output)
             else
             {
                 await services.Player("ann", 60);
-                team = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 60, Index = 1, Number = 50 })).GuildInfo[0].Id;
+                var first = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 60, Index = 1, Number = 50 })).GuildInfo[0];
+                Assert.True(first.Count >= TeamEvents.FewestFighters - 1, "Whoever joins the first team of the list can't fight.");
+                team = first.Id;
                 Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
             }
             List<(int Team, int Own)> places = [];
