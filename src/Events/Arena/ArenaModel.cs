@@ -103,7 +103,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     /// <summary>The round that the player knows runs.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
-    public bool IsCanOpenStart() => !Data.IsStart && IsLive && SecondsLeft >= LeastTime;
+    /// <summary>Another duel can be fought after this one.</summary>
+    public bool HasTime => IsLive && SecondsLeft >= LeastTime;
+
+    public bool IsCanOpenStart() => !Data.IsStart && HasTime;
 
     /// <summary>What the event has left when the gong sounds.</summary>
     long Gong => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
