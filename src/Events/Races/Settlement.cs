@@ -52,6 +52,13 @@ public abstract class Settlement
         });
     }
 
+    /// <summary>For a page that shows a running round: who is there when it ends sees the result.</summary>
+    /// <param name="ended">Called each second from then on, until the result is settled.</param>
+    public void Expect(UIPanel page, Action ended) => page.EachSecond(() =>
+    {
+        if (page.IsAcitive() && IsOwed) ended();
+    });
+
     /// <summary>For pictures: the room has answered.</summary>
     internal void Know() => isKnown = true;
 

@@ -68,9 +68,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The battle was there first.</summary>
     static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamBattle);
 
-    internal bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
-
-    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && IsOver);
+    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
 
     public override void InitData()
     {
@@ -201,7 +199,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
     internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
     {
-        public override bool IsOwed => treasure is { IsMet: true, IsOver: true } && treasure.Room.HasPlayed;
+        public override bool IsOwed => treasure is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
 
         protected override long EndTime => treasure.Data.ActEndTime;
 

@@ -78,7 +78,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     public bool HasPlayed => IsInRoom && Data is { Score: > 0, HasLeft: false };
 
     /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
-    bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
+    public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
     /// <summary>The player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;

@@ -96,6 +96,12 @@ public sealed class UIVaultHeistView : UIPage
         ];
         this.EachSecond(ShowTime);
         this.WhileLive(() => Heist.Room.Changed += Show, () => Heist.Room.Changed -= Show);
+        Heist.Result.Expect(this, () =>
+        {
+            if (isFinish) return;
+            isFinish = true;
+            Refresh();
+        });
     }
 
     /// <summary>The room that the team works in: that of the first box that isn't open.</summary>

@@ -81,11 +81,9 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         GameController.Instance.ReadDotMgr.Follow(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.Waiting == 0 ? ReadyTasks : 0);
     }
 
-    bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
-
     public override bool IsShowIcon()
     {
-        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && IsOver);
+        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -248,7 +246,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
     internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
     {
-        public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.HasPlayed;
+        public override bool IsOwed => heist is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
 
         protected override long EndTime => heist.Data.ActEndTime;
 

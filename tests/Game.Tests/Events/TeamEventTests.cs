@@ -129,6 +129,24 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void WhoLooksAtTheBattleWhileItEndsSeesTheResult()
+    {
+        using var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        ComeHome(online);
+        Win(online);
+        Battle.Room.Add(500);
+        online.Driver.Seconds(1);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UITeamBattleView.OnShow();
+        online.Driver.Seconds(1);
+        long coins = UserModel.Instance.Coin;
+        online.Wait(TimeSpan.FromDays(2));
+        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+    }
+
+    [Fact]
     public void WhoHasOnlyLookedAtTheBattleWinsNothing()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
