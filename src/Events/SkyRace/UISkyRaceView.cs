@@ -51,6 +51,13 @@ public sealed class UISkyRaceView : UIPage
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
+        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        {
+            if (!IsAcitive() || isClosing || !Race.IsCutOff) return;
+            var next = HandOn();
+            Close();
+            Race.TellEnd(next);
+        });
     }
 
     protected override void Refresh()

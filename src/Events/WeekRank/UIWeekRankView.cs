@@ -43,6 +43,12 @@ public sealed class UIWeekRankView : UIPage
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
+        League.Result.Expect(this, () =>
+        {
+            var next = HandOn();
+            Close();
+            UIWeekRankReult.OnShow(next);
+        });
     }
 
     protected override void Refresh()
