@@ -103,10 +103,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     /// <summary>The round that the player knows runs.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
-    /// <summary>Another duel can be fought after this one.</summary>
-    public bool HasTime => IsLive && SecondsLeft >= LeastTime;
+    public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
-    public bool IsCanOpenStart() => !Data.IsStart && HasTime;
+    public bool HasTimeForDuel => IsLive && SecondsLeft >= LeastTime;
 
     /// <summary>What the event has left when the gong sounds.</summary>
     long Gong => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);

@@ -69,9 +69,9 @@ public sealed class UIArenaView : UIPage
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
         playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
-        (prize.Active, tip.Active, sum.Active) = (!isOver || isWon, isOver && !isWon && Arena.HasTime, isOver);
+        (prize.Active, tip.Active, sum.Active) = (!isOver || isWon, isOver && !isWon, isOver);
         promise.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.Amount(ArenaModel.AwardGoldNum));
-        tip.SetKeyId("ID32644");
+        tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : "ID524");
         if (isOver)
         {
             ring.End(isWon);
