@@ -94,7 +94,9 @@ public class TeamEventTests(ITestOutputHelper output)
             else
             {
                 await services.Player("ann", 60);
-                team = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 60, Index = 1, Number = 50 })).GuildInfo[0].Id;
+                var first = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list", new GuildGetRecommondedGuildsRequest { AppKey = Key, UserId = "ann", Level = 60, Index = 1, Number = 50 })).GuildInfo[0];
+                Assert.True(first.Count >= TeamEvents.FewestFighters - 1, "Whoever joins the first team of the list can't fight.");
+                team = first.Id;
                 Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
             }
             List<(int Team, int Own)> places = [];
@@ -119,6 +121,36 @@ public class TeamEventTests(ITestOutputHelper output)
         }
         string all = string.Join(" ", averages);
         Assert.True(averages[0] > 3 && averages[1] is > 1.5 and < 4.5 && averages[2] < 2, all);
+    }
+
+    sealed record Vault(int TeamLevel, int[] TaskKeyNum);
+
+    /// <summary>Ten levels a day and two tasks, three days long: in each league that opens two boxes at least, and in many teams the third.</summary>
+    [Fact]
+    public async Task TheVaultOpensInEachLeague()
+    {
+        const string heist = "guild.team.heist", league = "guild.team.tevel";
+        const int days = 3, keysADay = 45;
+        await using var services = new TestServices(someday, isStill: true);
+        var town = services.Town;
+        long now = services.Clock.Seconds;
+        var teams = town.Do(() => town.Data.All(Teams.Simulated, row => row.GetString(0)).ConvertAll(id =>
+            (Id: id, League: town.TeamLevels.Of(town.Teams.Get(id), league, now), Room: town.TeamEvents.Enter(id, heist, now + days * 86_400))));
+        var vaults = Tables.Read<Vault>("VaultHeistReward").ToDictionary(static vault => vault.TeamLevel, static vault => vault.TaskKeyNum);
+        services.Pass(TimeSpan.FromDays(days));
+        List<(int League, int Boxes)> opened = [];
+        foreach (var team in teams)
+        {
+            var friends = await services.Get<FetchPlayerActivityResp>("/v2/a/member/fetch", new FetchPlayerActivityReq { AppKey = Key, ActivityId = heist, RoomId = team.Room, Gid = team.Id });
+            long keys = days * keysADay + friends.List.Sum(static friend => friend.Score);
+            opened.Add((team.League, vaults[team.League].Count(limit => keys >= limit)));
+        }
+        Assert.Equal(vaults.Keys.Order(), opened.Select(static team => team.League).Distinct().Order());
+        foreach (var group in opened.GroupBy(static team => team.League))
+        {
+            string all = $"league {group.Key}: {string.Join(' ', group.Select(static team => team.Boxes))}";
+            Assert.True(group.Min(static team => team.Boxes) >= 2 && group.Average(static team => team.Boxes) is > 2.3 and < 3, all);
+        }
     }
 
     /// <summary>Fifteen levels a day for two months. A good place takes weeks, and the first one more than a month.</summary>

@@ -78,7 +78,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     protected override RedDotType? Dot => RedDotType.RaceCar;
 
     /// <summary>A stage waits to be started.</summary>
-    protected override int Waiting => IsShowIcon() && SecondsLeft > 0 && !Data.IsRacing ? 1 : 0;
+    protected override int Waiting => CanStart ? 1 : 0;
 
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
 
@@ -315,7 +315,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         IsShown = IsShowIcon,
         Opens = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : SecondsLeft,
-        Call = () => Data.IsRacing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => CanStart ? I18N.GetText("ID32") : null,
         Badge = () => Data.IsRacing ? $"#{GetSelfRank()}" : "?",
         Dot = RedDotType.RaceCar,
         IsReady = IsEndCurStageAcitity,

@@ -147,7 +147,7 @@ public sealed class UIRaceCarView : UIPage
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
             UIRewardBoxView.OnShow(prize, GoOn, pifu: RacingCarModel.ChestOf(stage));
         }
-        else UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", result == 0 ? "ID1001" : "ID995") { SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0 }, GoOn);
+        else UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995") { SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0 }, GoOn);
 
         void GoOn()
         {

@@ -52,6 +52,13 @@ public abstract class Settlement
         });
     }
 
+    /// <summary>For a page that shows a running round: who is there when it ends sees the result.</summary>
+    /// <param name="ended">Called each second from then on, until the result is settled; never while the page is just opening.</param>
+    public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    {
+        if (page.IsAcitive() && IsOwed) ended();
+    });
+
     /// <summary>For pictures: the room has answered.</summary>
     internal void Know() => isKnown = true;
 

@@ -257,12 +257,25 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         if (Data.IsRaceing && IsDecided || Data.IsRaceing && !IsOver || Data.IsClickStart && !IsOver) UISkyRaceView.OnShow();
         else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow();
+        else if (Data.IsRaceing) TellEnd();
         else
         {
             ResultAcitity();
             UITipView.OnShow(I18N.GetText("ID646"));
         }
     }
+
+    /// <summary>The round's time is up before anybody has won the race.</summary>
+    internal bool IsCutOff => Data.IsRaceing && !IsDecided && IsOver;
+
+    /// <summary>Closes such a race and tells the player so.</summary>
+    internal void TellEnd(Action? next = null)
+    {
+        ResultAcitity();
+        ShowEnd(next);
+    }
+
+    static void ShowEnd(Action? next) => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next);
 
     public override void Opened(AsyncQueue queue) => queue.push(next =>
     {
@@ -287,7 +300,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
             ResultAcitity();
             // Whoever was away for long finds the next round running.
             if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(static next => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next));
+            else if (hasRaced) queue.push(ShowEnd);
         }
     }
 

@@ -22,6 +22,9 @@ public sealed class UISkyRaceView : UIPage
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
+    /// <summary>There is time for another race.</summary>
+    static bool IsOn => Race.IsShowIcon() && Race.SecondsLeft > 0;
+
     protected override bool EntersAgain => true;
 
     /// <param name="call">When the player has left the race's views.</param>
@@ -48,6 +51,13 @@ public sealed class UISkyRaceView : UIPage
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
         ];
         Race.Follow(this, Step);
+        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        {
+            if (!IsAcitive() || isClosing || !Race.IsCutOff) return;
+            var next = HandOn();
+            Close();
+            Race.TellEnd(next);
+        });
     }
 
     protected override void Refresh()
@@ -125,11 +135,11 @@ public sealed class UISkyRaceView : UIPage
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             UIRewardBoxView.OnShow(SkyRaceModel.Prize(place), SkyRaceModel.ReasonOf(place), GoOn, pifu: UIRewardBoxView.PifuOf(SkyRaceChest.Look(place)), isGiveReward: false);
         }
-        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", "ID32620") { IsFree = true, SecondsLeft = static () => Race.SecondsLeft }, GoOn);
+        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816") { IsFree = true, SecondsLeft = static () => Race.SecondsLeft }, GoOn);
 
         void GoOn()
         {
-            if (Race.IsShowIcon() && Race.SecondsLeft > 0) UISkyRaceStartView.OnShow(next);
+            if (IsOn) UISkyRaceStartView.OnShow(next);
             else next();
         }
     }

@@ -60,9 +60,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     /// <summary>The treasure was there first.</summary>
     static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamTreasure);
 
-    bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
-
-    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && IsOver);
+    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && Room.IsPast);
 
     public static PropsClass? GetBattleAward(int place) => Coins(forTeams, place);
 
@@ -174,7 +172,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Both places count: the team's among the teams, and the player's within it.</summary>
     internal sealed class BattleResult(TeamBattleModel battle) : Settlement
     {
-        public override bool IsOwed => battle is { IsMet: true, IsOver: true } && battle.Room.HasPlayed;
+        public override bool IsOwed => battle is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
 
         protected override long EndTime => battle.Data.ActEndTime;
 

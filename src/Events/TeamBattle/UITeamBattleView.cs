@@ -47,6 +47,12 @@ public sealed class UITeamBattleView : UIPage
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
         ];
         this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
+        Battle.Result.Expect(this, () =>
+        {
+            if (isResult) return;
+            isResult = true;
+            Refresh();
+        });
 
         static RectNode Face(string thing) => new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.Portrait(thing)) { Size = new(96), Offset = new(0, 6) }] };
     }

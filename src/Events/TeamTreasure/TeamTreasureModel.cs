@@ -68,9 +68,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The battle was there first.</summary>
     static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamBattle);
 
-    internal bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
-
-    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && IsOver);
+    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
 
     public override void InitData()
     {
@@ -97,7 +95,10 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     void ITeamEvent.SaveTeamId() => Room.NoteTeam();
 
-    void ITeamEvent.LeaveTeamChange(bool isLeave) => Room.Leave(isLeave);
+    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    {
+        if (!Room.Leave(isLeave) && !IsShutOut) Boxes.TakePart();
+    }
 
     // The hall
 
@@ -106,7 +107,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         Opens = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
-        Call = () => Room.IsInRoom || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
         Dot = Dot,
         Lands = [PosType.teamTreasure],
@@ -146,8 +147,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
     public override void Running(AsyncQueue queue)
     {
-        if (IsShutOut || !Room.IsInRoom) return;
-        Boxes.Refresh(static _ => { });
+        if (!IsShutOut) Boxes.TakePart();
     }
 
     public override void Ended(AsyncQueue queue)
@@ -199,7 +199,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
     internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
     {
-        public override bool IsOwed => treasure is { IsMet: true, IsOver: true } && treasure.Room.HasPlayed;
+        public override bool IsOwed => treasure is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
 
         protected override long EndTime => treasure.Data.ActEndTime;
 

@@ -13,6 +13,8 @@ public sealed class UITeamTreasureStart : UITeamStart
 
     protected override long SecondsLeft => Treasure.SecondsLeft;
 
+    protected override TeamBoxes Boxes => Treasure.Boxes;
+
     protected override void Enter(Action next) => UITeamTreasureView.OnShow(next);
 
     [PictureScene("team-treasure-start")]

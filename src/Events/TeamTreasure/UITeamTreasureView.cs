@@ -43,6 +43,12 @@ public sealed class UITeamTreasureView : UIPage
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
         ];
         this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
+        Treasure.Result.Expect(this, () =>
+        {
+            if (isResult) return;
+            isResult = true;
+            Refresh();
+        });
     }
 
     protected override void Refresh()

@@ -26,7 +26,14 @@ public sealed class MemberList : RectNode
             list = new RankList<Row>(() => new(thing), Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
             waiting = new Spinner(),
         ];
-        this.WhileLive(() => room.Changed += Show, () => room.Changed -= Show);
+        this.WhileLive(
+            () =>
+            {
+                room.Changed += Show;
+                // The news may have come before the page opened.
+                Show();
+            },
+            () => room.Changed -= Show);
     }
 
     /// <summary>Points that it takes to win something.</summary>

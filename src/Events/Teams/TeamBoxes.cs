@@ -10,7 +10,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     const float AskAgain = 2;
 
-    protected TeamRoom Room => room;
+    public TeamRoom Room => room;
 
     protected ITeamRecord Data => record();
 
@@ -38,6 +38,20 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     /// <summary>Sends what hasn't reached the service, then asks for the members' points and the boxes.</summary>
     public void Refresh(Action<RoomNews> told) => room.SendAgain(_ => room.AskMembers(hasMembers => Find(hasLevel =>
         told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+
+    /// <summary>
+    /// Whoever is in a team and has heard of the event takes part without another word: his next level counts. Who does already gets the
+    /// news. Call it at each visit to the hall.
+    /// </summary>
+    public void TakePart()
+    {
+        if (room.IsInRoom) Refresh(static _ => { });
+        else if (Data is { IsOpen: true, HasLeft: false })
+            room.Join(isIn =>
+            {
+                if (isIn) Refresh(static _ => { });
+            });
+    }
 
     /// <summary>What the last box takes.</summary>
     public int Last => Limits[^1];

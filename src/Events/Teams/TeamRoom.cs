@@ -43,6 +43,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
 {
     const float AskAgain = 2;
 
+    /// <summary>So many seconds after the end the service still takes a total.</summary>
+    const int Late = 60;
+
     /// <summary>The last total that the service has confirmed, for the room in which it was sent.</summary>
     (string? Room, int Score) arrived;
 
@@ -75,7 +78,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     public bool HasPlayed => IsInRoom && Data is { Score: > 0, HasLeft: false };
 
     /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
-    bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
+    public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
     /// <summary>The player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
@@ -159,7 +162,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <param name="sent">Called once; whether the service has the whole total.</param>
     public void SendAgain(Action<bool>? sent = null)
     {
-        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score))
+        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score) || GameTime.Seconds > Data.End + Late)
         {
             sent?.Invoke(true);
             return;

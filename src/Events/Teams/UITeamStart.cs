@@ -15,12 +15,21 @@ public abstract class UITeamStart : UIEventStart
 
     protected static bool HasTeam => TeamRoom.HasTeam;
 
+    protected abstract TeamBoxes Boxes { get; }
+
     /// <summary>Opens the event's page.</summary>
     protected abstract void Enter(Action next);
 
+    /// <summary>A member takes part from here on, however he leaves this view.</summary>
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        Boxes.TakePart();
+    }
+
     protected override void Refresh()
     {
-        Sentence.SetKeyId(HasTeam ? invites : needsTeam);
+        Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invites : needsTeam);
         StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
         base.Refresh();
     }

@@ -19,7 +19,7 @@ sealed class HeistCard : Image
     public HeistCard(UIVaultHeistView page, float x, float lean, string pin)
     {
         this.page = page;
-        (Anchor, Offset, Size) = (Anchor.Bottom, new(x, 290), new(340, 500));
+        (Offset, Size) = (new(x, 0), new(340, 500));
         Children =
         [
             rays = new Image(Bits.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },

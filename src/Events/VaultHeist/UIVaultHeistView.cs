@@ -7,6 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIVaultHeistView : UIPage
 {
     const float CountUp = 1, ListHigh = 1450;
+    const int Lesson = 1100012;
 
     static readonly (string, string, string)[] help = [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
@@ -18,6 +19,8 @@ public sealed class UIVaultHeistView : UIPage
     readonly TextI18N newTasks, rank;
     readonly TeamCom team;
     readonly MemberList members;
+    readonly SceneSign left;
+    readonly TextButton goOn;
     bool isFinish;
 
     /// <summary>What the player's place has won, once that is known.</summary>
@@ -60,7 +63,13 @@ public sealed class UIVaultHeistView : UIPage
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
             newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
-            .. cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            new RectNode("TaskList")
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
+                Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
+            },
+            left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 430) },
+            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 250) },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
@@ -87,6 +96,12 @@ public sealed class UIVaultHeistView : UIPage
         ];
         this.EachSecond(ShowTime);
         this.WhileLive(() => Heist.Room.Changed += Show, () => Heist.Room.Changed -= Show);
+        Heist.Result.Expect(this, () =>
+        {
+            if (isFinish) return;
+            isFinish = true;
+            Refresh();
+        });
     }
 
     /// <summary>The room that the team works in: that of the first box that isn't open.</summary>
@@ -95,14 +110,23 @@ public sealed class UIVaultHeistView : UIPage
     protected override void Refresh()
     {
         won = null;
+        goOn.Text.SetKeyId("ID54");
         ShowList(false, seconds: 0);
         var own = QZGuildAgentMgr.Instance.GetMyGuild();
         team.Active = own is not null;
         if (own is not null) team.Show(own.Badge, TeamData.Of(own).LogoFrameLv);
         ShowTasks();
         Show();
-        if (isFinish) Heist.Result.Await(this, Decide);
-        else Heist.Room.Join(this, Ask);
+        if (isFinish)
+        {
+            Heist.Result.Await(this, Decide);
+            return;
+        }
+        Heist.Room.Join(this, Ask);
+        After(0.4f, static () =>
+        {
+            if (!Heist.Data.IsLeave && !GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+        });
     }
 
     void Ask()
@@ -116,13 +140,14 @@ public sealed class UIVaultHeistView : UIPage
     {
         for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
         won = Heist.Result.Settle();
+        goOn.Text.SetKeyId(won is { Count: > 0 } ? "ID11" : "ID54");
         Show();
     }
 
     void ShowTime()
     {
         newTasks.Args = [Utility.TimeDayHourStr(Heist.NextTasksIn)];
-        newTasks.Active = Heist.NextTasksIn > 0 && !isFinish;
+        newTasks.Active = Heist.NextTasksIn > 0 && !goOn.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
     }
@@ -131,7 +156,7 @@ public sealed class UIVaultHeistView : UIPage
     {
         var data = Heist.Data;
         int room = RoomNow, from = room == 0 ? 0 : Boxes.Limits[room - 1], to = Boxes.Limits[room];
-        int seen = Math.Clamp(data.BeforeScore, from, to), now = Math.Clamp(data.totalNum, from, to);
+        int seen = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), from, to), now = Math.Clamp(data.totalNum, from, to);
         barPlace.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
         barPlace.Active = Boxes.IsKnown;
         bar.Show(seen, to);
@@ -153,7 +178,9 @@ public sealed class UIVaultHeistView : UIPage
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        for (int i = 0; i < cards.Length; i++) cards[i].Show(isFinish || Heist.Data.IsLeave ? null : tasks.ElementAtOrDefault(i));
+        // Where nothing is to be done any more, the plan says why.
+        (left.Active, goOn.Active) = (Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
+        for (int i = 0; i < cards.Length; i++) cards[i].Show(goOn.Active ? null : tasks.ElementAtOrDefault(i));
         Heist.ChangeBeforeCollectData();
     }
 
@@ -311,7 +338,7 @@ public sealed class UIVaultHeistView : UIPage
             else chest.Close();
             light.Active = Boxes.CanTake(room);
             sign.Active = room != now;
-            (tick.Sprite, limit.Text) = (Things.Portrait(isTaken ? "tick" : "key"), Boxes.IsKnown ? $"{Boxes.Limits[room]}" : "--");
+            (tick.Sprite, limit.Text) = (Things.Portrait(isTaken ? "tick" : "key"), Boxes.IsKnown ? I18N.Amount(Boxes.Limits[room]) : "--");
         }
     }
 
@@ -321,12 +348,34 @@ public sealed class UIVaultHeistView : UIPage
     [PictureScene("heist-team")]
     static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
 
+    [PictureScene("heist-lesson")]
+    static void Taught(Host host) => Show(host, static () =>
+    {
+        GuideModel.Instance.Data.GuideList.Remove(Lesson);
+        OnShow();
+    });
+
+    [PictureScene("heist-over")]
+    static void Over(Host host) => Show(host, static () =>
+    {
+        var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        view.isFinish = true;
+        view.ShowTasks();
+    });
+
+    [PictureScene("heist-left")]
+    static void Left(Host host) => Show(host, static () =>
+    {
+        ((ITeamEvent)Heist).LeaveTeamChange(isLeave: true);
+        OnShow();
+    });
+
     static void Show(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, () =>
     {
         ((IHallEvent)Heist).Meet();
         Heist.RefData();
         Heist.Room.Pretend(points: 31);
-        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (1, 20, "0,");
+        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (5, 20, "0,");
         Heist.Data.CollectActNum = [3, 2, 11];
         Heist.Data.TaskListId = [101, 202, 301];
         OnShow();

@@ -13,6 +13,8 @@ public sealed class UIVaultStartView : UITeamStart
 
     protected override long SecondsLeft => Heist.SecondsLeft;
 
+    protected override TeamBoxes Boxes => Heist.Boxes;
+
     protected override void Enter(Action next) => UIVaultHeistView.OnShow(next);
 
     [PictureScene("heist-start")]

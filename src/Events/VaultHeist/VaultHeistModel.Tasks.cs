@@ -86,7 +86,7 @@ public sealed partial class VaultHeistModel
     public bool CheckTaskOver(int slot) => Ticked.Has(Data.OverTaskId, slot);
 
     /// <summary>How many wait to be claimed.</summary>
-    public int ReadyTasks => Data.IsLeave ? 0 : TaskList.Count(static task => task.IsReady);
+    public int ReadyTasks => Room.Counts ? TaskList.Count(static task => task.IsReady) : 0;
 
     public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
 

@@ -81,11 +81,9 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         GameController.Instance.ReadDotMgr.Follow(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.Waiting == 0 ? ReadyTasks : 0);
     }
 
-    bool IsOver => VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult;
-
     public override bool IsShowIcon()
     {
-        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && IsOver);
+        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -123,7 +121,8 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     void ITeamEvent.LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
-        if (Room.Leave(isLeave) && (isLeave || !hadLeft)) VanteoEventMark.VaultHeistEnd(0, -1, -1);
+        if (!Room.Leave(isLeave)) Boxes.TakePart();
+        else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(0, -1, -1);
     }
 
     bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.VaultHeist;
@@ -143,7 +142,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         Opens = "heist",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
-        Call = () => Room.IsInRoom || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
         // A box that waits takes the place of the tasks.
         Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,
@@ -173,10 +172,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     });
 
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
-    public override void Running(AsyncQueue queue)
-    {
-        if (Room.IsInRoom) Boxes.Refresh(static _ => { });
-    }
+    public override void Running(AsyncQueue queue) => Boxes.TakePart();
 
     public override void Ended(AsyncQueue queue)
     {
@@ -250,7 +246,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
     internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
     {
-        public override bool IsOwed => heist is { IsMet: true, IsOver: true } && heist.Room.HasPlayed;
+        public override bool IsOwed => heist is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
 
         protected override long EndTime => heist.Data.ActEndTime;
 

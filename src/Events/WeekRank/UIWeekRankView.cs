@@ -43,6 +43,12 @@ public sealed class UIWeekRankView : UIPage
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
+        League.Result.Expect(this, () =>
+        {
+            var next = HandOn();
+            Close();
+            UIWeekRankReult.OnShow(next);
+        });
     }
 
     protected override void Refresh()
@@ -142,7 +148,7 @@ public sealed class UIWeekRankView : UIPage
     sealed class BoardRow : RectNode
     {
         readonly PlayerRow board;
-        readonly Image climbed;
+        readonly Image moved, arrow;
         readonly Label by;
         readonly ButtonAnimation chest;
         int place;
@@ -151,10 +157,10 @@ public sealed class UIWeekRankView : UIPage
         [
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 50), Offset = new(0, -8) },
             board = new PlayerRow("star") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1) },
-            climbed = new Image(Skins.GreenButton)
+            moved = new Image
             {
                 Anchor = Anchor.TopRight, Size = new(150, 84), Offset = new(-330, -80),
-                Children = [new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4), Angles = new(0, 0, -90) }, by = new Label("", Lettering.OnGreen with { Size = 48 }) { Offset = new(24, 6) }],
+                Children = [arrow = new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4) }, by = new Label { Offset = new(24, 6) }],
             },
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
@@ -172,8 +178,9 @@ public sealed class UIWeekRankView : UIPage
             }
             if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.Portrait(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
             int up = isOwn && before > 0 ? before - place : 0;
-            climbed.Active = up > 0 && !chest.Active;
-            by.Text = $"{up}";
+            moved.Active = up != 0 && !chest.Active;
+            (moved.Sprite, by.Style) = up > 0 ? (Skins.GreenButton, Lettering.OnGreen with { Size = 48 }) : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
+            (arrow.Angles, by.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
         }
     }
 
@@ -184,7 +191,11 @@ public sealed class UIWeekRankView : UIPage
     static void First(Host host) => Begin(host, 0, place: 2, static () => OnShow());
 
     [PictureScene("week-rank-top")]
-    static void Top(Host host) => Begin(host, 5, place: 74, static () => OnShow());
+    static void Top(Host host) => Begin(host, 5, place: 74, static () =>
+    {
+        League.Data.BeforeRank = 61;
+        OnShow();
+    });
 
     [PictureScene("week-rank-help")]
     static void Help(Host host) => Begin(host, 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));

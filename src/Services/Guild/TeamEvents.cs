@@ -25,7 +25,7 @@ sealed class TeamEvents(Town town)
     const double SteadyRate = 15;
 
     /// <summary>A battle is for teams of at least so many.</summary>
-    const int FewestFighters = 10;
+    public const int FewestFighters = 10;
 
     /// <summary>
     /// How much the rivals of a battle are ahead of the player's friends, measured by what a player brings who plays well every day. So it is

@@ -50,8 +50,9 @@ sealed class Teams(Town town)
         return teams;
     }
 
+    /// <summary>First those that can fight a battle when one more has joined: many come because of one.</summary>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => WithHelp(town.Data.All(
-        Columns + $"WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
+        Columns + $"WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1} ORDER BY members >= {TeamEvents.FewestFighters - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3",
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 
     public List<GuildInfo> Search(string text, uint index, uint number) => WithHelp(town.Data.All(

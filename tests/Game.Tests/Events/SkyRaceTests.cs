@@ -99,6 +99,19 @@ public class SkyRaceTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void WhoLooksAtARaceWhileTheRoundEndsIsTold()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game, 3, 2, 1, 0);
+        UISkyRaceView.OnShow();
+        game.Driver.Seconds(1);
+        Race.Data.CheckTime = (now += TimeSpan.FromDays(3)).ToUnixTimeSeconds();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIEventEnd>));
+        Assert.Equal((false, false, false), (UIManager.Instance.GetActive<UISkyRaceView>(), Race.Data.IsRaceing, Race.IsShowIcon()));
+    }
+
     /// <summary>Three others at the finish line end the race, and nobody waits for who has been away for more than an hour.</summary>
     [Theory]
     [InlineData(0, false, 10, 10, 9, 4)]

@@ -61,13 +61,12 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.Seconds(1);
         ComeHome(online);
-        var page = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
-        Assert.True(page.IsAcitive());
+        Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
         Assert.True(online.Driver.Until(() => !data.IsUnFirst));
         long prize = (TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0) + (TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0);
         Assert.True(prize > 0);
         long after = UserModel.Instance.Coin;
-        page.OnCloseClick();
+        AssertTells<UITeamBattleView>(online);
         online.Driver.Seconds(2);
         ComeHome(online);
         Assert.Equal((after, false), (UserModel.Instance.Coin, UIManager.Instance.GetActive<UITeamBattleView>()));
@@ -129,6 +128,34 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void WhoLooksAtTheBattleWhileItEndsSeesTheResult()
+    {
+        using var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        ComeHome(online);
+        Win(online);
+        Battle.Room.Add(500);
+        online.Driver.Seconds(1);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UITeamBattleView.OnShow();
+        online.Driver.Seconds(1);
+        long coins = UserModel.Instance.Coin;
+        online.Wait(TimeSpan.FromDays(2));
+        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+        AssertTells<UITeamBattleView>(online);
+    }
+
+    /// <summary>What the place has won is shown on the way out of the result.</summary>
+    static void AssertTells<TPage>(OnlineGame online) where TPage : UIPage
+    {
+        var page = UIManager.Instance.GetUIPanle<TPage>()!;
+        Assert.True(page.IsAcitive());
+        page.OnCloseClick();
+        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>));
+    }
+
+    [Fact]
     public void WhoHasOnlyLookedAtTheBattleWinsNothing()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
@@ -184,6 +211,30 @@ public class TeamEventTests
         Assert.True(online.Driver.Until(() => !treasure.Data.IsUnFirst));
         Assert.Equal((true, 0), (treasure.Boxes.IsTaken(2), treasure.Boxes.Waiting));
         Assert.True(UserModel.Instance.OpenInfinite);
+        AssertTells<UITeamTreasureView>(online);
+    }
+
+    /// <summary>He may close the invitation, or come into a team only because of it. In the end he sees his friends' points.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoHasHeardOfTheTreasureTakesPart(bool hasTeam)
+    {
+        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        var treasure = TeamTreasureModel.Instance;
+        if (hasTeam) JoinTeam(online);
+        ComeHome(online);
+        UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
+        if (!hasTeam) JoinTeam(online);
+        Assert.True(online.Driver.Until(() => treasure.Room.IsInRoom));
+        UserModel.Instance.OnNextLevel();
+        Assert.True(treasure.Data.SelfScore > 0);
+        online.Driver.Seconds(1);
+        online.Wait(TimeSpan.FromDays(2));
+        ComeHome(online);
+        Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
+        Assert.Contains(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
+        Assert.Empty(online.Game.Faults);
     }
 
     [Fact]

@@ -78,6 +78,25 @@ public class WeekRankTests
         Assert.Equal(0, League.Data.Stage);
     }
 
+    [Fact]
+    public void WhoLooksAtTheBoardsWhileTheWeekEndsSeesTheResult()
+    {
+        using var online = new OnlineGame(monday);
+        OnlyThis();
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        online.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        Visit();
+        Win();
+        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        UIWeekRankView.OnShow();
+        online.Driver.Seconds(1);
+        online.Wait(TimeSpan.FromDays(7));
+        Assert.True(online.Driver.Until(() => UIManager.Instance.GetActive<UIWeekRankReult>() && League.LastWeek is not null));
+        Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
+    }
+
     [Theory]
     [InlineData(0, 30, 1)]
     [InlineData(0, 100, 0)]

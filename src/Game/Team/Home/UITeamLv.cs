@@ -93,12 +93,19 @@ public sealed class UITeamLvResultView : UIEffectPanel
             Content =
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
-                sign = new TeamCom { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270) },
+                // The team's sign leads to the team.
+                new ButtonAnimation { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn, Children = [sign = new TeamCom { Size = new(440) }] },
                 league = new TextI18N("ID1235", Lettering.Reading with { Size = 72, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100) },
             ],
         },
     ];
+
+    void OnSkipBtn()
+    {
+        Close();
+        UIHallView.Instance?.Jump(OpenType.Team);
+    }
 
     protected override void Refresh()
     {
