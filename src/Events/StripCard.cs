@@ -46,6 +46,15 @@ public class StripCard : RectNode
         }
     }
 
+    /// <summary>What comes along with the start of an event that is <see cref="Waiting"/>; nothing without a gift.</summary>
+    public StripCard With(PropsClass? gift)
+    {
+        if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
+        start.Offset -= new Vector2(64, 0);
+        start.Add(new ButtonGift(104) { Offset = new(212, 0) }).Show(gift);
+        return this;
+    }
+
     /// <summary>What there is to win, as a picture and a number.</summary>
     public static RectNode Sum(string thing, string amount) => new(thing)
     {
@@ -80,7 +89,7 @@ public class StripCard : RectNode
             },
             Prize = prize,
         };
-        var plate = card.Add(new Image(Skins.Pill) { Offset = new(0, 122), Children = [sentence] });
+        var plate = card.Add(new Image(Skins.Pill) { Offset = new(30, 122), Children = [sentence] });
         plate.Follow(() =>
         {
             sentence.SetKeyId(textId, args);

@@ -25,8 +25,7 @@ public abstract class UIEventStart : UIEffectPanel
     const float Aside = 100;
 
     readonly PopUpPanel panel;
-    readonly RectNode gift;
-    readonly UIAwardLay giftLay;
+    readonly ButtonGift gift;
 
     /// <param name="titleId">The event's name.</param>
     /// <param name="stage">Its land; how much room the picture takes stands there.</param>
@@ -44,15 +43,7 @@ public abstract class UIEventStart : UIEffectPanel
                     Sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34 },
                     new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
                     StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
-                    gift = new RectNode("gift")
-                    {
-                        Anchor = Anchor.Bottom, Offset = new(336, 124),
-                        Children =
-                        [
-                            new Image(Skins.Card) { Size = new(176, 190), Children = [giftLay = new UIAwardLay(width: 140) { Offset = new(0, 6) }] },
-                            new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(-124, 8) },
-                        ],
-                    },
+                    gift = new ButtonGift { Anchor = Anchor.Bottom, Offset = new(336, 124) },
                 ],
             },
         ];
@@ -88,8 +79,7 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected override void Refresh()
     {
-        gift.Active = Gift is not null;
-        if (Gift is { } present) giftLay.Init(present);
+        gift.Show(Gift);
         StartBtn.Offset = new(gift.Active ? -Aside : 0, StartBtn.Offset.Y);
         Sentence.Active = Sentence.Text != "";
         Prizes.Active = Prizes.Children.Count > 0;

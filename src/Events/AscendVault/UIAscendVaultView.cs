@@ -41,8 +41,15 @@ public sealed class UIAscendVaultGoldView : VaultPage
 
     readonly TextI18N maxGoldText;
 
-    public UIAscendVaultGoldView() : base(Vault) =>
+    /// <summary>Coins that come at once with the purchase.</summary>
+    readonly ButtonGift firstAddGold;
+
+    public UIAscendVaultGoldView() : base(Vault)
+    {
         Sign.Children = [maxGoldText = new TextI18N("ID1296", Lettering.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
+        BuyBtn.Add(firstAddGold = new ButtonGift { Offset = new(456, 0) });
+        (BuyBtn.Offset, BuyBtn.Size) = (BuyBtn.Offset - new Vector2(116, 0), new(600, BuyBtn.Size.Y));
+    }
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);
 
@@ -50,6 +57,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
     {
         base.Refresh();
         maxGoldText.Args = [I18N.Amount(Vault.Data.MaxShow)];
+        firstAddGold.Show(Vault.Data.StartBuyAward.FirstOrDefault());
         if (Vault.Data is { IsBuy: true, IsPlayLock: false }) After(0.4f, ShowLockAni);
     }
 

@@ -91,7 +91,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     const int Stages = 3, Day = 86_400;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
-    internal const int StartGift = 1800;
+    const int StartGift = 1800;
 
     /// <summary>A level that begins lets the balloon sink, so that nobody saves it by leaving.</summary>
     readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.Set(height));
@@ -165,15 +165,18 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         SaveData();
     }
 
+    /// <summary>What the first start of a round brings; null when the player has had it.</summary>
+    public PropsClass? Gift => Data.IsDaiyReward ? null : new(1008, StartGift);
+
     /// <summary>The player wants to race. The first time in a round brings unlimited lives.</summary>
     public bool OnClickStart(Action next)
     {
         if (!IsShowIcon() || SecondsLeft < 1) return false;
         Data.IsClickStart = true;
-        if (!Data.IsDaiyReward)
+        if (Gift is { } gift)
         {
             Data.IsDaiyReward = true;
-            UIResultAwardView.OnShow([new(1008, StartGift)], ResChangeType.BallonFestive, next, AwardType.Gift);
+            UIResultAwardView.OnShow([gift], ResChangeType.BallonFestive, next, AwardType.Gift);
         }
         else next();
         SaveData();
@@ -262,7 +265,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         : (racer.PlayerName ?? "", new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum), $"{racer.PassLvCount}", false);
 
     /// <summary>Before a level, while no race runs.</summary>
-    StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID840", Stage.PassLv);
+    StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);
 
     void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow());
 

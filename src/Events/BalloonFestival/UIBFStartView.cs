@@ -14,7 +14,7 @@ public sealed class UIBFStartView : UIEventStart
 
     protected override long SecondsLeft => Race.SecondsLeft;
 
-    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? null : new(1008, BalloonFestivalModel.StartGift);
+    protected override PropsClass? Gift => Race.Gift;
 
     protected override void Refresh()
     {

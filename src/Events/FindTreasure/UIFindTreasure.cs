@@ -55,7 +55,7 @@ public sealed class UIFindTreasure : UIEffectPanel
 {
     const int Most = 5;
 
-    readonly RectNode rows, chest;
+    readonly RectNode rows, chest, help;
     readonly TextButton bottomBtn;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
@@ -71,11 +71,15 @@ public sealed class UIFindTreasure : UIEffectPanel
             Content =
             [
                 chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320) },
+                new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver())) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
+                help = new ButtonAnimation(Skins.BlueButton, Explain) { Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -130), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }] },
                 rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
                 bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170) },
             ],
         },
     ];
+
+    void Explain() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
 
     /// <summary>For the best.</summary>
     void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
@@ -86,7 +90,8 @@ public sealed class UIFindTreasure : UIEffectPanel
         rows.Children = [.. Search.Ranking.Take(Most).Select(static (who, i) =>
         {
             var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.High) };
-            row.Show(i + 1, new() { Name = who.Name, Icon = who.DisplayHead }, isOwn: i + 1 == Search.GetSelfRank(), who.CupNum);
+            bool isOwn = i + 1 == Search.GetSelfRank();
+            row.Show(i + 1, isOwn ? LeaderBoardService.OwnRow() : new() { Name = who.Name, Icon = who.DisplayHead }, isOwn, who.CupNum);
             return row;
         })];
         PopUp!.Size = new(980, 780 + rows.Area.Height);

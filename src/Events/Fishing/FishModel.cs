@@ -8,7 +8,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 {
     public const int Waters = 4, BestRod = 3;
 
-    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, RodOfPacks = 1026;
+    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, RodOfPacks = 1026, FrameItem = 1027;
 
     /// <summary>Bait for a cast, by lure. As many fish may bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
@@ -46,7 +46,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.FishCollect),
         Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
         {
-            OnlyWhileOn = [1025, RodOfPacks], Reached = () => Data.TotalWidgh, Owns = item => item == RodOfPacks && Data.RodType == BestRod,
+            OnlyWhileOn = [1025, RodOfPacks], Reached = () => Data.TotalWidgh,
+            Owns = item => item == RodOfPacks && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             Bought = static item =>
             {
                 if (item == RodOfPacks) VanteoEventMark.FishRodUnLock(1);
@@ -84,8 +85,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 
-    /// <summary>As scales say it.</summary>
-    public static string Kilograms(float weight) => $"{I18N.Amount(weight, "0.00")} kg";
+    /// <summary>As scales say it; those for heavy things tell no grams.</summary>
+    public static string Kilograms(float weight) => $"{(weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)))} kg";
 
     // What it is won and paid in
 

@@ -99,6 +99,7 @@ static class FishScenes
     static UIFishView AfterTheEnd()
     {
         GameTime.Move(TimeSpan.FromDays(3));
+        Fishing.Data.IsRankResult = true;
         UIFishView.OnShow();
         return UIManager.Instance.GetUIPanle<UIFishView>()!;
     }

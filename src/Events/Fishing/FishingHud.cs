@@ -123,14 +123,12 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
         (words.Plain, words.Text) = (true, $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG} kg");
-        return
-        [
-            bar,
-            new Image(FishingWater.Porthole)
-            {
-                Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
-                Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(100) }],
-            },
-        ];
+        var next = new ButtonAnimation
+        {
+            Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
+            Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(100) }],
+        };
+        next.Clicked = () => RewardTipsShow.OnShow(next, [], $"{I18N.GetText(goal.ItemName)}\n{I18N.GetText(goal.ItemDesc)}");
+        return [bar, next];
     }
 }

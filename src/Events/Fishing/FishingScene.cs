@@ -135,9 +135,10 @@ sealed class FishingScene : RectNode
     public void Judge(int points)
     {
         verdict.Text = points > 0 ? $"{points}" : "?";
-        bool isAmazed = points >= 7;
-        judge.Sprite = Things.Portrait(isAmazed ? "judge_amazed" : "judge_bored", 560, new(8, 34, 0));
+        judge.Sprite = JudgeOf(isAmazed: points >= 7);
     }
+
+    internal static Sprite JudgeOf(bool isAmazed) => Things.Portrait(isAmazed ? "judge_amazed" : "judge_bored", 560, new(8, 34, 0));
 
     // The throw
 
@@ -147,6 +148,7 @@ sealed class FishingScene : RectNode
     /// <param name="isStill">It waits at the goal.</param>
     public void Aim(float goal, bool isStill)
     {
+        Judge(0);
         time = isStill ? -1 : 0;
         Angle = isStill ? goal : FishModel.MaxAngle;
         aim.ShowAim(goal);

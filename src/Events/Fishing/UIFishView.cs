@@ -23,7 +23,7 @@ public sealed class UIFishView : UIPage
     readonly CastPad pad;
     readonly FightWay way;
     readonly WaterRow waters;
-    readonly RectNode above, left, right, ahead, result;
+    readonly RectNode above, left, right, ahead, result, prize, won;
     readonly TextI18N reached;
     readonly Label bait;
     readonly PierButton lure, packs, album, tasks, exchange, ranks;
@@ -53,14 +53,14 @@ public sealed class UIFishView : UIPage
                 Children =
                 [
                     waters = new WaterRow(GoTo) { Offset = new(0, 610) },
-                    result = new Image(Skins.Bubble)
+                    result = new Image(Skins.Row)
                     {
-                        Size = new(620, 290), Offset = new(150, -146), Active = false,
+                        Size = new(800, 300), Offset = new(0, 556), Active = false,
                         Children =
                         [
-                            new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-14, 50), Angles = new(0, 0, -90) },
-                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(230), Offset = new(140, 4) },
-                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(260, 30, 40, 40), SmallestSize = 40 },
+                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(230), Offset = new(140, 30) },
+                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(260, 20, 40, 60), SmallestSize = 40 },
+                            prize = new Image(Skins.OwnRow) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190), Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }] },
                         ],
                     },
                     new Image(Skins.Pill)
@@ -115,6 +115,8 @@ public sealed class UIFishView : UIPage
         (guide, isGuiding, isHeld, heard) = (null, false, false, default);
         Cast.FishStatus = FishStatusType.None;
         Fishing.FitLure();
+        ahead.Children = [new DrawnAhead([FishingScene.JudgeOf(isAmazed: true)])];
+        won.DestroyChildren();
         scene.Rest();
         ShowWater();
         way.Active = false;
@@ -151,8 +153,18 @@ public sealed class UIFishView : UIPage
         // What remains is the place, and what the points are still worth.
         (result.Active, waters.Active, left.Active, tasks.Active) = (isOver && harbour.Board.Place > 0, !isOver, !isOver, !isOver);
         reached.SetKeyId("ID1172", harbour.Board.PlaceText);
+        if (isOver) ShowPrize();
         if (isOver) scene.End();
-        if (Cast.FishStatus == FishStatusType.None) pad.Show(isOver ? "ID30216" : "ID36012");
+        if (Cast.FishStatus == FishStatusType.None) pad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordable ? "ID30216" : "ID54");
+    }
+
+    /// <summary>What the place has won is in the mail as soon as it is certain.</summary>
+    void ShowPrize()
+    {
+        var end = Fishing.Harbour.End;
+        prize.Active = Fishing.Data.IsRankResult;
+        if (!prize.Active || won.Children.Count > 0) return;
+        won.Children = [new Image(Things.Portrait("mail")) { Size = new(130) }, .. (end.PrizeOf(Fishing.Harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 140))];
     }
 
     /// <summary>The player has been shopping, and a better rod is shown at once.</summary>
@@ -233,7 +245,8 @@ public sealed class UIFishView : UIPage
     {
         if (Fishing.IsOver)
         {
-            UIContestExchange<FishModel>.OnShow(ComeBack);
+            if (Fishing.Harbour.Exchange.HasAffordable) UIContestExchange<FishModel>.OnShow(ComeBack);
+            else OnCloseClick();
             return;
         }
         if (Fishing.StartFinish(isGuiding) is { } reason)

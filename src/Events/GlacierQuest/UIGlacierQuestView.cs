@@ -55,7 +55,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
 /// <summary>All hundred have come.</summary>
 public sealed class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instance)
 {
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGlacierJoinView>(closed: () => UIGlacierQuestView.OnShow(call));
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGlacierJoinView>(closed: () => UIGlacierQuestView.OnShow(call, isVisit: true));
 
     [PictureScene("glacier-join")]
     static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());

@@ -33,7 +33,7 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 /// <summary>All hundred have come.</summary>
 public sealed class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
 {
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UILavaJoinView>(closed: () => UILavaAdvView.OnShow(call));
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UILavaJoinView>(closed: () => UILavaAdvView.OnShow(call, isVisit: true));
 
     [PictureScene("lava-join")]
     static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () => OnShow());

@@ -113,6 +113,13 @@ public sealed class HarbourTests : IDisposable
         Fishing.Change(RewardType.RewardType_FishRod, 1);
         Assert.Equal(("ID1451", 0), (shop.WhyNot(rod), shop.Most(rod)));
 
+        // The frame is for good, so nobody pays for it in the next round again.
+        var frame = Of(1027);
+        Fishing.Data.TotalWidgh = frame.Unlock;
+        Assert.Equal(1, shop.Most(frame));
+        Fishing.Change(RewardType.RewardType_FishFrame, 1);
+        Assert.Equal(("ID1451", 0), (shop.WhyNot(frame), shop.Most(frame)));
+
         Wait(TimeSpan.FromDays(3));
         Assert.Equal(("ID1352", (string?)null), (shop.WhyNot(rod), shop.WhyNot(Of(1000))));
     }
