@@ -89,12 +89,20 @@ public class StreakPathTests
         Assert.False(Rocket.IsFlying);
         Win(Rocket, 2);
         Assert.Equal((10, true, true), (Rocket.Data.WinTime, Rocket.IsFlying, ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash)));
+        Assert.True(ComesAlong(), "What ten wins have made free is easily forgotten.");
         level.LevelStarted();
         Assert.Equal((0, true), (Rocket.Data.WinTime, Rocket.IsFlying));
         level.LevelLost();
-        Assert.False(Rocket.IsFlying);
+        LevelItemModel.Instance.AddItem(1001, 1, ResChangeType.GM);
+        Assert.Equal((false, false), (Rocket.IsFlying, ComesAlong()));
         Win(Rocket);
         Assert.Equal(1, Rocket.Data.WinTime);
+
+        static bool ComesAlong()
+        {
+            ChosenBoosters.Instance.InitBeforeItem();
+            return ChosenBoosters.Instance.IsSeleled(LevelItemType.LevelItemType_Flash);
+        }
     }
 
     [Fact]
