@@ -106,6 +106,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         bag.Count = Dive.Data.Props.Count;
         empty.Active = bag.Count == 0;
         sack.Sprite = Things.LargePortrait(empty.Active ? "abyss_bag_empty" : "abyss_bag");
+        // What has come last is in sight.
+        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), 0.2f);
     }
 
     // A box
