@@ -22,6 +22,8 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
+    internal static Sprite Thief => Things.Portrait("abyss_octopus_thief", 900, Portraits.ThreeQuarter);
+
     protected override bool EntersAgain => true;
 
     /// <param name="nextCall">The player has paid, given up, or still thinks about it: the dive knows.</param>
@@ -42,7 +44,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
             ],
         },
         new Image(Bits.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },
-        new Image { Sprite = Things.Portrait("abyss_octopus_thief", 900, Portraits.ThreeQuarter), Size = new(1040), Offset = new(0, 186) }.Wander(0, 10, 1.4f),
+        new Image { Sprite = Thief, Size = new(1040), Offset = new(0, 186) }.Wander(0, 10, 1.4f),
         new Image(Bits.Glow) { Size = new(300), Offset = new(-420, 420), Tint = new(1, 0.85f, 0.4f, 0.9f) },
         new Image { Sprite = Things.Portrait("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(0, 16, 0.7f),
         new Image(Skins.Bubble)

@@ -16,7 +16,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     const int Special = 5;
 
     readonly DiveBox[] boxes;
-    readonly RectNode reef, watchers, empty, home;
+    readonly RectNode reef, watchers, empty, home, ahead;
     readonly DiveLine line;
     readonly ListView<DivePrize> bag;
     readonly Image sack, ink, keeper;
@@ -45,6 +45,7 @@ public sealed class UIAbyssalTreasureView : UIPage
     {
         Content =
         [
+            ahead = new RectNode("ahead"),
             watchers = new RectNode("watchers"),
             new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
             keeper = new Image { Size = new(540), Offset = new(54, 296) },
@@ -99,6 +100,18 @@ public sealed class UIAbyssalTreasureView : UIPage
         Scenery.Light = Colour.Mix(dive.Type == AbyssaTreasureModel.Gold ? 0xDCD0FF : Colour.White, dive.Type == AbyssaTreasureModel.Gold ? 0x4C4896 : 0x5878A8, Depth);
         watchers.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
+        ahead.Children = [new DrawnAhead([.. Coming()])];
+    }
+
+    /// <summary>What the next touch may bring is drawn while the diver still thinks: an open box has to be there at once.</summary>
+    static IEnumerable<Sprite> Coming()
+    {
+        string next = KindOf(Dive.Data.CurLevel + 1);
+        return
+        [
+            Things.LargePortrait($"abyss_{Kind}_open"), Things.LargePortrait("abyss_octopus"), JarOf(isHome: false),
+            .. places.Select(box => Things.LargePortrait($"abyss_{next}_{box.Charm}")), UIAbyssalTreasureFailView.Thief,
+        ];
     }
 
     void ShowBag()
@@ -106,6 +119,8 @@ public sealed class UIAbyssalTreasureView : UIPage
         bag.Count = Dive.Data.Props.Count;
         empty.Active = bag.Count == 0;
         sack.Sprite = Things.LargePortrait(empty.Active ? "abyss_bag_empty" : "abyss_bag");
+        // What has come last is in sight.
+        if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), 0.2f);
     }
 
     // A box

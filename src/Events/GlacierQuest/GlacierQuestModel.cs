@@ -43,7 +43,7 @@ public class GlacierQuestData : IRaceRecord
 /// Floes up to the top of a glacier: seven, or for those who do well twenty-one, with a boat after the seventh and the fourteenth that
 /// takes home who has had enough.
 /// </summary>
-public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ILevelStrip, IStake
+public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ILevelStrip
 {
     const string Title = "ID1298", LongTitle = "ID1299";
 
@@ -199,8 +199,6 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     LevelStrip? ILevelStrip.Strip => Lesson is null && IsShowIcon()
         ? new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}") { IsWaiting = CanJoin, Stage = Look.Stage, Panel = () => new RaceStrip(this, static () => UIGlacierQuestView.OnShow(UILevelEnterPro.OnShow)) }
         : null;
-
-    IEnumerable<Stake> IStake.AtStake() => IsAtStake ? [new(Look.Emblem, $"{Stake}/{Steps}")] : [];
 
     internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);
 

@@ -48,7 +48,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     /// <summary>After an exchange the list stays where it is.</summary>
     void ShowOffers()
     {
-        for (int i = 0; i < held.Length; i++) held[i].Text = $"{UserModel.Instance.Held(Harbour.Look.Purse[i])}";
+        for (int i = 0; i < held.Length; i++) held[i].Text = I18N.Amount(UserModel.Instance.Held(Harbour.Look.Purse[i]));
         var shop = Harbour.Exchange;
         rows =
         [
@@ -157,8 +157,8 @@ sealed class ExchangeCard : ButtonAnimation
         left.Active = !isLocked && !isGone && shop.LeftOf(offer) is not null;
         left.SetKeyId("ID1344", shop.LeftOf(offer) ?? 0);
         (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
-        // Who can't pay it sees at once that it isn't for now.
-        price.Alpha = isLocked || shop.Points < offer.ExchangePoint ? 0.55f : 1;
+        // One sees at once what isn't for now.
+        price.Alpha = shop.WhyNot(offer) is null ? 1 : 0.55f;
         cost.Text = I18N.Amount(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
         discount.SetKeyId("ID986", offer.Discount);
@@ -207,6 +207,7 @@ public sealed class UIExchangeSure : UIEffectPanel
                         Children =
                         [
                             Step("–", -340, -1), Step("+", 340, 1),
+                            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID1197", () => Choose(most)) { Size = new(190, 100), Offset = new(307, 86) },
                             new Image(Skins.Pill) { Size = new(200, 92), Offset = new(0, 70), Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }] },
                             slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) }) { Size = new(480, 58), Offset = new(0, -40) },
                         ],
@@ -242,7 +243,7 @@ public sealed class UIExchangeSure : UIEffectPanel
         PropsClass wanted = new(about.Offer.ItemId, about.Offer.ItemCount * times);
         ResLoadMgr.Instance.LoadPro(thing, wanted.PropID, isGoldChange: true);
         amount.Text = UIAwardLay.AmountOf(wanted);
-        (this.count.Text, cost.Text) = ($"{times}", $"{(long)about.Offer.ExchangePoint * times}");
+        (this.count.Text, cost.Text) = ($"{times}", I18N.Amount((long)about.Offer.ExchangePoint * times));
         slider.Value = most > 1 ? (times - 1f) / (most - 1) : 1;
     }
 

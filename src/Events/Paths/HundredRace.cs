@@ -64,7 +64,7 @@ public interface IHundredRace
 /// step shares the pot with all who are left. A level that begins is booked as lost already, and only its win takes that back; so nobody
 /// saves a race by leaving. The pot is paid in the moment in which it is won, pages only tell of it.
 /// </summary>
-public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, ITesterCommands
+public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, IStake, ITesterCommands
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
     const int Wait = 1800;
@@ -84,9 +84,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public bool HasNews => hasMoved || hasFallen;
 
-    public int Stake => Math.Max(at, 0);
-
-    protected bool IsAtStake => at >= 0;
+    bool IsAtStake => at >= 0;
 
     private protected abstract ResChangeType Reason { get; }
 
@@ -216,6 +214,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         GiveUp(at);
         SaveData();
     }
+
+    IEnumerable<Stake> IStake.AtStake() => IsAtStake ? [new(Look.Emblem, $"{at}/{Steps}")] : [];
 
     /// <summary>The loss that the level's start has booked is certain.</summary>
     private protected virtual void GiveUp(int step) { }

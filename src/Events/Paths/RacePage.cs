@@ -183,8 +183,10 @@ public abstract partial class RacePage : CrossingPage
 
     // How it looks at a moment
 
+    /// <summary>Nobody leaps before the page can be seen.</summary>
     protected override void OnUpdate()
     {
+        if (Host.Current.Arrivals.Holds(this)) return;
         if (time < 60) time += Host.Current.Clock.Delta * speed;
         Show();
     }

@@ -119,8 +119,10 @@ public sealed class StepPath : RectNode
         next?.Invoke();
     }
 
+    /// <summary>The way is shown to nobody before it can be seen.</summary>
     protected override void OnUpdate()
     {
+        if (Host.Current.Arrivals.Holds(this)) return;
         time += Host.Current.Clock.Delta * speed;
         if (isTouring) Look();
         else if (isFalling) Fall();

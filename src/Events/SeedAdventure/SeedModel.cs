@@ -37,6 +37,9 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>The present level was begun in time.</summary>
     bool isCounted;
 
+    /// <summary>The step that the hall has shown last.</summary>
+    int known;
+
     static SeedAdvController Tables => SeedAdvController.Instance;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_winStreak;
@@ -75,6 +78,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
         (Data.IsResult, Data.IsUnLock, Data.IsStart, Data.IsFirstOpened, Data.SeedLastLevel) = (false, true, true, false, 0);
         Data.RewardSates = [];
+        known = 0;
         found.Clear();
         streak.Forget();
         SaveData();
@@ -139,8 +143,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         return news;
     }
 
-    /// <summary>It has found something, or has fallen.</summary>
-    bool IsOpenView() => Data.SeedCurLevel < Data.SeedLastLevel || Enumerable.Range(Data.SeedLastLevel + 1, Data.SeedCurLevel - Data.SeedLastLevel).Any(step => PrizeAt(step).Count > 0);
+    /// <summary>It has found something, has fallen or is at the top. For leaves that are empty by now the hall's button is enough.</summary>
+    bool IsOpenView() => found.Count > 0 || Data.SeedCurLevel < Data.SeedLastLevel || Data.SeedCurLevel > Data.SeedLastLevel && Data.SeedCurLevel >= GetCurStageMaxLv();
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())
     {
@@ -153,7 +157,11 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     public override void Earned(AsyncQueue queue)
     {
-        if (IsShowIcon() && IsOpenView()) queue.push(next =>
+        if (!IsShowIcon()) return;
+        // It falls from where the player knows it.
+        if (Data.SeedCurLevel < known) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, known);
+        known = Data.SeedCurLevel;
+        if (IsOpenView()) queue.push(next =>
         {
             VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
             UISeedView.OnShow(() =>

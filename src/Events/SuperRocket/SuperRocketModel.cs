@@ -17,10 +17,15 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 {
     internal const string Rocket = "rocket", Title = "ID30312";
 
+    const LevelItemType Lightning = LevelItemType.LevelItemType_Flash;
+
     /// <summary>Wins that it takes.</summary>
     public const int MaxProNum = 10;
 
     readonly Streak streak = new(static () => Instance.Data.WinTime, static wins => Instance.Data.WinTime = wins, MaxProNum);
+
+    /// <summary>Lightning comes along because the rocket flies; whether the player hadn't chosen it anyway.</summary>
+    bool? isAddition;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_superRocket;
 
@@ -36,6 +41,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>A new round begins without a streak.</summary>
     public void RefData()
     {
+        Land();
         Data.IsShowResult = false;
         streak.Forget();
         SaveData();
@@ -56,6 +62,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         if (isCharging) Data.IsShowResult = false;
         int wins = streak.Win();
         SaveData();
+        if (wins >= MaxProNum) TakeOff();
         if (!isCharging) return [];
         Bring(Rocket, 1, PosType.SuperRocket);
         return [new(Rocket, $"{wins}/{MaxProNum}")];
@@ -63,7 +70,24 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     void ILevelFollower.LevelLost()
     {
-        if (IsShowIcon()) streak.Forget();
+        if (!IsShowIcon()) return;
+        Land();
+        streak.Forget();
+    }
+
+    /// <summary>Nobody forgets what has become free: it is chosen already, once, and the player may leave it.</summary>
+    void TakeOff()
+    {
+        if (isAddition is not null) return;
+        isAddition = !LevelItemModel.Instance.IsSeletd(Lightning, isSuper: true);
+        LevelItemModel.Instance.SeledItem(Lightning);
+    }
+
+    /// <summary>Nobody pays for it afterwards who hadn't chosen it himself.</summary>
+    void Land()
+    {
+        if (isAddition == true) LevelItemModel.Instance.RemoveSeledItem(Lightning);
+        isAddition = null;
     }
 
     IEnumerable<Stake> IStake.AtStake() => IsShowIcon() && streak.AtStake > 0 ? [new(Rocket, $"{streak.AtStake}/{MaxProNum}")] : [];
@@ -108,6 +132,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         new("Win levels", 4, levels =>
         {
             Data.WinTime = Math.Min(Data.WinTime + levels, MaxProNum);
+            if (IsFlying) TakeOff();
             SaveData();
             UISuperRocketStartView.OnShow(isStart: IsFlying);
         }) { Thing = Rocket },

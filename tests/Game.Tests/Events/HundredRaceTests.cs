@@ -108,6 +108,7 @@ public class HundredRaceTests
         Assert.True(Lava.Join(), "Who hasn't joined has nothing to lose.");
         for (int i = 0; i < 4; i++) Win(Lava);
         Start(Lava);
+        Assert.Equal("4/7", Assert.Single(((IStake)Lava).AtStake()).Number);
         ((ILevelFollower)Lava).LevelLost();
         var news = Lava.TakeNews();
         Assert.Equal((4, true, false), (news.From, news.HasFallen, Lava.TakeNews().HasFallen));

@@ -77,6 +77,34 @@ public class StreakPathTests
         }
     }
 
+    /// <summary>It climbs past the same leaves again and again; only what is new deserves a visit.</summary>
+    [Fact]
+    public void TheBeanStalkIsSeenWhenThereIsNews()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Begin(game, KXCOPSNode.ps_winStreak);
+        Seed.Meet();
+        Seed.RefreshData();
+        Assert.Equal((true, true), (OpensAfter(won: 1), OpensAfter(won: 1)));
+        Assert.True(OpensAfter(won: 0), "Nobody sees it fall.");
+        Assert.Equal((false, false), (OpensAfter(won: 1), OpensAfter(won: 1)));
+        Assert.True(OpensAfter(won: 0), "It falls from where the hall has shown it.");
+        Win(Seed, 2);
+        Assert.True(OpensAfter(won: 1), "There is something on the third leaf.");
+
+        static bool OpensAfter(int won)
+        {
+            if (won > 0) Win(Seed, won);
+            else ((ILevelFollower)Seed).LevelStarted();
+            AsyncQueue queue = new();
+            Seed.Earned(queue);
+            queue.callPlay();
+            bool isOpen = UIManager.Instance.GetActive<UISeedView>();
+            UIManager.Instance.Hide<UISeedView>();
+            return isOpen;
+        }
+    }
+
     [Fact]
     public void TenWinsInARowMakeLightningFreeUntilALevelIsLost()
     {
@@ -89,12 +117,20 @@ public class StreakPathTests
         Assert.False(Rocket.IsFlying);
         Win(Rocket, 2);
         Assert.Equal((10, true, true), (Rocket.Data.WinTime, Rocket.IsFlying, ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash)));
+        Assert.True(ComesAlong(), "What ten wins have made free is easily forgotten.");
         level.LevelStarted();
         Assert.Equal((0, true), (Rocket.Data.WinTime, Rocket.IsFlying));
         level.LevelLost();
-        Assert.False(Rocket.IsFlying);
+        LevelItemModel.Instance.AddItem(1001, 1, ResChangeType.GM);
+        Assert.Equal((false, false), (Rocket.IsFlying, ComesAlong()));
         Win(Rocket);
         Assert.Equal(1, Rocket.Data.WinTime);
+
+        static bool ComesAlong()
+        {
+            ChosenBoosters.Instance.InitBeforeItem();
+            return ChosenBoosters.Instance.IsSeleled(LevelItemType.LevelItemType_Flash);
+        }
     }
 
     [Fact]

@@ -170,6 +170,9 @@ public sealed class UILevelEnterPro : UIEffectPanel
     [PictureScene("before-level")]
     static void Picture(Host host) => Show(host, 17, wins: 0);
 
+    [PictureScene("before-chest")]
+    static void ChestPicture(Host host) => Show(host, 18, wins: 5);
+
     [PictureScene("before-lesson")]
     static void LessonPicture(Host host) => Show(host, 13, wins: 0, teaches: true);
 

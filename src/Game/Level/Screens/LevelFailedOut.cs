@@ -59,7 +59,8 @@ sealed class LevelFailedOut : RectNode
         Children =
         [
             new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(72, -98) },
+            // A long number stays with its picture.
+            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(20, -98), Size = new(270, 160), Align = TextAlign.Right, Wrap = false, SmallestSize = 60 },
         ],
     };
 

@@ -9,7 +9,7 @@ sealed class EndAdvShowA : RectNode
     readonly Slider bar;
     readonly ButtonAnimation chest;
     readonly RectNode running, locked;
-    readonly Image glow;
+    readonly Image glow, call;
 
     /// <param name="claim">The chest is full and was touched.</param>
     public EndAdvShowA(Action claim) : base("endAdvShowA")
@@ -24,8 +24,20 @@ sealed class EndAdvShowA : RectNode
                 [
                     bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-66, 4) },
                     .. steps,
-                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(280), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Beat),
-                    chest = new ButtonAnimation { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim },
+                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }.Repeat(Reactions.Beat),
+                    chest = new ButtonAnimation
+                    {
+                        Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim,
+                        Children =
+                        [
+                            // A lost level takes the chest away, so nobody should overlook it.
+                            call = new Image(Skins.GreenButton)
+                            {
+                                Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
+                                Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                            },
+                        ],
+                    },
                 ],
             },
             locked = new Image(Skins.BlueCard)
@@ -51,7 +63,7 @@ sealed class EndAdvShowA : RectNode
         int before = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(before);
         bar.Value = PartOf(before);
-        glow.Active = EndlessAdvModel.Instance.IsCanReward();
+        glow.Active = call.Active = EndlessAdvModel.Instance.IsCanReward();
         if (isNew) bar.SlideTo(PartOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
