@@ -142,6 +142,18 @@ public class TeamTests
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public async Task MatesGreetWhoeverJoinsThoughHeHasGoneOn()
+    {
+        await using var services = new TestServices(new(2027, 1, 1, 12, 0, 0, TimeSpan.Zero), isStill: true);
+        await services.Player("ann");
+        string team = services.Town.Do(() => services.Town.Data.First("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id", static row => row.GetString(0)))!;
+        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
+        long joined = services.Clock.Milliseconds;
+        for (int i = 0; i < 10; i++) services.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, services.Town.Do(() => services.Town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
+    }
+
     /// <summary>Whichever page of the file is damaged, the copy has what stood on it.</summary>
     [Fact]
     public async Task ADamagedPageCostsNothingThatWasCopied()
