@@ -242,6 +242,14 @@ public class TeamTests
     }
 
     [Fact]
+    public void WhoMayBeInATeamIsNotAskedToJoinOne()
+    {
+        using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
+        using var alone = TestGame.AtLevel(120);
+        Assert.False(TeamModel.Instance.IsShowRed());
+    }
+
+    [Fact]
     public void WhoWasRemovedIsToldOnce()
     {
         using var online = Start();
