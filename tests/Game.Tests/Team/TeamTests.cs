@@ -163,6 +163,13 @@ public class TeamTests
         // The tab says how many wait, as the player can't ask again today.
         Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.MatesInNeed(), TeamModel.Instance.IsShowRed()));
 
+        // All of it is still known when the player comes back.
+        Chat.Close();
+        online.Game.Faults.Clear();
+        OpenChat(online);
+        theirs = Chat.GetMessageAllList().Find(info => info.Id == theirs.Id)!;
+        Assert.Equal((missing - 1, 0), (theirs.Missing, online.Game.Faults.Count));
+
         ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
     }
