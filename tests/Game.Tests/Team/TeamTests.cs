@@ -170,8 +170,15 @@ public class TeamTests
         theirs = Chat.GetMessageAllList().Find(info => info.Id == theirs.Id)!;
         Assert.Equal((missing - 1, 0), (theirs.Missing, online.Game.Faults.Count));
 
-        ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });
+        ((MessageListener)Chat).onReceived(Left(theirs.Message.fid));
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
+
+        // Who has left and come back may ask again.
+        Chat.Fill(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
+        Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
+
+        static QZSystemMessage Left(string who) => new(who, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
+        static QZHelpMessage Request(int before) => new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
     }
 
     [Fact]
