@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Services;
 
@@ -25,6 +26,11 @@ static class Program
         {
             // Somebody has started others by hand, and they were quicker.
             Journal.Line(e.Message);
+        }
+        catch (SqliteException e) when (whileNeeded)
+        {
+            // The disk may be full. The game tries again.
+            Journal.Warning($"{settings.DataFile} can't be used now: {e.Message}");
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 using Google.Protobuf;
+using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Services.Tests;
 
@@ -107,6 +108,50 @@ public class TeamTests
             foreach (string file in files) File.Move(file + ".killed", file);
         });
         Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
+    }
+
+    [Fact]
+    public async Task AFullDiskIsCalledThatAndLosesNothing()
+    {
+        const int full = 13;
+        await using var services = new TestServices();
+        string team = await services.Team("ann");
+        var data = services.Town.Data;
+        void Allow(uint pages) => services.Town.Do(() => data.Number($"PRAGMA max_page_count = {pages}"));
+
+        // No more than there are.
+        Allow(1);
+        var error = Assert.Throws<SqliteException>(() => services.Town.Do(() =>
+        {
+            data.Run("DELETE FROM teams");
+            data.Run("INSERT INTO facts VALUES ($1, 1)", new string('x', 1_000_000));
+        }));
+        Assert.Equal(full, error.SqliteErrorCode);
+        Allow(uint.MaxValue - 1);
+        await services.Player("ben");
+        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ben", GuildId = team }));
+    }
+
+    [Fact]
+    public void WhatCantBeMendedNowIsLeftAsItIs()
+    {
+        string folder = Directory.CreateTempSubdirectory("rescue").FullName, file = Path.Combine(folder, "services.db");
+        File.WriteAllText(file, "damaged");
+        Assert.Throws<IOException>(() => Rescue.Replace(file, _ => throw new IOException("The disk is full.")));
+        Assert.Equal([file], Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task MatesGreetWhoeverJoinsThoughHeHasGoneOn()
+    {
+        await using var services = new TestServices(new(2027, 1, 1, 12, 0, 0, TimeSpan.Zero), isStill: true);
+        await services.Player("ann");
+        string team = services.Town.Do(() => services.Town.Data.First("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id", static row => row.GetString(0)))!;
+        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
+        long joined = services.Clock.Milliseconds;
+        for (int i = 0; i < 10; i++) services.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, services.Town.Do(() => services.Town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
     }
 
     /// <summary>Whichever page of the file is damaged, the copy has what stood on it.</summary>

@@ -98,8 +98,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
-    /// <summary>Who is in no team is asked to join one, and a member may ask for lives again.</summary>
-    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
+    /// <summary>Who is in no team is asked to join one, and a member may ask for lives again. Who of both the player is, the service tells.</summary>
+    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
 
     /// <summary>Mates who wait for a life from the player, when nothing of his own waits there.</summary>
     internal int MatesInNeed() =>

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 using Tumbletray.Engine;
 
 namespace Tumbletray.Services;
@@ -118,7 +119,8 @@ sealed class Database : IDisposable
         }
         catch
         {
-            Run("ROLLBACK");
+            // Where the disk is full, all of it is taken back already.
+            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
             throw;
         }
     }

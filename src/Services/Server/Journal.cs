@@ -23,5 +23,6 @@ static class Journal
 
     public static void Warning(string text) => Write(Console.Error, text);
 
-    static void Write(TextWriter to, string text) => to.WriteLine($"{DateTime.Now:HH:mm:ss.fff}  {text}");
+    /// <summary>A game that listens writes the time itself, and counts what comes again and again.</summary>
+    static void Write(TextWriter to, string text) => to.WriteLine(TellsAll ? $"{DateTime.Now:HH:mm:ss.fff}  {text}" : text);
 }

@@ -17,14 +17,23 @@ static class Rescue
     public static string Replace(string path, Func<string, Database> open)
     {
         string kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}", fresh = path + ".new";
-        Copy(path, kept);
-        File.Delete(fresh);
-        using (var data = open(fresh))
+        try
         {
+            Copy(path, kept);
+            File.Delete(fresh);
+            using var data = open(fresh);
             var gaps = data.All("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0));
             foreach (string source in (string[])[kept, CopyOf(path)])
                 if (gaps.Count > 0 && File.Exists(source)) Read(source, data, gaps);
             data.Run("UPDATE players SET team = '', role = 1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)");
+        }
+        catch (Exception e)
+        {
+            // The next start tries again. A full disk must not fill up with what each of them leaves behind.
+            foreach (string file in (string[])[kept, fresh])
+                foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
+            Journal.Warning($"{path} is damaged and can't be mended now: {e.Message}");
+            throw;
         }
         File.Delete(path + "-wal");
         File.Delete(path + "-shm");

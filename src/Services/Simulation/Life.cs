@@ -175,7 +175,8 @@ sealed class Life(Town town)
         foreach (var (team, mood) in moods.ToList())
         {
             if (mood.Next > now) continue;
-            if (!town.Lines.Has(line => line.Team == team))
+            // An answer comes though who waits for it has gone on: it is there when he looks again.
+            if (mood.Reply is null && !town.Lines.Has(line => line.Team == team))
             {
                 moods.Remove(team);
                 continue;

@@ -163,8 +163,22 @@ public class TeamTests
         // The tab says how many wait, as the player can't ask again today.
         Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.MatesInNeed(), TeamModel.Instance.IsShowRed()));
 
-        ((MessageListener)Chat).onReceived(new QZSystemMessage(theirs.Message.fid, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS });
+        // All of it is still known when the player comes back.
+        Chat.Close();
+        online.Game.Faults.Clear();
+        OpenChat(online);
+        theirs = Chat.GetMessageAllList().Find(info => info.Id == theirs.Id)!;
+        Assert.Equal((missing - 1, 0), (theirs.Missing, online.Game.Faults.Count));
+
+        ((MessageListener)Chat).onReceived(Left(theirs.Message.fid));
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
+
+        // Who has left and come back may ask again.
+        Chat.Fill(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
+        Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
+
+        static QZSystemMessage Left(string who) => new(who, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
+        static QZHelpMessage Request(int before) => new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
     }
 
     [Fact]
@@ -239,6 +253,14 @@ public class TeamTests
         online.StartServices("new.db");
         Guild.Greet();
         Assert.True(Live(online, () => online.Ask<Com.Calvaro.Guild.P.Player?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
+    }
+
+    [Fact]
+    public void WhoMayBeInATeamIsNotAskedToJoinOne()
+    {
+        using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
+        using var alone = TestGame.AtLevel(120);
+        Assert.False(TeamModel.Instance.IsShowRed());
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed class UIOtherGameView : UIPage
 
     static void Open(EarGameConfigDB row)
     {
-        if (UserModel.Instance.CurLevel < row.UnLockNum) UITipView.OnShow(I18N.GetText("ID724", $"{row.UnLockNum}"));
+        if (UserModel.Instance.CurLevel < row.UnLockNum) UITipView.OnShow(I18N.Format("ID724", row.UnLockNum));
         else if (!Clinic.IsLastPassLEvel(row.Level)) UITipView.OnShow(I18N.GetText("ID733"));
         else
         {

@@ -133,11 +133,12 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     }
 
     /// <param name="before">What the messages take the place of.</param>
-    void Fill(string team, List<MessageInfo> before, List<QZMessage> messages)
+    internal void Fill(string team, List<MessageInfo> before, List<QZMessage> messages)
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
         foreach (var info in before) messagelist.Remove(info.Id);
         foreach (var message in messages) messagelist.TryAdd(message.messageid, new(message));
+        foreach (var notice in messages.OfType<QZSystemMessage>()) DropRequests(notice);
         IsLoaded = true;
         Tell();
     }
@@ -194,10 +195,16 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         Tell(messagelist.GetValueOrDefault(msg.messageid));
     }
 
+    /// <summary>Nobody can help who has left.</summary>
+    void DropRequests(QZSystemMessage notice)
+    {
+        if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
+        foreach (var request in messagelist.Values.Where(info => info.Help is not null && info.Message.fid == notice.SetUserid && info.Message.ctime < notice.ctime).ToList()) messagelist.Remove(request.Id);
+    }
+
     void Happened(QZSystemMessage notice)
     {
-        if (notice.Type is MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)
-            foreach (var request in messagelist.Values.Where(info => info.Help is not null && info.Message.fid == notice.SetUserid).ToList()) messagelist.Remove(request.Id);
+        DropRequests(notice);
         if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
         else Guild.RefreshMyGuild();
     }

@@ -32,6 +32,7 @@ sealed class UILaborGetLive : RectNode
     List<MessageInfo> messages = [];
     Tween hiding, returning;
     int seconds, alone;
+    bool isOpen;
 
     static TeamChat Chat => TeamChat.Instance;
 
@@ -94,7 +95,8 @@ sealed class UILaborGetLive : RectNode
         this.EachSecond(() =>
         {
             ShowHelpCountDown();
-            alone = Chat.IsConnected ? 0 : alone + 1;
+            // Whoever has gone on to another page sees this one a moment longer, and the line is closed already.
+            alone = Chat.IsConnected || !isOpen ? 0 : alone + 1;
             lost.Active = Chat.IsLoaded && alone > ShortBreak;
             if (++seconds % RankEvery == 0) LoadRank();
         });
@@ -106,7 +108,7 @@ sealed class UILaborGetLive : RectNode
 
     public void Open()
     {
-        alone = 0;
+        (isOpen, alone) = (true, 0);
         HideTopBar();
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
@@ -117,7 +119,11 @@ sealed class UILaborGetLive : RectNode
         chat.ScrollTo(messages.Count - 1, place: 1);
     }
 
-    public void Leave() => Chat.Close();
+    public void Leave()
+    {
+        isOpen = false;
+        Chat.Close();
+    }
 
     /// <summary>The best teams have something to claim each day.</summary>
     void LoadRank() => TeamDailyReward.Instance.LoadRank(ShowRank);

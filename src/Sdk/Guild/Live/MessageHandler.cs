@@ -92,10 +92,12 @@ public sealed partial class MessageHandler : IDisposable
     {
         // What isn't stored, or can't be, was helped all the same.
         int applied = Math.Min(count, msg.Target - msg.Received);
-        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, "");
+        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
         await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(), stored => applied = stored.Receive(count)));
-        answer.content = new QZAnswer(msg.messageid, applied).Helped(Player.userName);
+        answer.content = Words();
         sendGuildIMMessage(answer);
+
+        string Words() => new QZAnswer(msg.messageid, applied).Helped(Player.userName);
     }
 
     /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
