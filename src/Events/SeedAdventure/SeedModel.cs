@@ -118,6 +118,12 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         return [new(Seed, $"{Data.SeedCurLevel}/{GetCurStageMaxLv()}")];
     }
 
+    void ILevelFollower.LevelLost()
+    {
+        if (isCounted) VanteoEventMark.Level_Fail_limted(streak.AtStake);
+        isCounted = false;
+    }
+
     void Climb(int step)
     {
         int top = GetCurStageMaxLv();

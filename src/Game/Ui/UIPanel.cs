@@ -195,7 +195,11 @@ public abstract class UIEffectPanel : UIPanel
         this.StopTweens();
         PopUp?.StopTweens();
         this.FadeTo(1, 0.12f).From(0).Unscaled();
-        PlayAni(OnAniFinshed);
+        PlayAni(() =>
+        {
+            // It may have been closed meanwhile.
+            if (IsAcitive()) OnAniFinshed();
+        });
     }
 
     /// <summary>It has popped in.</summary>

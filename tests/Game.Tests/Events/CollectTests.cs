@@ -60,6 +60,24 @@ public class CollectTests
     }
 
     [Fact]
+    public void WhoComesHomeIsToldOnceWhatCrownsAreFor()
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        UserModel.Instance.SetLevel(20);
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d", Pop = 1, Infos = new() { ["UI"] = "event_collectTask" } });
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIPictureHelpView>));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIHallView.OnClose();
+        game.Driver.Seconds(0.5f);
+        UIHallView.OnShow();
+        game.Driver.Seconds(3);
+        Assert.False(UIManager.Instance.GetActive<UICollectReward>());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void GoalsCountForTheTeamsHeist()
     {
         using var game = new TestGame(clock: () => monday);

@@ -123,6 +123,22 @@ public sealed class GuideTests : IDisposable
         Assert.Equal(OpenType.Main, UIHallView.Instance.curopenType);
     }
 
+    /// <summary>The lesson would look for something that is gone, and nothing could be touched meanwhile.</summary>
+    [Fact]
+    public void APopUpThatIsClosedAtOnceTeachesNothing()
+    {
+        const int withNewBooster = 13;
+        UserModel.Instance.SetLevel(withNewBooster);
+        foreach (bool stays in new[] { false, true })
+        {
+            UILevelEnterPro.OnShow();
+            game.Driver.Seconds(0.1f);
+            if (!stays) UIManager.Instance.Hide<UILevelEnterPro>();
+            game.Driver.Seconds(1);
+            Assert.Equal(stays, guide.CurGuide is not null);
+        }
+    }
+
     [Fact]
     public void TheHallSendsANamelessPlayerToChooseAName()
     {

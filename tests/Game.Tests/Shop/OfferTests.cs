@@ -177,6 +177,26 @@ public sealed class OfferTests
         }
     }
 
+    /// <summary>However often it was tapped the day before.</summary>
+    [Fact]
+    public void ACoinCardStaysOpenUntilItIsTapped()
+    {
+        using var game = Start(new(), monday);
+        GoldMonthlyCardModel.Instance.Buysuccess();
+        for (int day = 0; day < 2; day++)
+        {
+            UIGoldMonthlyCardRewardView.OnShow(static () => { });
+            game.Driver.Seconds(2);
+            Assert.True(View<UIGoldMonthlyCardRewardView>().IsAcitive());
+            for (int tap = 0; tap < 2; tap++)
+            {
+                View<UIGoldMonthlyCardRewardView>().OnCloseClick();
+                game.Driver.Seconds(0.6f);
+            }
+            game.Driver.Seconds(1);
+        }
+    }
+
     [Fact]
     public void WhoBuysAwayTheFilmsBeforeOneBeginsSeesNone()
     {

@@ -31,7 +31,7 @@ public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// Tasks for a day, which turns at midnight UTC for everybody. Whoever sees something happen that a task may count calls
+/// Tasks for a day of the player's own. Whoever sees something happen that a task may count calls
 /// <see cref="AddDailyTask"/>.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,

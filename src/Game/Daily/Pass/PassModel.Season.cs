@@ -44,7 +44,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
             Data.StartTimes = season.GetStartTime();
             // From now on there is something to settle, also for those who leave before it is introduced.
             Data.IsUnFirst = true;
-            season.SaveExtraParams("show");
+            season.SaveExtraParams("begun");
             RefreshData();
         }
         (Data.IsUnLock, Data.IsFirstUnLock) = (true, true);

@@ -45,6 +45,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
 
     protected override void Refresh()
     {
+        StopRoutines();
         bool isLocked = !Model.Data.IsUnLock;
         if (Model.Acitity is { } acitity)
         {

@@ -70,7 +70,6 @@ public static partial class VanteoEventMark
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 
-    /// <summary>A run has ended.</summary>
     public static void BuildingEventBegin(string type) => Begin(KXCString.taskCycle_building, ("task_type", type));
 
     public static void BuildingEventProcess(int process, string type) => Process(KXCString.taskCycle_building, ("task_process", process), ("task_type", type));
@@ -115,7 +114,6 @@ public static partial class VanteoEventMark
 
     public static void FishStartEvent() => Begin(KXCString.taskCycle_fishingEvent);
 
-    /// <summary>A cast has ended.</summary>
     // Single occurrences
 
     public static void TeamEvent(TeamStatus status) => Happened($"{status}".ToLowerInvariant());

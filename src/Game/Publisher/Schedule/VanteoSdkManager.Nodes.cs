@@ -21,6 +21,9 @@ public enum TimeType { STARTTIME, ENDTIME }
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
+    /// <summary>Kept with what the player takes part in.</summary>
+    const string Met = "show";
+
     static readonly string[] names = Enum.GetNames<KXCOPSNode>();
 
     /// <summary>What the schedule calls it.</summary>
@@ -85,15 +88,14 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
             return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         // Met, but not in this time: it is an earlier one that hasn't ended for the player.
         if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
-        return item.IsFirstShow() ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+        return item.IsFirstShow() && item.GetExtraParams(null) != Met ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
-    /// <summary>The player has been introduced to what is there now; false when nothing is.</summary>
+    /// <summary>The player takes part in what is there now; false when nothing is. That isn't a show: what pops up for it is still to come.</summary>
     public bool ChangeActivityStatus(KXCOPSNode node)
     {
         if (GetPosItem(node) is not { } item) return false;
-        item.SaveExtraParams("show");
-        item.ActionShow();
+        item.SaveExtraParams(Met);
         return true;
     }
 
