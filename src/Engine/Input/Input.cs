@@ -48,6 +48,9 @@ public sealed class Input(RectNode screen)
 
     public event Action<bool>? WindowFocusChanged;
 
+    /// <summary>Asked when the player closes the window: it stays as long as the answer is yes, because there is something to be said first.</summary>
+    public Func<bool>? HoldsWindow { get; set; }
+
     /// <summary>When the player last did anything, by the clock that never rests (<see cref="Clock.RealNow"/>).</summary>
     public double LastUsed { get; private set; }
 
