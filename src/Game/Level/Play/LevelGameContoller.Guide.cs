@@ -44,6 +44,8 @@ public sealed partial class LevelGameContoller
         var alike = itemdesktop.FindAll(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name);
         // Beside its box, the words about a key would hide it.
         if (boxes.Count > 0) alike.Sort((a, b) => FromBox(b).CompareTo(FromBox(a)));
+        // Nobody knows yet what events hide: the one that lies on top shows most of itself.
+        else if (alike is [{ Find: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
 
         float FromBox(MatchModel thing) => Vector3.Distance(thing.Node.WorldPosition, boxes[0].Node.WorldPosition);
