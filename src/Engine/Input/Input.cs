@@ -57,6 +57,9 @@ public sealed class Input(RectNode screen)
     /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>
     public event Action? Back;
 
+    /// <summary>For whoever hears of <see cref="Back"/> when nothing is open that could be left. In a window it does nothing.</summary>
+    public Action? LeaveFullScreen { get; set; }
+
     /// <summary>Who gets typed text; null takes the focus away.</summary>
     public ITyped? Focus
     {

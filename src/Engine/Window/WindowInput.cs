@@ -31,6 +31,7 @@ sealed unsafe class WindowInput
         this.window = window;
         (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         input.WritePicture = ClipboardPicture.Offer;
+        input.LeaveFullScreen = () => SDL_SetWindowFullscreen(this.window, false);
     }
 
     /// <summary>Whether the player wants the window to close.</summary>
