@@ -48,11 +48,17 @@ public sealed class Input(RectNode screen)
 
     public event Action<bool>? WindowFocusChanged;
 
+    /// <summary>Asked when the player closes the window: it stays as long as the answer is yes, because there is something to be said first.</summary>
+    public Func<bool>? HoldsWindow { get; set; }
+
     /// <summary>When the player last did anything, by the clock that never rests (<see cref="Clock.RealNow"/>).</summary>
     public double LastUsed { get; private set; }
 
     /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>
     public event Action? Back;
+
+    /// <summary>For whoever hears of <see cref="Back"/> when nothing is open that could be left. In a window it does nothing.</summary>
+    public Action? LeaveFullScreen { get; set; }
 
     /// <summary>Who gets typed text; null takes the focus away.</summary>
     public ITyped? Focus

@@ -31,6 +31,7 @@ sealed unsafe class WindowInput
         this.window = window;
         (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         input.WritePicture = ClipboardPicture.Offer;
+        input.LeaveFullScreen = () => SDL_SetWindowFullscreen(this.window, false);
     }
 
     /// <summary>Whether the player wants the window to close.</summary>
@@ -52,6 +53,11 @@ sealed unsafe class WindowInput
     {
         switch (next.Type)
         {
+            case SDL_EVENT_QUIT when input.HoldsWindow?.Invoke() == true:
+                // Nobody reads a question that lies in the task bar.
+                if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+                SDL_RaiseWindow(window);
+                break;
             case SDL_EVENT_QUIT: IsClosed = true; break;
             case SDL_EVENT_WINDOW_EXPOSED: IsExposed = true; break;
             case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;

@@ -48,6 +48,7 @@ public sealed class HallHome : RectNode
         ];
         this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
         this.EachSecond(BeginDay);
+        this.WhileLive(static () => Host.Current.Input.Back += GoBack, static () => Host.Current.Input.Back -= GoBack);
     }
 
     EventColumn Column(HallSide side)
@@ -132,6 +133,12 @@ public sealed class HallHome : RectNode
     {
         const double present = 3;
         if (CommonModel.Instance.IsAnotherDay && IsSeen && IsFree && !IsInResult && !queue.IsBusy && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
+    }
+
+    /// <summary>Who is home already can only want to see the window's own buttons again.</summary>
+    static void GoBack()
+    {
+        if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
     static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.HasOpen(UILayer.Dialog);

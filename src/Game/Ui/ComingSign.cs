@@ -7,6 +7,9 @@ sealed class ComingSign : RectNode
 
     static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
 
+    static readonly Colour shade = new Colour(0.1f, 0.2f, 0.5f).Fade(0.3f);
+
+    readonly RectNode[] balls;
     int arrived;
 
     public ComingSign()
@@ -14,8 +17,10 @@ sealed class ComingSign : RectNode
         (Alpha, TouchThrough) = (0, true);
         Children =
         [
+            // On a white card it needs an edge.
+            new Image(Sky.Cloud) { Offset = new(0, -50), Scale = new(1.05f), Tint = shade },
             new Image(Sky.Cloud) { Offset = new(0, -40) },
-            .. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, Foot) }),
+            .. balls = [.. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, Foot) })],
         ];
     }
 
@@ -30,10 +35,10 @@ sealed class ComingSign : RectNode
         float step = Host.Current.Clock.RealDelta / FadeTime;
         Alpha = Math.Clamp(Alpha + (arrivals.Waited > Moment ? step : -step), 0, 1);
         if (Alpha == 0) return;
-        for (int i = 0; i < colours.Length; i++)
+        for (int i = 0; i < balls.Length; i++)
         {
             float part = (float)(Host.Current.Clock.RealNow / Round - i * 0.16) % 1;
-            ((RectNode)Children[i + 1]).Offset = new((i - 1) * 84, Foot + Hop * MathF.Max(MathF.Sin(part * MathF.Tau), 0));
+            balls[i].Offset = new((i - 1) * 84, Foot + Hop * MathF.Max(MathF.Sin(part * MathF.Tau), 0));
         }
     }
 }

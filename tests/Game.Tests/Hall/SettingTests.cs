@@ -30,6 +30,25 @@ public sealed class SettingTests : IDisposable
     static bool Reads(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
     [Fact]
+    public void EscapeLeavesWhatIsOpenThenThePageAndAtLastTheFullScreen()
+    {
+        OpenHall();
+        int left = 0;
+        Host.Current.Input.LeaveFullScreen = () => left++;
+        UIHallView.Instance!.InitScroll(OpenType.Shop, isPlaySpound: false);
+        game.Driver.Seconds(1);
+        UISetting.OnShow();
+        game.Driver.Seconds(0.5f);
+        for (int press = 0; press < 3; press++)
+        {
+            Assert.Equal(0, left);
+            Host.Current.Input.PressKey(Key.Escape);
+            game.Driver.Seconds(1);
+        }
+        Assert.Equal(1, left);
+    }
+
+    [Fact]
     public void ANewLanguageIsThereAtOnceAndAfterARestart()
     {
         OpenHall();

@@ -290,6 +290,25 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void AFingerShowsOnceWhatToLookForInTheHeap()
+    {
+        KXOPSMgr.Instance.Use([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
+        Player.SetLevel(12);
+        Makeover.SkipStart();
+        var level = LevelGameContoller.Instance;
+        level.Init();
+        Assert.True(game.Driver.Until(() => level.Guided is not null, atMost: 8));
+        Assert.Equal(CollectType.CollectType_HomeStar, level.Guided!.Kind);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(LevelPlayer.SpotOf(level.Guided)!.Value);
+        Assert.Equal(1, level.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar));
+
+        level.Init();
+        game.Driver.Seconds(5);
+        Assert.True(level is { Guided: null, IsCanCLickSet: true });
+    }
+
+    [Fact]
     public void EveryHomeHasAllThatItsTableBuilds()
     {
         var faults = new List<string>();

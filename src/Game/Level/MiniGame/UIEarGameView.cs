@@ -8,6 +8,9 @@ public sealed class UIEarGameView : UIPage
 
     const float BathHeight = 190;
 
+    /// <summary>Who has rubbed so much of a thing away by now knows how; a press alone doesn't do it.</summary>
+    const float Knack = 0.08f;
+
     /// <summary>So many tasks are seen at a time.</summary>
     const int InSight = 5;
 
@@ -76,6 +79,7 @@ public sealed class UIEarGameView : UIPage
         bedside.Begun += Tremble;
         bedside.Done += OnStep;
         bedside.Pressed += () => rub.Pulse();
+        room.Add(new DrawnAhead([Healthy(row)]));
         cells = [.. CellsOf(row)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
@@ -133,8 +137,8 @@ public sealed class UIEarGameView : UIPage
     {
         float? done = bedside is { IsAwake: true } ? bedside.Rubbed : null;
         (rubbed.Active, rubbed.Value) = (done is not null, done ?? 0);
-        // Until it begins, the bar says how.
-        (rub.Active, percent.Active) = (done <= 0, done is null && bedside?.Next is not null);
+        // Until he has got the knack, the bar says how.
+        (rub.Active, percent.Active) = (done < Knack, done is null && bedside?.Next is not null);
     }
 
     void Tremble(Step step)
@@ -193,6 +197,9 @@ public sealed class UIEarGameView : UIPage
 
     static Sprite PictureOf(string thing) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, 160) : Things.Portrait(thing);
 
+    /// <summary>How he sits in the tub in the end.</summary>
+    static Sprite Healthy(EarGameConfigDB row) => Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8));
+
     /// <summary>Somebody jumps to the others in the foam.</summary>
     void Welcome(string thing, Vector2? from = null)
     {
@@ -231,7 +238,7 @@ public sealed class UIEarGameView : UIPage
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
         paws.DestroyChildren();
-        var healthy = room.Add(new Image { Sprite = Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8)), Size = new(960), Offset = new(0, -350) });
+        var healthy = room.Add(new Image { Sprite = Healthy(row), Size = new(960), Offset = new(0, -350) });
         room.Add(new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);

@@ -106,7 +106,8 @@ public sealed partial class LevelGameContoller
     internal bool UseItem(LevelItemType type, RectNode button, Func<bool> pay)
     {
         if (!IsCanUseItem(type) || !pay()) return false;
-        RefreshDropTime();
+        // Who has just been helped looks around first.
+        _dropTime = -FirstHintDelay;
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
         Deeds.Tell(Deed.UsedBooster);

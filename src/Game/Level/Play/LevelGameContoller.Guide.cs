@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    const int FirstTap = 1100000, Box = 1100011, Crown = 1000021;
+    const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
 
     /// <summary>Players learn to undo in this level, and need something to undo.</summary>
     const LevelItemType NeedsATaken = LevelItemType.LevelItemType_Recall;
@@ -44,6 +44,8 @@ public sealed partial class LevelGameContoller
         var alike = itemdesktop.FindAll(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name);
         // Beside its box, the words about a key would hide it.
         if (boxes.Count > 0) alike.Sort((a, b) => FromBox(b).CompareTo(FromBox(a)));
+        // Nobody knows yet what events hide: the one that lies on top shows most of itself.
+        else if (alike is [{ Find: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
 
         float FromBox(MatchModel thing) => Vector3.Distance(thing.Node.WorldPosition, boxes[0].Node.WorldPosition);
@@ -79,9 +81,12 @@ public sealed partial class LevelGameContoller
             yield return Wait.Until(() => IsCanCLickSet);
             // Fast players may have taken the key by now.
             if (plan.Boxes.FirstOrDefault() is { } box && itemdesktop.Exists(thing => thing.Name == box.Key) && IsNew(Box)) Show(Box);
-            else if (itemdesktop.Exists(static thing => thing.Kind == CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
+            else if (Lies(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
+            else if (Lies(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
             else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
+
+        bool Lies(CollectType find) => itemdesktop.Exists(thing => thing.Kind == find);
 
         static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }

@@ -5,6 +5,9 @@ public abstract class LeaveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
 
+    /// <summary>The player goes altogether.</summary>
+    bool closesGame;
+
     internal Button LeaveBtn { get; }
 
     internal Button StayBtn { get; }
@@ -37,6 +40,15 @@ public abstract class LeaveView : UIEffectPanel
         this.HoldsLevel();
     }
 
+    /// <summary>Who closes the window in a level is told first what that costs. Closing it once more is an answer, too.</summary>
+    internal static bool AsksFirst()
+    {
+        if (LevelGameContoller.Instance.Phase != LevelPhase.Playing || UserModel.Instance.CurLevel < Consts.ContinueLevel || GuideModel.Instance.CurGuide is not null
+            || ADManager.Instance.IsAding || UIManager.Instance.GetActive<UIQuitLostView>()) return false;
+        UIManager.Instance.Show<UIQuitLostView>(static view => view.closesGame = true, static () => UIManager.Instance.GetUIPanle<UIQuitLostView>()!.closesGame = false);
+        return true;
+    }
+
     protected override void Refresh()
     {
         panel.Title.Args = [UserModel.Instance.CurLevel];
@@ -46,6 +58,11 @@ public abstract class LeaveView : UIEffectPanel
     void OnCloseBtnClick()
     {
         LevelGameContoller.Instance.FailLevel();
+        if (closesGame)
+        {
+            Host.Current.IsOver = true;
+            return;
+        }
         OnCloseClick();
         UIAgainView.AfterLoss(hasLost: false);
     }

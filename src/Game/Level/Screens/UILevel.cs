@@ -102,6 +102,7 @@ public sealed class UILevel : UIPanel
             found = new FoundStrip { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Offset = new(14, -366) },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
+        this.WhileLive(static () => Host.Current.Input.HoldsWindow = LeaveView.AsksFirst, static () => Host.Current.Input.HoldsWindow = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {

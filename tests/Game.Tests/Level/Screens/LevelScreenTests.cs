@@ -242,6 +242,23 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhoClosesTheWindowInALevelHearsFirstWhatItCosts()
+    {
+        Start(16);
+        var input = Host.Current.Input;
+        Assert.True(input.HoldsWindow!());
+        Press<UIQuitLostView>(view => view.StayBtn);
+        game.Driver.Seconds(1);
+        // Pausing saves nothing.
+        game.Driver.Tap(UILevel.Instance!.NewSetBtn);
+        game.Driver.Seconds(0.5f);
+        Assert.True(input.HoldsWindow());
+        Assert.False(input.HoldsWindow());
+        Press<UIQuitLostView>(view => view.LeaveBtn);
+        Assert.True(Host.Current.IsOver);
+    }
+
+    [Fact]
     public void AFingerLeadsThroughTheFirstLevel()
     {
         Start(1);
