@@ -99,7 +99,7 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
-            found = new FoundStrip { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Offset = new(14, -366) },
+            found = new FoundStrip { Anchor = Anchor.Top },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
