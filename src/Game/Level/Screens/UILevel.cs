@@ -120,6 +120,8 @@ public sealed class UILevel : UIPanel
         Level.Fit(BoardArea);
         Level.Table = table.Table = Table;
         levelText.Args = [UserModel.Instance.CurLevel];
+        // A tester has made the boards easier or harder.
+        if (LevelModel.Instance.LevelCoefficient is not LevelModel.Unadjusted and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])
         {
