@@ -155,7 +155,11 @@ sealed class LevelCommands : ITesterCommands
         new("Lose this level", () => InLevel(Level.FailGame)),
         new("More seconds", 30, seconds => InLevel(() => Level.AddGameTime(seconds))),
         new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
-        new("Difficulty, 0 to 3", 1, grade => LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3)),
+        new("Difficulty, 0 to 3", 1, static grade =>
+        {
+            LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
+            LevelModel.Instance.SetLevel();
+        }),
         .. boosters.Select(static booster => new TesterCommand($"Use it for free: {booster.Thing}", () => InLevel(() => Use(booster.Type))) { Thing = booster.Thing }),
         new("Strike sets with lightning", 1, sets => InLevel(() => Level.Lightning.Storm(sets))) { Thing = "lightning" },
         new("Drop the gift parcel", () => InLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Thing = "gift" },

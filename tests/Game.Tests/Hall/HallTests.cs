@@ -164,6 +164,9 @@ public sealed class HallTests : IDisposable
         long before = Player.Coin;
         game.Driver.Tap(chest);
         Assert.Equal((before, true), (Player.Coin, UIManager.Instance.GetActive<RewardTipsShow>()));
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Seconds(0.5f);
+        Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
 
         // Far beyond the table its last row goes on.
         (levels.Data.CurBoxLv, levels.Data.ReachBoxLv) = (90, 900);

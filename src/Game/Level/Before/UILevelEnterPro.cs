@@ -36,6 +36,8 @@ public sealed class UILevelEnterPro : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
         {
+            // The first one that is seen, so that it is drawn before.
+            Stage = new(UILevelEnterProAcitity.Heap, 0),
             Content =
             [
                 // It looks out behind the ribbon.

@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class UILevelEnterProAcitity : RectNode
 {
+    /// <summary>The place that invites as long as there is no event.</summary>
+    public const string Heap = "heap";
+
     const int Most = 4;
     const float TabHeight = 116, TabWide = 132, PanelHeight = 330, AbovePanel = 24, Gap = 12, BelowPanel = 62, WithoutEvents = 416, Wide = UILevelEnterPro.Wide;
 
@@ -40,7 +43,7 @@ sealed class UILevelEnterProAcitity : RectNode
         {
             tabs.Active = false;
             place.Children = [];
-            (Size, Stage) = (new(Wide, WithoutEvents), "heap");
+            (Size, Stage) = (new(Wide, WithoutEvents), Heap);
         }
     }
 

@@ -13,7 +13,7 @@ sealed class BoosterBar : RectNode
         new("Freeze", LevelItemType.LevelItemType_Ice, "freeze", 1000013),
     ];
 
-    readonly ItemTip tip = new() { Offset = new(0, 410) };
+    readonly ItemTip tip = new() { Offset = new(0, 380) };
     Routine? hiding, quiet;
     UIlevelItem? tipped;
 

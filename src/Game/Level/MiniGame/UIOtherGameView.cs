@@ -46,7 +46,7 @@ public sealed class UIOtherGameView : UIPage
     static RectNode Cabin(int place, EarGameConfigDB row)
     {
         var (x, y, width) = cabins[place];
-        bool isHelped = Clinic.ispasslevel(row.Level);
+        bool isHelped = Clinic.ispasslevel(row.Level), isTooEarly = UserModel.Instance.CurLevel < row.UnLockNum;
         var guest = new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(width * 0.94f), Offset = new(0, width * 0.16f), Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f) };
         guest.Repeat(peeping => new Sequence().Wait(place * 0.7f).Append(peeping.OffsetToY(width * 0.23f, 0.5f, Ease.OutBack)).Wait(1.6f)
             .Append(peeping.OffsetToY(width * 0.16f, 0.4f, Ease.InOutSine)).Wait(2.5f));
@@ -59,13 +59,15 @@ public sealed class UIOtherGameView : UIPage
                 new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f)) { Offset = new(0, -width * 0.34f), Tint = doors[place], Active = !isHelped },
                 new Image(Skins.Pill)
                 {
-                    Size = new(width * 0.82f, 66), Offset = new(0, -width * 0.36f), Active = !isHelped,
+                    Size = new(width * 0.82f, 66), Offset = new(0, -width * 0.36f), Active = isTooEarly && !isHelped,
                     Children =
                     [
                         new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
                         new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 }) { Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false },
                     ],
                 },
+                // It's only the turn of others before him.
+                new Image { Sprite = Things.Portrait("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isHelped },
                 new Image { Sprite = Things.Portrait("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isHelped },
                 new Button { Size = new(width, width * 1.4f), Clicked = () => Open(row) },
             ],

@@ -15,8 +15,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     const int UsualTime = 240;
 
-    /// <summary>How this player's boards are adjusted, 0 to 4; 1 leaves them as they are.</summary>
-    public int LevelCoefficient { get; set; } = 1;
+    /// <summary>Leaves the boards as they are.</summary>
+    public const int Unadjusted = 1;
+
+    /// <summary>How this player's boards are adjusted, 0 to 4.</summary>
+    public int LevelCoefficient { get; set; } = Unadjusted;
 
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
 

@@ -2,17 +2,19 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// What the player has found for his events in this level. Things fly here from the board; the place of a kind appears with its
-/// first one.
+/// first one. All stand beside the cards with what to collect, so that they hide nothing of the heap.
 /// </summary>
-sealed class FoundStrip : Stack
+sealed class FoundStrip : RectNode
 {
-    const float Flight = 0.75f;
+    const float Flight = 0.75f, Aside = 448, Upper = -207, Lower = -299, OnBoard = -396;
+
+    static readonly Vector2[] places = [new(-Aside, Upper), new(-Aside, Lower), new(Aside, Upper), new(Aside, Lower), new(-Aside, OnBoard), new(Aside, OnBoard)];
 
     readonly Dictionary<CollectType, Slot> slots = [];
 
     public FoundStrip()
     {
-        (Vertical, Gap, TouchThrough) = (true, 14, true);
+        TouchThrough = true;
         this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
     }
 
@@ -25,7 +27,7 @@ sealed class FoundStrip : Stack
 
     void FlyCollectTransform(MatchModel thing)
     {
-        if (!slots.TryGetValue(thing.Kind, out var slot)) slots[thing.Kind] = slot = Add(new Slot(thing.Name));
+        if (!slots.TryGetValue(thing.Kind, out var slot)) slots[thing.Kind] = slot = Add(new Slot(thing.Name) { Offset = places[slots.Count] });
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(thing.Kind);
         thing.Run(Fly(thing, slot, count));
     }
@@ -64,7 +66,7 @@ sealed class FoundStrip : Stack
 
         public Slot(string thing)
         {
-            Size = new(178, 96);
+            Size = new(162, 86);
             Image icon;
             Children =
             [
@@ -73,8 +75,8 @@ sealed class FoundStrip : Stack
                     Anchor = Anchor.Fill, Scale = Vector3.Zero,
                     Children =
                     [
-                        icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(44, 5), KeepsShape = true },
-                        number = new Label("", Lettering.OnBlue with { Size = 56 }) { Offset = new(40, 2), Ticking = true },
+                        icon = new Image { Anchor = Anchor.Left, Size = new(102), Offset = new(44, 5), KeepsShape = true },
+                        number = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(38, 2), Ticking = true },
                     ],
                 },
             ];

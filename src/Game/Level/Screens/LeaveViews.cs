@@ -81,4 +81,14 @@ public sealed class UILevelExitView : LeaveView
 public sealed class UIQuitLostView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UIQuitLostView>();
+
+    [PictureScene("leave-streak")]
+    static void Picture(Host host)
+    {
+        LevelScenes.Start(host, 30);
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 4;
+        LevelScenes.Await(host);
+        OnShow();
+    }
 }

@@ -5,6 +5,9 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class LevelFailedOut : RectNode
 {
+    /// <summary>So far beside its picture stands a short number.</summary>
+    const float Short = 72;
+
     public LevelFailedOut() => Clips = true;
 
     /// <summary>Shows something else in its place.</summary>
@@ -21,7 +24,7 @@ sealed class LevelFailedOut : RectNode
         bool costsLife = GameController.Instance.EnterGameByPower;
         // Without anything at stake there is only the question.
         if (losses.Count == 0) Begin(Page(UserModel.Instance.OpenInfinite ? Loss(new("heart_infinite", "")) : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) }, "ID30252"));
-        else Begin(Page(Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
+        else Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
     }
 
     static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
@@ -53,22 +56,27 @@ sealed class LevelFailedOut : RectNode
     }
 
     /// <summary>Something precious, and how much of it goes.</summary>
-    static RectNode Loss(Stake stake) => new()
+    static RectNode Loss(Stake stake, float aside = Short) => new()
     {
         Size = new(280),
         Children =
         [
             new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
-            // A long number stays with its picture.
-            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(20, -98), Size = new(270, 160), Align = TextAlign.Right, Wrap = false, SmallestSize = 60 },
+            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(aside, -98), Size = new(300, 160), Wrap = false, SmallestSize = 80 },
         ],
     };
 
     /// <summary>Side by side, as large as there is room.</summary>
-    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1)
+    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1, int rows = 1)
     {
-        var row = new Stack { Gap = 30, Children = [.. stakes.Select(Loss)] };
-        row.Scale = new(MathF.Min(largest, width / (310 * stakes.Count)));
-        return row;
+        const float gap = 30, each = 280 + gap;
+        // Long numbers would run into their neighbours there.
+        float aside = stakes.All(static stake => stake.Number.Length < 3) ? Short : 0;
+        int inARow = Math.Max((stakes.Count + rows - 1) / rows, 1);
+        return new Stack
+        {
+            Vertical = true, Gap = gap, Scale = new(MathF.Min(largest, width / (each * inARow))),
+            Children = [.. stakes.Chunk(inARow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => Loss(stake, aside))] })],
+        };
     }
 }

@@ -60,8 +60,7 @@ public abstract class ReviveView : UIEffectPanel
                     [
                         stakes = new Image(Skins.BlueCard)
                         {
-                            Anchor = Anchor.Bottom, Offset = new(0, 348), Size = new(780, 150),
-                            Children = [costs = new TextI18N("ID30259", Lettering.Reading with { Size = 40 }) { Size = new(310, 120), Align = TextAlign.Right }, losses = new RectNode()],
+                            Anchor = Anchor.Bottom, Children = [costs = new TextI18N("ID30259", Lettering.Reading with { Size = 40 }), losses = new RectNode()],
                         },
                         new Stack
                         {
@@ -106,26 +105,46 @@ public abstract class ReviveView : UIEffectPanel
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
-        losses.Children = [LevelFailedOut.Row(lost, 410, largest: 0.46f)];
-        // Words and losses stand together in the middle.
-        float wide = MathF.Min(410, 143 * lost.Count), seam = MathF.Max(113 - wide / 2, -68);
-        (costs.Offset, losses.Offset) = (new(seam - 155, 4), new(seam + 24 + wide / 2, 4));
+        float linesHigh = ShowLosses(lost);
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         float passHigh = levelGatePass.Active ? 190 : 0;
         foot.Offset = new(0, passHigh);
-        panel.Size = new(900, (lost.Count > 0 ? 1240 : 1060) + passHigh);
+        panel.Size = new(900, (lost.Count > 0 ? 1090 + linesHigh : 1060) + passHigh);
         offer?.Stop();
         offer = Run(OfferClose());
     }
 
-    /// <summary>Nobody should give up by a tap that was meant for the board.</summary>
+    /// <summary>A few losses stand beside the words, more of them get a line of their own. Answers how high that is.</summary>
+    float ShowLosses(IReadOnlyList<Stake> lost)
+    {
+        const float line = 150, twoLines = 226, room = 410, largest = 0.46f;
+        bool isOneLine = lost.Count < 4;
+        float high = isOneLine ? line : twoLines;
+        (stakes.Size, stakes.Offset) = (new(780, high), new(0, 273 + high / 2));
+        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? room : 720, largest)];
+        if (isOneLine)
+        {
+            // They stand together in the middle.
+            float wide = MathF.Min(room, 143 * lost.Count), seam = MathF.Max(113 - wide / 2, -68);
+            (costs.Size, costs.Align, costs.Offset, losses.Offset) = (new(310, 120), TextAlign.Right, new(seam - 155, 4), new(seam + 24 + wide / 2, 4));
+        }
+        else (costs.Size, costs.Align, costs.Offset, losses.Offset) = (new(720, 60), TextAlign.Centre, new(0, 70), new(0, -24));
+        return high;
+    }
+
+    /// <summary>Nobody should give up by a tap that was meant for the board, nor by a key that was meant for the shop.</summary>
     IEnumerator<Wait> OfferClose()
     {
-        CloseBtn.Active = false;
-        yield return CloseDelay;
-        CloseBtn.Active = true;
-        CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
+        while (true)
+        {
+            CloseBtn.Active = false;
+            yield return CloseDelay;
+            CloseBtn.Active = true;
+            CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
+            yield return Wait.Until(UIManager.Instance.GetActive<UIShopview>);
+            yield return Wait.Until(static () => !UIManager.Instance.GetActive<UIShopview>());
+        }
     }
 
     /// <summary>Once in a player's life a finger shows that going on is free.</summary>

@@ -99,7 +99,7 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
-            found = new FoundStrip { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Offset = new(14, -366) },
+            found = new FoundStrip { Anchor = Anchor.Top },
             warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
         this.WhileLive(static () => Host.Current.Input.HoldsWindow = LeaveView.AsksFirst, static () => Host.Current.Input.HoldsWindow = null);
@@ -121,6 +121,8 @@ public sealed class UILevel : UIPanel
         Level.Fit(BoardArea);
         Level.Table = table.Table = Table;
         levelText.Args = [UserModel.Instance.CurLevel];
+        // A tester has made the boards easier or harder.
+        if (LevelModel.Instance.LevelCoefficient is not LevelModel.Unadjusted and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])
         {

@@ -6,10 +6,14 @@ public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<
 /// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
 public sealed class UIPassLevel : UIEffectPanel
 {
-    const float StarHeight = 516, Fall = 0.34f, CardsRoom = 830;
+    const float StarHeight = 516, Fall = 0.34f, CardsRoom = 830, CardGap = 28;
+
+    /// <summary>More cards stand in two rows, for which the panel grows downward.</summary>
+    const int MostInARow = 4;
 
     LevelPrize prize;
-    readonly RectNode burst, panelPlace, cards;
+    RectNode[] cards = [];
+    readonly RectNode burst, panelPlace, rows;
     readonly Image rays, star;
     readonly PopUpPanel panel;
     readonly Label coinText;
@@ -34,10 +38,9 @@ public sealed class UIPassLevel : UIEffectPanel
             [
                 panel = new PopUpPanel("ID1097")
                 {
-                    Size = new(900, 810), Offset = new(0, -235),
                     Content =
                     [
-                        cards = new Stack { Anchor = Anchor.Top, Offset = new(0, -180), Gap = 28 },
+                        rows = new Stack { Anchor = Anchor.Top, Vertical = true, Gap = CardGap },
                         new Stack
                         {
                             Anchor = Anchor.Bottom, Offset = new(0, 130), Gap = 30,
@@ -68,11 +71,15 @@ public sealed class UIPassLevel : UIEffectPanel
     {
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward) && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
         coinText.Text = $"+{I18N.Amount(AdAddCoin)}";
-        cards.Children = [.. Prizes()];
-        cards.Scale = new(MathF.Min(1, CardsRoom / cards.Area.Width));
+        cards = [.. Prizes()];
+        bool isOneRow = cards.Length <= MostInARow;
+        rows.Children = [.. cards.Chunk(isOneRow ? MostInARow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
+        float more = isOneRow ? 0 : 140;
+        rows.Scale = new(MathF.Min(isOneRow ? 1 : 0.87f, CardsRoom / rows.Area.Width));
+        (rows.Offset, panel.Size, panel.Offset) = (new(0, -180 - more / 2), new(900, 810 + more), new(0, -235 - more / 2));
         burst.DestroyChildren();
         Show(true);
-        foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards.Children]) part.Scale = Vector3.Zero;
+        foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
         Run(Celebrate());
     }
 
@@ -112,7 +119,7 @@ public sealed class UIPassLevel : UIEffectPanel
         Appear(panel, 0.3f, 0);
         yield return 0.15f;
 
-        foreach (var card in cards.Children)
+        foreach (var card in cards)
         {
             Appear(card, 0.28f, 0);
             SoundManager.Instance.PlaySound("pop.mp3");

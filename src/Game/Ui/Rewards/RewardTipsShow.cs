@@ -33,7 +33,7 @@ public sealed class RewardTipsShow : UIPanel
 
     public RewardTipsShow() => Children =
     [
-        catcher = new Catcher(Close) { Anchor = Anchor.Fill, Touchable = true },
+        catcher = new Catcher(Close) { Anchor = Anchor.Fill, IsWayOut = true },
         place = new RectNode("place")
         {
             Children = [bubble = new Image(Skins.Bubble) { Children = [content = new Stack { Vertical = true, Gap = 24, Offset = new(0, 4) }] }, pointer = new Image(Skins.Pointer)],
@@ -80,10 +80,11 @@ public sealed class RewardTipsShow : UIPanel
         if (at is { IsLive: false }) Close();
     }
 
-    sealed class Catcher(Action touched) : RectNode, IPressable
+    /// <summary>It doesn't wait until the finger is lifted.</summary>
+    sealed class Catcher(Action touched) : Button
     {
-        public void OnPress(Touch touch) => touched();
+        public override void OnPress(Touch touch) => touched();
 
-        public void OnRelease(Touch touch, bool isClick) { }
+        public override void OnRelease(Touch touch, bool isClick) { }
     }
 }

@@ -107,9 +107,13 @@ public sealed class LevelScreenTests : IDisposable
         // Nothing is left for a second time: the offer stays, after a visit to the shop, until it is turned down.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
-        Press<UIShopview>(view => view.CloseBtn);
         game.Driver.Seconds(1);
-        Assert.True(level.IsFail);
+        Press<UIShopview>(view => view.CloseBtn);
+        // Esc pressed once too often leaves the shop, not the level.
+        game.Driver.Seconds(0.5f);
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
 
         Press<UIAgainView>(view => view.RetryBtn);
