@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures of a game in which many events run at once.</summary>
+/// <summary>Pictures of a game in which many events run at once. Each says itself what it looks like then: <see cref="IHallEvent.Pretend"/>.</summary>
 static class AllEventScenes
 {
     /// <summary>The player takes part in everything that levels bring something to.</summary>
@@ -10,35 +10,14 @@ static class AllEventScenes
         () =>
         {
             PassModel.Instance.StartPass();
-            foreach (var one in Features.Who<IHallEvent>()) one.Meet();
+            EventScenes.TakePart();
             HomeClothModel.Instance.SkipStart();
-            HiddenTempleModel.Instance.RefreshData();
             CoinReserveModel.Instance.RestartData();
-            BalloonFestivalModel.Instance.StartAcivity();
-            BalloonFestivalModel.Instance.Start([new() { UserId = "Momo", UseName = "Momo", Icon = "4" }]);
-            CollectModel.Instance.UnLockCollect();
             then();
         });
 
     [PictureScene("before-events")]
     static void BeforeALevel(Host host) => Begin(host, UILevelEnterPro.OnShow);
-
-    /// <summary>Keys and crowns that reach the next stage.</summary>
-    [PictureScene("hall-next-stage")]
-    static void NextStage(Host host)
-    {
-        var driver = new Driver(host);
-        Begin(host, static () =>
-        {
-            PassModel.Instance.AddKey(9);
-            CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
-            HallScenes.Quiet();
-        });
-        driver.Seconds(6);
-        PassModel.Instance.AddKey(2);
-        CollectModel.Instance.AddModelData("crown", 4);
-        CollectModel.Instance.ReciveCollect();
-    }
 
     /// <summary>Back from a won level that has brought something to all events.</summary>
     [PictureScene("hall-flights")]
@@ -58,5 +37,37 @@ static class AllEventScenes
         driver.Seconds(4);
         driver.Tap(views.GetUIPanle<UIPassLevel>()!.OKbtn);
         driver.Until(views.GetActive<UIFlyRewardView>);
+    }
+
+    /// <summary>The hall with all short races.</summary>
+    [PictureScene("hall-races")]
+    static void Races(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush, KXCOPSNode.ps_3stageTime], static () =>
+    {
+        EventScenes.TakePart();
+        HallScenes.Quiet();
+    });
+
+    /// <summary>And with all that moves along a path.</summary>
+    [PictureScene("hall-paths")]
+    static void Paths(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket], static () =>
+    {
+        UserModel.Instance.SetLevel(60);
+        EventScenes.TakePart();
+        EventScenes.ShowHall();
+    });
+
+    /// <summary>What the win screen shows of the league and the hunt.</summary>
+    [PictureScene("week-rank-won")]
+    static void Won(Host host)
+    {
+        var level = LevelGameContoller.Instance;
+        EventScenes.Begin(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], () =>
+        {
+            EventScenes.TakePart();
+            level.Init();
+        });
+        LevelScenes.Await(host);
+        level.SetWin();
+        new Driver(host).Until(UIManager.Instance.GetActive<UIPassLevel>);
     }
 }

@@ -335,6 +335,13 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         }
     }
 
+    public override void Pretend()
+    {
+        Open();
+        StartActivity();
+        (Data.SelfScore, Data.OtherScore) = (25, 17);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Begin a duel", () =>

@@ -184,6 +184,15 @@ public sealed class UIArenaView : UIPage
     [PictureScene("arena-invites")]
     static void Invites(Host host) => Stand(host, null, 0, UILevelEnterPro.OnShow);
 
+    /// <summary>One begins that counts for the duel.</summary>
+    [PictureScene("arena-level")]
+    static void Level(Host host)
+    {
+        var level = LevelGameContoller.Instance;
+        Stand(host, 25, 17, level.Init);
+        new Driver(host).Until(() => level.Things.GetBelow<Node>().Any(static node => node.Name == "Notice"));
+    }
+
     static void Open(Host host, int? points = null, int other = 0, bool isOver = false) => Stand(host, points, other, () =>
     {
         if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;

@@ -342,6 +342,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         });
     }
 
+    public override void Pretend()
+    {
+        StartAcivity();
+        Start([EventScenes.Rival(0, 0)]);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win a level", () =>

@@ -255,6 +255,12 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallB
         new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShowIcon() },
     ];
 
+    public override void Pretend()
+    {
+        UnLockCollect();
+        OnOpenCollectHelpView();
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Collect crowns", 5, count =>

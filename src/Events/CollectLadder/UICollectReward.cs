@@ -93,6 +93,22 @@ public class UICollectReward : UIPage
         GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OnClickOpenCollect());
     });
 
+    /// <summary>Crowns, and keys of the pass, that reach the next stage.</summary>
+    [PictureScene("hall-next-stage")]
+    static void NextStage(Host host)
+    {
+        AllEventScenes.Begin(host, static () =>
+        {
+            PassModel.Instance.AddKey(9);
+            CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
+            HallScenes.Quiet();
+        });
+        new Driver(host).Seconds(6);
+        PassModel.Instance.AddKey(2);
+        Ladder.AddModelData("crown", 4);
+        Ladder.ReciveCollect();
+    }
+
     static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_mainTop, () =>
     {
         Ladder.UnLockCollect();

@@ -48,6 +48,13 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
         UILevelEnterPro.OnShow();
     });
 
+    [PictureScene("glacier-help")]
+    static void Help(Host host)
+    {
+        RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
+        RaceLook.LongGlacier.Explain();
+    }
+
     [PictureScene("glacier-won")]
     static void Winning(Host host) => RaceScenes.Show(host, Model, 21, prepare: static () => Model.Data.IsSevenConfig = false);
 }

@@ -247,6 +247,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         else Leave();
     }
 
+    public override void Pretend() => RefreshData();
+
     // For testers
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

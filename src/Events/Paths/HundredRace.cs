@@ -337,6 +337,13 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         }
     }
 
+    public override void Pretend()
+    {
+        BeginRound();
+        Join();
+        Data.CurProcess = Data.LastProcess = 3;
+    }
+
     // For testers
 
     public virtual IEnumerable<TesterCommand> TesterCommands =>

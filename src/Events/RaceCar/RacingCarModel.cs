@@ -363,6 +363,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
     }
 
+    public override void Pretend()
+    {
+        RefreshData();
+        Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win stars", 1, stars =>

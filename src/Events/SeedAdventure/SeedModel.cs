@@ -196,6 +196,12 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         }, isEnd: true));
     }
 
+    public override void Pretend()
+    {
+        RefreshData();
+        Data.SeedCurLevel = Data.SeedLastLevel = 5;
+    }
+
     // For testers
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -315,6 +315,13 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         });
     }
 
+    public override void Pretend()
+    {
+        RefreshData();
+        Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i * 2))]);
+        OnAddProcess(5);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 5, wins =>

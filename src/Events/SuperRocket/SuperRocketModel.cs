@@ -127,6 +127,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         RefData();
     }
 
+    public override void Pretend() => (Data.IsUnLock, Data.WinTime, Data.IsShowResult) = (true, MaxProNum, true);
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 4, levels =>

@@ -268,6 +268,13 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         SaveData();
     }
 
+    public override void Pretend()
+    {
+        RefreshData();
+        Data.startTime = GameTime.Seconds + 90_000;
+        Play([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Begin the hunt anew", () =>

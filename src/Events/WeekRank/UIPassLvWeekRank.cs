@@ -121,23 +121,4 @@ public sealed class UIPassLvWeekRank : UIPage
 
     [PictureScene("week-rank-climb")]
     static void Picture(Host host) => UIWeekRankView.Begin(host, 2, place: 18, static () => OnShow(27, League.GetLastRank(), static () => { }));
-
-    /// <summary>What the win screen shows of the league and the hunt.</summary>
-    [PictureScene("week-rank-won")]
-    static void Won(Host host)
-    {
-        EventScenes.Begin(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], static () =>
-        {
-            List<AcictyInfo> rivals = [.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))];
-            foreach (var one in (IHallEvent[])[League, TreasureHuntModel.Instance]) one.Opened(new());
-            (League.Data.RoomId, League.Data.CurSorce, League.Data.WinSteekTimes) = ("picture", 20, 3);
-            League.Play(rivals);
-            TreasureHuntModel.Instance.Data.startTime = GameTime.Seconds + 90_000;
-            TreasureHuntModel.Instance.Play(rivals);
-            LevelGameContoller.Instance.Init();
-        });
-        LevelScenes.Await(host);
-        LevelGameContoller.Instance.SetWin();
-        new Driver(host).Until(UIManager.Instance.GetActive<UIPassLevel>);
-    }
 }

@@ -208,12 +208,7 @@ public sealed class UIWeekRankView : UIPage
     {
         ((IHallEvent)League).Meet();
         League.Data.IsFirstOpenView = true;
-        UIHallView.OnShow();
-        GameController.Instance.After(1, static () =>
-        {
-            HallHome.Instance!.ClearAsyncQueue();
-            UIManager.Instance.CloseAll(UILayer.Dialog);
-        });
+        EventScenes.ShowHall();
     });
 
     /// <summary>A room of a hundred, with the player on this place.</summary>

@@ -280,6 +280,13 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         SaveData();
     }
 
+    public override void Pretend()
+    {
+        RefreshData();
+        (Data.RoomId, Data.CurSorce, Data.WinSteekTimes) = ("picture", 20, 3);
+        Play([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+    }
+
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Begin the week anew", () =>

@@ -76,4 +76,6 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     public virtual void Opened(AsyncQueue queue) { }
 
     public virtual void Running(AsyncQueue queue) { }
+
+    public virtual void Pretend() { }
 }

@@ -249,6 +249,9 @@ public interface IHallEvent
 
     /// <summary>It runs: how the player stands.</summary>
     void Running(AsyncQueue queue) { }
+
+    /// <summary>For pictures of several events at once: it has begun, and the player is in the middle of it.</summary>
+    void Pretend() { }
 }
 
 /// <summary>

@@ -25,6 +25,17 @@ static class EventScenes
         UIHallView.OnShow();
     }
 
+    /// <summary>The hall, in which whatever pops up is closed again.</summary>
+    public static void ShowHall()
+    {
+        UIHallView.OnShow();
+        GameController.Instance.After(1, static () =>
+        {
+            HallHome.Instance!.ClearAsyncQueue();
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        });
+    }
+
     /// <summary>The hall, and before it what the player sees before a level.</summary>
     public static void PrepareLevel()
     {
@@ -45,6 +56,16 @@ static class EventScenes
         KXOPSMgr.Instance.Use(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UserModel.Instance.SetLevel(40, then);
+    }
+
+    /// <summary>The player is in the middle of all that has begun.</summary>
+    public static void TakePart()
+    {
+        foreach (var one in Features.Who<IHallEvent>().Where(static one => VanteoSdkManager.Instance.IsExsitGet(one.Node)))
+        {
+            one.Meet();
+            one.Pretend();
+        }
     }
 
     public static string NameOf(int number) => names[number * 7 % names.Length];
