@@ -300,8 +300,6 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         PopUpName = "goldVault", Place = 80, Dot = RedDotType.AscendVaultGold, Awards = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
     })
 {
-    const int Coins = 1000;
-
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
 
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
@@ -312,7 +310,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         (Data.StartBuyAward, Data.MaxShow) = ([], 0);
         foreach (var (level, rewards) in steps)
         {
-            if (rewards.Find(static reward => reward.PropID == Coins) is not { } coins) continue;
+            if (rewards.Find(static reward => reward.PropID == Prop.Coins) is not { } coins) continue;
             Data.MaxShow += coins.PropNum;
             if (level >= 1) AddStep(level, coins);
             else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);

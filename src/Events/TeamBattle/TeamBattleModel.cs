@@ -38,7 +38,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     public static PropsClass? GetTeamAward(int place) => Coins(forMembers, place);
 
-    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(1000, table[place - 1]) : null;
+    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>The player's team is large enough to fight.</summary>
     public static bool CanFight => TeamRoom.OwnTeam != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= LeastMembers;

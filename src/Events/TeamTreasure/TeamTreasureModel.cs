@@ -23,7 +23,6 @@ public class TeamTreasureData : TeamRecord
 public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelFollower, ITesterCommands
 {
     const string Map = "treasuremap";
-    const int UnlimitedLives = 1008;
 
     /// <summary>Seconds for the best three.</summary>
     static readonly int[] lives = [7200, 3600, 1800];
@@ -55,7 +54,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         GameController.Instance.ReadDotMgr.Follow(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
     }
 
-    public static PropsClass? GetRankAward(int place) => place >= 1 && place <= lives.Length ? new(UnlimitedLives, lives[place - 1]) : null;
+    public static PropsClass? GetRankAward(int place) => place >= 1 && place <= lives.Length ? new(Prop.UnlimitedLives, lives[place - 1]) : null;
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
