@@ -13,7 +13,7 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
 
     protected override long SecondsLeft => AbyssalActivityModel.Instance.TimeLeft;
 
-    protected override PropsClass? Gift => new(1021, 1);
+    protected override PropsClass? Gift => new(Prop.SilverTicket, 1);
 
     protected override void Begin(Action next) => UIAbyssalTreasureModelView.OnShow(next);
 
@@ -116,7 +116,7 @@ public sealed class UIResultAbyssalView : UIEffectPanel
             SoundManager.Instance.PlaySound("pop.mp3");
             prize.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
             {
-                prize.Show(new(1023, points));
+                prize.Show(new(Prop.AbyssPoint, points));
                 prize.ScaleTo(1, 0.3f, Ease.OutBack);
             });
             return points;

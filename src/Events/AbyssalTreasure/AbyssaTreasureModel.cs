@@ -9,7 +9,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 {
     public const int Silver = 1, Gold = 2, Boxes = 4;
 
-    const int LastItem = 1999, PointItem = 1023;
+    const int LastItem = 1999;
 
     /// <summary>Worth of what a dive may bring before luck changes.</summary>
     const int NorFirstScore = 500, HightFirstScore = 1500;
@@ -190,7 +190,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         if (!Data.IsGameing) return [];
         var (finds, things) = (Data.Props.Values.Where(static won => IsFind(won.PropID)).ToArray(), Data.Props.Values.Where(static won => !IsFind(won.PropID)).ToList());
         int points = finds.Sum(PointsOf);
-        if (points > 0) things.Add(new(PointItem, points));
+        if (points > 0) things.Add(new(Prop.AbyssPoint, points));
         var flights = RewardFlight.Grant(things, Reason);
         VanteoEventMark.AbyAssaltreasurePro(Ticket, Data.FailTime, Data.FailTime);
         End();

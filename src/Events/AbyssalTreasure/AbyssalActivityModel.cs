@@ -56,7 +56,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Tasks = new(this, static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder), ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
         Album = new(this, static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
             static box => Tables.GetCollectAwardBuyId(box) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.AbyssalCollect),
-        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange) { OnlyWhileOn = [1021, 1022] },
+        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange) { OnlyWhileOn = [Prop.SilverTicket, Prop.GoldTicket] },
         Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack, static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree) { Store = KXCString.storeNode_abyssalTreasurePackage },
         Board = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
         End = new(this, static () => Tables.GetRankAwardList().Select(static row => new PlacePrize(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount))),

@@ -178,7 +178,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         RefreshData(isNewRound: false);
         // Without time for another one there is nothing left to do here.
         if (!IsCanOpenStart()) Leave();
-        return isWon ? RewardFlight.Grant([new(1000, AwardGoldNum)], ResChangeType.ArenaAward) : [];
+        return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
     }
 
     void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MostResults - 1), isWon ? Won : Lost];

@@ -32,19 +32,26 @@ public class AscendVaultGoldData : AscendLadder<PropsClass>
 /// <summary>A step of a vault, by its place on the ladder.</summary>
 public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Rewards, bool IsReached, bool IsClaimed);
 
+/// <summary>In what the vaults differ.</summary>
+/// <param name="Mood">Its place among <see cref="Moods"/> and <see cref="Stages"/>.</param>
+public sealed record VaultLook(KXCOPSNode Node, string Thing, string Mood, string TitleId, Colour Colour)
+{
+    /// <summary>By which the schedule lets it pop up.</summary>
+    public required string PopUpName { get; init; }
+
+    /// <summary>Of its button in the hall.</summary>
+    public required int Place { get; init; }
+
+    public required RedDotType Dot { get; init; }
+
+    /// <summary>Why the player gets what is in it, and how it is called then.</summary>
+    public required (ResChangeType Reason, AwardType Title) Awards { get; init; }
+}
+
 /// <summary>What a vault's page needs of it.</summary>
 public interface IVault
 {
-    KXCOPSNode Node { get; }
-
-    string Thing { get; }
-
-    /// <summary>Its place among <see cref="Moods"/> and <see cref="Stages"/>.</summary>
-    string Mood { get; }
-
-    string TitleId { get; }
-
-    Colour Colour { get; }
+    VaultLook Look { get; }
 
     int Wins { get; }
 
@@ -73,23 +80,14 @@ public interface IVault
 /// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
 /// The schedule brings the ladder along.
 /// </summary>
-public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
+public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>, IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
-    public abstract string Thing { get; }
+    public VaultLook Look => look;
 
-    public abstract string Mood { get; }
+    public override KXCOPSNode Node => look.Node;
 
-    public abstract string TitleId { get; }
-
-    public abstract Colour Colour { get; }
-
-    /// <summary>By which the schedule lets it pop up.</summary>
-    protected abstract string PopUpName { get; }
-
-    protected abstract int Place { get; }
-
-    protected abstract (ResChangeType Reason, AwardType Title) Awards { get; }
+    protected override RedDotType? Dot => look.Dot;
 
     protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
@@ -183,7 +181,7 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
     {
         if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
         ChangeAwardBuyId([step]);
-        return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), Awards.Reason);
+        return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), look.Awards.Reason);
     }
 
     public void ClaimAll(Action next)
@@ -196,7 +194,7 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
         }
         var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
         ChangeAwardBuyId(steps);
-        UIResultAwardView.OnShow([.. rewards], Awards.Reason, next, Awards.Title);
+        UIResultAwardView.OnShow([.. rewards], look.Awards.Reason, next, look.Awards.Title);
     }
 
     /// <summary>With its last step the vault is empty, and gone.</summary>
@@ -221,17 +219,17 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
     {
         int before = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);
-        return OverItemNum > before ? [new(Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
+        return OverItemNum > before ? [new(look.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0 ? new(Thing, TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = Mood, Panel = Card } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0 ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card } : null;
 
     /// <summary>What comes next; when there is nothing more to reach, what waits to be claimed.</summary>
     StripCard Card()
     {
         var steps = ((IVault)this).Steps;
-        return (steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next ? new(Thing)
-            : new(Thing) { Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins), Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] } };
+        return (steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next ? new(look.Thing)
+            : new(look.Thing) { Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins), Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] } };
     }
 
     (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
@@ -240,12 +238,12 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
 
     protected abstract void Show(Action? next, bool isFinishOpen);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, () => Show(null, false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, look.Place, look.Thing, () => Show(null, false))
     {
-        Opens = Mood, IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
+        Opens = look.Mood, IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(PopUpName, PopUp)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, PopUp)];
 
     void PopUp(Action next)
     {
@@ -266,7 +264,7 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 5, PassLevelAndChange) { Thing = Thing },
+        new("Win levels", 5, PassLevelAndChange) { Thing = look.Thing },
         new("Begin anew", () => PopUpAnew()),
     ];
 
@@ -279,26 +277,12 @@ public abstract class VaultModel<T, D, TStep> : LiveEvent<T, D>, IVault, IHallBu
     }
 }
 
-public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>
+public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
+    new(KXCOPSNode.ps_ascentVault, "vaultdoor", "vault", "ID1251", 0x5C7CFA)
+    {
+        PopUpName = "ascentVault", Place = 70, Dot = RedDotType.AscendVault, Awards = (ResChangeType.AsctendVault, AwardType.Ascend),
+    })
 {
-    public override KXCOPSNode Node => KXCOPSNode.ps_ascentVault;
-
-    public override string Thing => "vaultdoor";
-
-    public override string Mood => "vault";
-
-    public override string TitleId => "ID1251";
-
-    public override Colour Colour => 0x5C7CFA;
-
-    protected override string PopUpName => "ascentVault";
-
-    protected override int Place => 70;
-
-    protected override RedDotType? Dot => RedDotType.AscendVault;
-
-    protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVault, AwardType.Ascend);
-
     protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
 
     protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
@@ -310,28 +294,12 @@ public sealed class AscendVaultModel : VaultModel<AscendVaultModel, AscendVaultD
     protected override void Show(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
 }
 
-public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>
+public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
+    new(KXCOPSNode.ps_goldVault, "vaultdoor_gold", "goldvault", "ID1297", 0xE8940C)
+    {
+        PopUpName = "goldVault", Place = 80, Dot = RedDotType.AscendVaultGold, Awards = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
+    })
 {
-    const int Coins = 1000;
-
-    public override KXCOPSNode Node => KXCOPSNode.ps_goldVault;
-
-    public override string Thing => "vaultdoor_gold";
-
-    public override string Mood => "goldvault";
-
-    public override string TitleId => "ID1297";
-
-    public override Colour Colour => 0xE8940C;
-
-    protected override string PopUpName => "goldVault";
-
-    protected override int Place => 80;
-
-    protected override RedDotType? Dot => RedDotType.AscendVaultGold;
-
-    protected override (ResChangeType, AwardType) Awards => (ResChangeType.AsctendVaultGold, AwardType.AscendGold);
-
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
 
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
@@ -342,7 +310,7 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
         (Data.StartBuyAward, Data.MaxShow) = ([], 0);
         foreach (var (level, rewards) in steps)
         {
-            if (rewards.Find(static reward => reward.PropID == Coins) is not { } coins) continue;
+            if (rewards.Find(static reward => reward.PropID == Prop.Coins) is not { } coins) continue;
             Data.MaxShow += coins.PropNum;
             if (level >= 1) AddStep(level, coins);
             else if (Data.StartBuyAward.Count == 0) Data.StartBuyAward.Add(coins);
@@ -352,7 +320,7 @@ public sealed class AscendVaultGoldModel : VaultModel<AscendVaultGoldModel, Asce
     protected override IReadOnlyList<RewardFlight> BuyStatusChange()
     {
         base.BuyStatusChange();
-        return RewardFlight.Grant(Data.StartBuyAward, Awards.Item1);
+        return RewardFlight.Grant(Data.StartBuyAward, Look.Awards.Reason);
     }
 
     /// <summary>The player has seen the locks spring open.</summary>

@@ -20,10 +20,11 @@ public abstract class VaultPage : UIPage
     protected override bool EntersAgain => true;
 
     protected VaultPage(IVault vault)
-        : base(vault.Mood, vault.Colour, vault.TitleId, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Node), () => UIPictureHelpView.OnShow(vault.TitleId, ("table", "cup_gold", "ID32613"), (vault.Mood, "lock_open", "ID32614")))
+        : base(vault.Look.Mood, vault.Look.Colour, vault.Look.TitleId, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Look.Node),
+            () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
     {
         this.vault = vault;
-        (string Stone, Sprite Door) look = vault.Mood == "goldvault" ? ("step_gold", BankVault.GoldenDoor) : ("step_steel", BankVault.WinnersDoor);
+        (string Stone, Sprite Door) look = vault.Look.Mood == "goldvault" ? ("step_gold", BankVault.GoldenDoor) : ("step_steel", BankVault.WinnersDoor);
         Content =
         [
             door = new Image { Sprite = look.Door, Offset = BankVault.Doorway, Size = new(290) },
@@ -39,7 +40,7 @@ public abstract class VaultPage : UIPage
 
     protected override void Refresh()
     {
-        if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Node);
+        if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Look.Node);
         vault.ChangeOverItemData();
         Show();
         rows.ScrollTo(steps.Count - Now, place: JourneyStep.Standing);
@@ -51,7 +52,7 @@ public abstract class VaultPage : UIPage
         rows.Count = steps.Count;
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
-        BuyBtn.Money = VanteoSdkManager.Instance.GetPosItem(vault.Node)?.Price;
+        BuyBtn.Money = VanteoSdkManager.Instance.GetPosItem(vault.Look.Node)?.Price;
         revealAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
@@ -109,7 +110,7 @@ sealed class AscendItem : JourneyStep
     readonly Stack rewards;
     VaultStep step = null!;
 
-    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Colour)
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Look.Colour)
     {
         this.vault = vault;
         Horizon = 1530;

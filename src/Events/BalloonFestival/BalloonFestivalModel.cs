@@ -166,7 +166,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>What the first start of a round brings; null when the player has had it.</summary>
-    public PropsClass? Gift => Data.IsDaiyReward ? null : new(1008, StartGift);
+    public PropsClass? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, StartGift);
 
     /// <summary>The player wants to race. The first time in a round brings unlimited lives.</summary>
     public bool OnClickStart(Action next)

@@ -142,7 +142,7 @@ public sealed class UIBalloonFestivalView : UIPage
         else
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow([new(1000, coins)], ResChangeType.BallonFestive, GoOn, pifu: stage + 2, isGiveReward: false);
+            UIRewardBoxView.OnShow([new(Prop.Coins, coins)], ResChangeType.BallonFestive, GoOn, pifu: stage + 2, isGiveReward: false);
         }
 
         void GoOn()

@@ -17,7 +17,7 @@ public sealed partial class FishModel
     /// <summary>Seconds before the round's end from which on nobody casts any more.</summary>
     const long LastCast = 600;
 
-    const int PointItem = 1024, Fierce = 3, Tired = 1;
+    const int Fierce = 3, Tired = 1;
 
     /// <summary>How the fish on the line behaves.</summary>
     FishStateConfigDB? fishStatus;
@@ -171,7 +171,7 @@ public sealed partial class FishModel
         var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
         if (best.ResultWidget > Data.BestWeight) (Data.BestFishId, Data.BestWeight) = (best.FishConfigID, best.ResultWidget);
         NewFish = Harbour.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
-        UserModel.Instance.OnReciveReward(PointItem, cast.TotalScore, ResChangeType.FishAct);
+        UserModel.Instance.OnReciveReward(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
         SaveData();
         Harbour.Board.Send();
         Mark(isLanded: true);
@@ -198,7 +198,7 @@ public sealed partial class FishModel
         if (Junk is not { } junk) return 0;
         float[] range = junk.WeightRange[Math.Clamp(cast.RodType - 1, 0, junk.WeightRange.Length - 1)];
         int points = (int)(cast.ListResultFishData.Sum(_ => Weigh(range)) / PerPoint(junk));
-        if (points > 0) UserModel.Instance.OnReciveReward(PointItem, points, ResChangeType.FishAct);
+        if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }
 

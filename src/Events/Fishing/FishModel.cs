@@ -8,7 +8,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 {
     public const int Waters = 4, BestRod = 3;
 
-    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, RodOfPacks = 1026, FrameItem = 1027;
+    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, FrameItem = 1027;
 
     /// <summary>Bait for a cast, by lure. As many fish may bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
@@ -46,11 +46,11 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.FishCollect),
         Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
         {
-            OnlyWhileOn = [1025, RodOfPacks], Reached = () => Data.TotalWidgh,
-            Owns = item => item == RodOfPacks && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
+            OnlyWhileOn = [Prop.Bait, Prop.EpicRod], Reached = () => Data.TotalWidgh,
+            Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             Bought = static item =>
             {
-                if (item == RodOfPacks) VanteoEventMark.FishRodUnLock(1);
+                if (item == Prop.EpicRod) VanteoEventMark.FishRodUnLock(1);
             },
         },
         Packs = new(this, KXCOPSNode.ps_fishingEvent_giftPack, static kind => kind switch

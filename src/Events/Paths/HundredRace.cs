@@ -225,7 +225,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         if (Data.IsRewardGet) return;
         (Data.IsRewardGet, Data.IsRacing) = (true, false);
-        foreach (var flight in RewardFlight.Grant([new(1000, RacePlan.ShareOf(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.Bring(flight);
+        foreach (var flight in RewardFlight.Grant([new(Prop.Coins, RacePlan.ShareOf(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.Bring(flight);
         MarkEnd(Steps);
     }
 

@@ -149,7 +149,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         {
             Data.IsDaiyReward = false;
             SaveData();
-            UIResultAwardView.OnShow([new(1008, StartGift)], ResChangeType.RaceCaring, next, AwardType.Gift);
+            UIResultAwardView.OnShow([new(Prop.UnlimitedLives, StartGift)], ResChangeType.RaceCaring, next, AwardType.Gift);
         }
         else next();
         return true;

@@ -16,7 +16,7 @@ public sealed class UIRaceCarStartView : UIEventStart
 
     protected override long SecondsLeft => Race.SecondsLeft;
 
-    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? new(1008, RacingCarModel.StartGift) : null;
+    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? new(Prop.UnlimitedLives, RacingCarModel.StartGift) : null;
 
     protected override void Refresh()
     {
@@ -40,7 +40,7 @@ public sealed class UIRaceCarStartView : UIEventStart
             Children =
             [
                 new Image { Sprite = Things.Portrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))), Size = new(128), Offset = new(0, 24), Alpha = stage > now ? 0.75f : 1 },
-                new Label(UIAwardLay.AmountOf(new(1008, RacingCarModel.StageAt(stage).Time)), Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
+                new Label(UIAwardLay.AmountOf(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time)), Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
                 new Image { Sprite = Things.Portrait(stage < now ? "tick" : "lock"), Anchor = Anchor.TopRight, Size = new(76), Offset = new(-24, -16), Active = stage != now },
             ];
         }

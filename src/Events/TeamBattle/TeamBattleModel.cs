@@ -1,36 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>Team against team.</summary>
-public class TeamBattleData : ITeamRecord
+public class TeamBattleData : TeamRecord
 {
-    public string? roomId { get; set; }
-    public int SelfScore { get; set; }
-    public long ActEndTime { get; set; }
-    /// <summary>The team that the player fights for, and whether they left it.</summary>
-    public string? TeamId { get; set; }
-    public bool IsUnLock { get; set; }
-    public bool IsUnFirst { get; set; }
-    public bool IsLeave { get; set; }
     /// <summary>A level was won in a team that can fight.</summary>
     public bool IsGameSuc { get; set; }
-    /// <summary>The team's place; -1 while unknown.</summary>
-    public int SelfRank { get; set; }
-
-    string? ITeamRecord.Room { get => roomId; set => roomId = value; }
-    int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
-    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
-    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
-    bool ITeamRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
-    bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
-    int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
-    int ITeamRecord.Total { get; set; }
 }
 
 /// <summary>
 /// Five teams in a room: each won level brings points for the player's team, and coins wait for the team's place and for the best within it.
 /// Only one of this and the team treasure runs for a player at a time.
 /// </summary>
-public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITeamEvent, ITesterCommands
+public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITesterCommands
 {
     /// <summary>A team fights from this size on.</summary>
     public const int LeastMembers = 10;
@@ -40,25 +21,16 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Coins for the team's place, and for the player's within the team.</summary>
     static readonly int[] forTeams = [4000, 3000, 2000, 1000, 500], forMembers = [1000, 500, 200];
 
-    public TeamBattleModel()
-    {
-        Room = new(Node, "guild.team.battle", leastSeconds: 11, () => Data, SaveData);
-        Result = new(this);
-    }
+    public TeamBattleModel() : base("guild.team.battle", leastSeconds: 11) => Result = new(this);
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamBattle;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-
-    public TeamRoom Room { get; }
+    protected override KXCOPSNode? Rival => KXCOPSNode.ps_teamTreasure;
 
     /// <summary>What the places win when the battle is over.</summary>
     internal BattleResult Result { get; }
 
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
-
-    /// <summary>The treasure was there first.</summary>
-    static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamTreasure);
 
     public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && Room.IsPast);
 
@@ -66,7 +38,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
 
     public static PropsClass? GetTeamAward(int place) => Coins(forMembers, place);
 
-    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(1000, table[place - 1]) : null;
+    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>The player's team is large enough to fight.</summary>
     public static bool CanFight => TeamRoom.OwnTeam != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= LeastMembers;
@@ -94,13 +66,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
         return [new(Shield, $"+{points}")];
     }
 
-    // The team
-
-    bool ITeamEvent.IsAtStake => Room.IsAtStake;
-
-    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
-
-    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool isLeave)
     {
         if (!Room.Leave(isLeave)) return;
         Data.IsGameSuc = false;
@@ -125,23 +91,13 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
         else UITeamBattleView.OnShow(next, Result.IsOwed);
     }
 
-    public override void Opened(AsyncQueue queue)
+    protected override void Introduce(Action next)
     {
-        if (IsShutOut) return;
-        queue.push(next =>
-        {
-            // Both may have begun since the last visit.
-            if (IsShutOut)
-            {
-                next();
-                return;
-            }
-            this.Meet();
-            Data.IsGameSuc = false;
-            Room.Start();
-            VanteoEventMark.TeamBattleStart();
-            UITeamBattleStart.OnShow(next);
-        });
+        this.Meet();
+        Data.IsGameSuc = false;
+        Room.Start();
+        VanteoEventMark.TeamBattleStart();
+        UITeamBattleStart.OnShow(next);
     }
 
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's place.</summary>
@@ -172,7 +128,7 @@ public sealed class TeamBattleModel : LiveEvent<TeamBattleModel, TeamBattleData>
     /// <summary>Both places count: the team's among the teams, and the player's within it.</summary>
     internal sealed class BattleResult(TeamBattleModel battle) : Settlement
     {
-        public override bool IsOwed => battle is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
+        public override bool IsOwed => battle.IsOwed;
 
         protected override long EndTime => battle.Data.ActEndTime;
 

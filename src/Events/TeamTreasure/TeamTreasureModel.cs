@@ -1,51 +1,34 @@
 namespace Tumbletray.Game;
 
 /// <summary>Boxes that a team opens together.</summary>
-public class TeamTreasureData : ITeamRecord
+public class TeamTreasureData : TeamRecord
 {
-    public string? roomId { get; set; }
-    public int SelfScore { get; set; }
     /// <summary>Boxes taken.</summary>
     public string? AwardStr { get; set; }
     public bool IsShowStart { get; set; }
-    public long ActEndTime { get; set; }
-    public string? TeamId { get; set; }
     /// <summary>By which the boxes go, from 1; -1 while unknown.</summary>
     public int AwardId { get; set; }
-    public bool IsUnLock { get; set; }
-    public bool IsUnFirst { get; set; }
     public bool isSelfAward { get; set; }
     public int totalNum { get; set; }
-    public bool IsLeave { get; set; }
-    public int SelfRank { get; set; }
     /// <summary>What the player has seen.</summary>
     public int BeforeScore { get; set; }
 
-    string? ITeamRecord.Room { get => roomId; set => roomId = value; }
-    int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
-    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
-    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
-    bool ITeamRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
-    bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
-    int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
-    int ITeamRecord.Total { get => totalNum; set => totalNum = value; }
+    protected override int Total { get => totalNum; set => totalNum = value; }
 }
 
 /// <summary>
 /// What a whole team wins opens three chests for each who has helped, and the best three play without losing lives for a while. Only one of
 /// this and the team battle runs for a player at a time.
 /// </summary>
-public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelFollower, ITeamEvent, ITesterCommands
+public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelFollower, ITesterCommands
 {
     const string Map = "treasuremap";
-    const int UnlimitedLives = 1008;
 
     /// <summary>Seconds for the best three.</summary>
     static readonly int[] lives = [7200, 3600, 1800];
 
-    public TeamTreasureModel()
+    public TeamTreasureModel() : base("guild.team.treasure", leastSeconds: 1)
     {
-        Room = new(Node, "guild.team.treasure", leastSeconds: 1, () => Data, SaveData);
         Boxes = new(this);
         Result = new(this);
         Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
@@ -53,20 +36,15 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamTreasure;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override KXCOPSNode? Rival => KXCOPSNode.ps_teamBattle;
 
     protected override RedDotType? Dot => RedDotType.TeamTreasureGreen;
 
     protected override int Waiting => Data.IsUnLock ? Boxes.Waiting : 0;
 
-    public TeamRoom Room { get; }
-
     public TreasureBoxes Boxes { get; }
 
     internal TreasureResult Result { get; }
-
-    /// <summary>The battle was there first.</summary>
-    static bool IsShutOut => HallEvents.IsKnown(KXCOPSNode.ps_teamBattle);
 
     public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
 
@@ -76,7 +54,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         GameController.Instance.ReadDotMgr.Follow(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
     }
 
-    public static PropsClass? GetRankAward(int place) => place >= 1 && place <= lives.Length ? new(UnlimitedLives, lives[place - 1]) : null;
+    public static PropsClass? GetRankAward(int place) => place >= 1 && place <= lives.Length ? new(Prop.UnlimitedLives, lives[place - 1]) : null;
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
@@ -89,13 +67,9 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Room.IsAtStake;
+    public override HallButton? TeamButton => ((IHallButton)this).HallButton;
 
-    HallButton? ITeamEvent.TeamButton => ((IHallButton)this).HallButton;
-
-    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
-
-    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool isLeave)
     {
         if (!Room.Leave(isLeave) && !IsShutOut) Boxes.TakePart();
     }
@@ -126,22 +100,12 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
         Room.Start();
     }
 
-    public override void Opened(AsyncQueue queue)
+    protected override void Introduce(Action next)
     {
-        if (IsShutOut) return;
-        queue.push(next =>
-        {
-            // Both may have begun since the last visit.
-            if (IsShutOut)
-            {
-                next();
-                return;
-            }
-            this.Meet();
-            UnLockAndStart();
-            VanteoEventMark.TeamTreasureStart();
-            UITeamTreasureStart.OnShow(next);
-        });
+        this.Meet();
+        UnLockAndStart();
+        VanteoEventMark.TeamTreasureStart();
+        UITeamTreasureStart.OnShow(next);
     }
 
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
@@ -199,7 +163,7 @@ public sealed class TeamTreasureModel : LiveEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
     internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
     {
-        public override bool IsOwed => treasure is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
+        public override bool IsOwed => treasure.IsOwed;
 
         protected override long EndTime => treasure.Data.ActEndTime;
 

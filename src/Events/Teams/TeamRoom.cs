@@ -2,40 +2,8 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-/// <summary>What events that a team plays together keep of their room. Records implement it explicitly: their own names are saved.</summary>
-public interface ITeamRecord
-{
-    /// <summary>Empty without one.</summary>
-    string? Room { get; set; }
-
-    /// <summary>The player's points in this round.</summary>
-    int Score { get; set; }
-
-    /// <summary>When the room ends, in seconds since 1970.</summary>
-    long End { get; set; }
-
-    /// <summary>For which team it is played.</summary>
-    string? Team { get; set; }
-
-    /// <summary>The player takes part in this round.</summary>
-    bool IsOpen { get; set; }
-
-    /// <summary>The player has left a team in this round. That stays so until the next one.</summary>
-    bool HasLeft { get; set; }
-
-    /// <summary>From 1; -1 while unknown.</summary>
-    int Place { get; set; }
-
-    /// <summary>What the whole team has; 0 where nobody asks.</summary>
-    int Total { get; set; }
-}
-
 /// <summary>
 /// The room in which a team plays an event together: joining, the player's total on its way there, lists of mates and teams, leaving.
-/// <code>
-/// readonly TeamRoom room;
-/// public TeamBattleModel() => room = new(KXCOPSNode.ps_teamBattle, "guild.team.battle", leastSeconds: 11, () => Data, SaveData);
-/// </code>
 /// The whole total is sent each time, and again until it has arrived. Whose points they are says the record, never the team of today.
 /// </summary>
 /// <param name="leastSeconds">With less time left nobody joins any more.</param>

@@ -161,7 +161,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         if (IsApplySuc()) return;
         (Data.rankNum, Data.AddSolt) = (1, 1);
         race.Set(1);
-        UserModel.Instance.OnReciveReward(1008, JoinGift, ResChangeType.TreasureHunt);
+        UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }
 
     sealed class LastResult : Settlement

@@ -57,7 +57,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
             Content =
             [
                 sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 520), Size = new(780, 130), SmallestSize = 36 },
-                gift = new UIAwardLay(new(1008, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
+                gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
                 onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
             ],
         };

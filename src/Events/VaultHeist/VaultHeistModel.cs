@@ -31,6 +31,7 @@ public class VaultHeistData : ITeamRecord
     public bool IsShowGuild { get; set; }
     public bool IsSendTeamMessage { get; set; }
 
+    bool ITeamRecord.IsMet { get => IsUnFirst; set => IsUnFirst = value; }
     string? ITeamRecord.Room { get => RoomId; set => RoomId = value; }
     int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
     long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
@@ -45,14 +46,13 @@ public class VaultHeistData : ITeamRecord
 /// A team gathers keys that open three boxes in the museum: three lie on the board of each level and count when it is won, and three tasks of
 /// the day bring more. The tasks stand in the other part.
 /// </summary>
-public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamEvent, ITeamNews, ITesterCommands
+public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamNews, ITesterCommands
 {
     const string Key = "key";
     const int InLevel = 3;
 
-    public VaultHeistModel()
+    public VaultHeistModel() : base("guild.team.heist", leastSeconds: 1)
     {
-        Room = new(Node, "guild.team.heist", leastSeconds: 1, () => Data, SaveData);
         Boxes = new(this);
         Result = new(this);
         Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
@@ -60,13 +60,9 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-
     protected override RedDotType? Dot => RedDotType.VaultHeistGreen;
 
     protected override int Waiting => Data.IsUnlock ? Boxes.Waiting : 0;
-
-    public TeamRoom Room { get; }
 
     public HeistBoxes Boxes { get; }
 
@@ -114,11 +110,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Room.IsAtStake;
-
-    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
-
-    void ITeamEvent.LeaveTeamChange(bool isLeave)
+    public override void LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
         if (!Room.Leave(isLeave)) Boxes.TakePart();
@@ -163,13 +155,13 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
         InitTaskConfig();
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    protected override void Introduce(Action next)
     {
         VanteoEventMark.VaultHeistStart();
         RefData();
         this.Meet();
         UIVaultStartView.OnShow(next);
-    });
+    }
 
     /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
     public override void Running(AsyncQueue queue) => Boxes.TakePart();
@@ -246,7 +238,7 @@ public sealed partial class VaultHeistModel : LiveEvent<VaultHeistModel, VaultHe
     /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
     internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
     {
-        public override bool IsOwed => heist is { IsMet: true, Room: { IsPast: true, HasPlayed: true } };
+        public override bool IsOwed => heist.IsOwed;
 
         protected override long EndTime => heist.Data.ActEndTime;
 

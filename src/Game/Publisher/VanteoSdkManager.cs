@@ -42,23 +42,23 @@ public sealed partial class VanteoSdkManager
     /// <summary>The item that a word of the schedule means; -1 for none.</summary>
     public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= TimedFrom) switch
     {
-        ("coin", _) => 1000,
-        ("lightning", false) => 1001,
-        ("lightning", true) => 1016,
-        ("magnet", _) => 1002,
-        ("undo", _) => 1003,
-        ("fan", _) => 1004,
-        ("life", false) => 1007,
-        ("life", true) => 1008,
-        ("multiple", _) => 1009,
-        ("clock", false) => 1014,
-        ("clock", true) => 1017,
-        ("freeze", _) => 1015,
-        ("removeadstime", _) => 1020,
-        ("ticketsilver", _) => 1021,
-        ("ticketgold", _) => 1022,
-        ("bait", _) => 1025,
-        ("epicrod", _) => 1026,
+        ("coin", _) => Prop.Coins,
+        ("lightning", false) => Prop.Lightning,
+        ("lightning", true) => Prop.UnlimitedLightning,
+        ("magnet", _) => Prop.Magnet,
+        ("undo", _) => Prop.Undo,
+        ("fan", _) => Prop.Wind,
+        ("life", false) => Prop.Life,
+        ("life", true) => Prop.UnlimitedLives,
+        ("multiple", _) => Prop.DoubleCrowns,
+        ("clock", false) => Prop.Clock,
+        ("clock", true) => Prop.UnlimitedClock,
+        ("freeze", _) => Prop.Freeze,
+        ("removeadstime", _) => Prop.NoAdsForATime,
+        ("ticketsilver", _) => Prop.SilverTicket,
+        ("ticketgold", _) => Prop.GoldTicket,
+        ("bait", _) => Prop.Bait,
+        ("epicrod", _) => Prop.EpicRod,
         _ => -1,
     };
 
@@ -66,26 +66,26 @@ public sealed partial class VanteoSdkManager
 
     public static string ResTypeConver(int proId) => proId switch
     {
-        1000 => "coin",
-        1001 or 1016 => "lightning",
-        1002 => "magnet",
-        1003 => "undo",
-        1004 => "fan",
-        1007 or 1008 => "life",
-        1009 => "multiple",
-        1014 or 1017 => "clock",
-        1015 => "freeze",
-        1021 => "abyssalTreasureTicketSilver",
-        1022 => "abyssalTreasureTicketGold",
-        1023 => "abyssalTreasureLevel1Point",
-        1025 => "bait",
+        Prop.Coins => "coin",
+        Prop.Lightning or Prop.UnlimitedLightning => "lightning",
+        Prop.Magnet => "magnet",
+        Prop.Undo => "undo",
+        Prop.Wind => "fan",
+        Prop.Life or Prop.UnlimitedLives => "life",
+        Prop.DoubleCrowns => "multiple",
+        Prop.Clock or Prop.UnlimitedClock => "clock",
+        Prop.Freeze => "freeze",
+        Prop.SilverTicket => "abyssalTreasureTicketSilver",
+        Prop.GoldTicket => "abyssalTreasureTicketGold",
+        Prop.AbyssPoint => "abyssalTreasureLevel1Point",
+        Prop.Bait => "bait",
         _ => "",
     };
 
     /// <summary>What buying a booster is called.</summary>
     public static string ProIdToUserTo(int proId) => proId switch
     {
-        1001 => "buyLightning", 1002 => "buyMagnet", 1003 => "buyUndo", 1004 => "buyFan", 1014 => "buyClock", 1015 => "buyFreeze", _ => "",
+        Prop.Lightning => "buyLightning", Prop.Magnet => "buyMagnet", Prop.Undo => "buyUndo", Prop.Wind => "buyFan", Prop.Clock => "buyClock", Prop.Freeze => "buyFreeze", _ => "",
     };
 
     public static string ToUserStrData(ResChangeType spent) => spent switch

@@ -22,11 +22,10 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     public const int BestTeams = 10;
 
     const int Places = 3, Lasts = 900;
-    const int Lightning = 1016, Clock = 1017, Lives = 1008;
 
     /// <summary>By place.</summary>
     public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
-        [[new(Lightning, Lasts), new(Clock, Lasts), new(Lives, Lasts)], [new(Clock, Lasts)], [new(Lightning, Lasts)]];
+        [[new(Prop.UnlimitedLightning, Lasts), new(Prop.UnlimitedClock, Lasts), new(Prop.UnlimitedLives, Lasts)], [new(Prop.UnlimitedClock, Lasts)], [new(Prop.UnlimitedLightning, Lasts)]];
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 

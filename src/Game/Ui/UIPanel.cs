@@ -111,6 +111,8 @@ public abstract class UIPanel : RectNode
         isOpen = true;
         if (opens)
         {
+            // What it still had to do when it was closed doesn't come now.
+            if (!isNew) StopRoutines();
             MoveToFront();
             TouchThrough = false;
             Active = true;

@@ -100,7 +100,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         Data.IsReward = true;
         VanteoEventMark.Daily_task_finish_all();
         SaveData();
-        return RewardFlight.Grant([new(1000, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
+        return RewardFlight.Grant([new(Prop.Coins, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
     }
 
     void IDeeds.Did(Deed deed, int count)

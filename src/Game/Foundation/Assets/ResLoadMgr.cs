@@ -7,8 +7,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 {
-    const int Coin = 1000, FishingRod = 1026;
-
     readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
     readonly HashSet<string> missing = [];
 
@@ -17,10 +15,10 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <param name="isGoldChange">Coins lie in a heap.</param>
     /// <param name="isRodChange">The rod stands alone.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false) =>
-        LoadRunIcon(image, IconOf(proid) + (proid == Coin && isGoldChange ? "1" : proid == FishingRod && isRodChange ? "_1" : ""));
+        LoadRunIcon(image, IconOf(proid) + (proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : ""));
 
     /// <summary>The same, sharp also on an image of 250 units and more.</summary>
-    public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Coin ? "1" : ""), isLarge: true);
+    public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);
 
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 

@@ -91,7 +91,7 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
             call?.Invoke();
             return;
         }
-        PropsClass[] gift = [new(1008, 1800), new(1000, kind == 2 ? LargeGift : SmallGift)];
+        PropsClass[] gift = [new(Prop.UnlimitedLives, 1800), new(Prop.Coins, kind == 2 ? LargeGift : SmallGift)];
         var flights = RewardFlight.Grant(gift, ResChangeType.UpdateVersion);
         UIManager.Instance.Show<UIUpdateNoticeRewardView>(view =>
         {

@@ -45,7 +45,6 @@ public sealed class UIHomeClothStartView : UIEffectPanel
 
     protected override void Refresh()
     {
-        StopRoutines();
         bool isLocked = !Model.Data.IsUnLock;
         if (Model.Acitity is { } acitity)
         {

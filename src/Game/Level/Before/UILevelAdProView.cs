@@ -31,10 +31,10 @@ public sealed class UILevelAdProView : UIEffectPanel
         },
     ];
 
-    protected override void OnLoadFinish()
+    protected override void OnEnter()
     {
+        base.OnEnter();
         Run(Turn());
-        Refresh();
     }
 
     IEnumerator<Wait> Turn()

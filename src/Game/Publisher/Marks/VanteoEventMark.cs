@@ -6,8 +6,6 @@ namespace Tumbletray.Game;
 /// </summary>
 public static partial class VanteoEventMark
 {
-    const int Coin = 1000, Lives = 1007, UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017;
-
     static UserModel Player => UserModel.Instance;
 
     static void Send(string name, params ReadOnlySpan<(string, object)> about) => KXDEvent.Instance.Send(name, about);
@@ -52,8 +50,8 @@ public static partial class VanteoEventMark
     /// <summary>A won level gives the life back, every other end costs it.</summary>
     static void UseLife()
     {
-        if (GameController.Instance.EnterGameByPower) EventUseRes(Lives, 1, Player.Power, "levels");
-        else EventUseResWX(UnlimitedLives, "levels", KXCString.main);
+        if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, 1, Player.Power, "levels");
+        else EventUseResWX(Prop.UnlimitedLives, "levels", KXCString.main);
     }
 
     // What the player gets
@@ -85,12 +83,12 @@ public static partial class VanteoEventMark
     }
 
     /// <summary>The player has bought boosters in a level, for coins.</summary>
-    internal static void EventBuyBooster(int proId, long price) => EventUseRes(Coin, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
+    internal static void EventBuyBooster(int proId, long price) => EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
     internal static void UsedUnlimited(LevelItemType type) => EventUseResWX(type switch
     {
-        LevelItemType.LevelItemType_Flash => UnlimitedLightning,
-        LevelItemType.LevelItemType_Time => UnlimitedClock,
+        LevelItemType.LevelItemType_Flash => Prop.UnlimitedLightning,
+        LevelItemType.LevelItemType_Time => Prop.UnlimitedClock,
         _ => 0,
     }, "levels", KXCString.main);
 
@@ -128,7 +126,7 @@ public static partial class VanteoEventMark
 
     // Packages that make something unlimited: 0 lives, 1 lightning, 2 the clock
 
-    static int? KindOf(int proId) => proId switch { UnlimitedLives => 0, UnlimitedLightning => 1, UnlimitedClock => 2, _ => null };
+    static int? KindOf(int proId) => proId switch { Prop.UnlimitedLives => 0, Prop.UnlimitedLightning => 1, Prop.UnlimitedClock => 2, _ => null };
 
     static long LeftOf(int kind) => kind switch
     {

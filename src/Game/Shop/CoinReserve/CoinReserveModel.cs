@@ -82,7 +82,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (!IsFull()) return [];
         Data.IsUnLock = Data.isUnFirst = false;
         SaveData();
-        return RewardFlight.Grant([new(1000, Data.MaxCollect)], ResChangeType.CoinReserve);
+        return RewardFlight.Grant([new(Prop.Coins, Data.MaxCollect)], ResChangeType.CoinReserve);
     }
 
     /// <summary>It leaves with what is in it.</summary>

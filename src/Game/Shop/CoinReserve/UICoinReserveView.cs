@@ -52,7 +52,6 @@ public sealed class UICoinReserveView : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_piggyBank);
-        StopRoutines();
         isOpening = false;
         bool isFull = Reserve.IsFull();
         var data = Reserve.Data;

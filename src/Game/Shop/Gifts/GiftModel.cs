@@ -177,7 +177,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island || IslandStep < IslandPacks.Length || IslandPacks.Length == 0) return null;
         island.IsEnd = true;
         SaveData();
-        return RewardFlight.Grant([new(1000, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
+        return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
     }
 
     // Hall

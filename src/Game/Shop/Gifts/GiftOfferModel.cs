@@ -16,8 +16,6 @@ public class GiftOfferData
 /// <summary>For members of a team: each pack can be bought once, and the team's chat then has lives for everybody.</summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
-    const int UnlimitedLives = 1008;
-
     /// <summary>Seconds of unlimited lives on top, by slot.</summary>
     static readonly int[] bonus = [3600, 1800, 900];
 
@@ -55,15 +53,15 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal static OfferRow Row(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
         IsStep = isStep,
-        Help = help => RewardTipsShow.OnShow(help, [new(UnlimitedLives, bonus[slot])], I18N.GetText("ID34002")),
+        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonus[slot])], I18N.GetText("ID34002")),
     };
 
     /// <summary>A slot's contents, the bonus included.</summary>
     internal static List<PropsClass> GetProList(int slot)
     {
         List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
-        if (rewards.Find(static reward => reward.PropID == UnlimitedLives) is { } lives) lives.PropNum += bonus[slot];
-        else rewards.Add(new(UnlimitedLives, bonus[slot]));
+        if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonus[slot];
+        else rewards.Add(new(Prop.UnlimitedLives, bonus[slot]));
         return rewards;
     }
 
@@ -120,7 +118,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(UnlimitedLives, bonus[what - MessageInfo.TextType.GiftOffer_1]);
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(Prop.UnlimitedLives, bonus[what - MessageInfo.TextType.GiftOffer_1]);
 
     ResChangeType ITeamNews.GiftReason => ResChangeType.TeamOfferInTeam;
 

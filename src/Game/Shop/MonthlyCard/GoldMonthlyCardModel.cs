@@ -59,7 +59,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
         Checkout.Sold(card.CurPrice / 1000f);
-        return RewardFlight.Grant([new(1000, first)], reason);
+        return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 
     /// <summary>Today's coins, once.</summary>
@@ -69,7 +69,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         Data.isRecive = true;
         Data.hasRecive += card.daygold;
         SaveData();
-        return RewardFlight.Grant([new(1000, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
+        return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
     }
 
     public void RefreshDay()

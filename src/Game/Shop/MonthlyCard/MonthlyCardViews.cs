@@ -80,7 +80,6 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        StopRoutines();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         if (Card.Card is not { } card) return;
@@ -135,8 +134,6 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        // A second tap yesterday doesn't close it today.
-        StopRoutines();
         hasrecive.Args = [I18N.Amount(GoldMonthlyCardModel.Instance.Data.hasRecive)];
         // Whoever quits the game now has them already.
         flights = GoldMonthlyCardModel.Instance.ReciveRewards();

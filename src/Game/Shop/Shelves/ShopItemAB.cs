@@ -3,8 +3,6 @@ namespace Tumbletray.Game;
 /// <summary>A pack on its counter: what it comes in and its coins large, all else in a row on the front.</summary>
 sealed class ShopItemAB : ShopCell
 {
-    const int Coins = 1000;
-
     const float Front = 176, Left = -262, Right = 238, RowRoom = 960;
 
     /// <summary>The one that people should see first.</summary>
@@ -49,8 +47,8 @@ sealed class ShopItemAB : ShopCell
         if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
-        coins.Text = I18N.Amount(_db.PropsClass.Where(static reward => reward.PropID == Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Coins).GroupBy(UIAwardLay.AmountOf).Select(Group)];
+        coins.Text = I18N.Amount(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
+        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.AmountOf).Select(Group)];
         rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
     }
 
@@ -85,8 +83,6 @@ sealed class ShopItemAB : ShopCell
 /// <summary>What a pack comes in. Out of an open basket look the first boosters.</summary>
 sealed class StillLife : RectNode
 {
-    const int Coins = 1000;
-
     const float ContainerSize = 310, ContainerPlace = -24;
 
     readonly Image container, front, coins, moreCoins;
@@ -111,7 +107,7 @@ sealed class StillLife : RectNode
     {
         string name = ContainerOf(pack.PackID);
         float place = ContainerPlace - AirBelow(name), rim = RimOf(name), top = place + (rim - 0.5f) * ContainerSize;
-        PropsClass[] boosters = rim > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Coins)] : [];
+        PropsClass[] boosters = rim > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
         for (int i = 0; i < inside.Length; i++)
         {
             inside[i].Active = i < boosters.Length;

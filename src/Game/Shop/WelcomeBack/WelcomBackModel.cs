@@ -21,7 +21,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     const int openLimitLevel = 10, LongestBreak = 3;
 
-    static readonly List<PropsClass> awardList = [new(1001, 1), new(1014, 1)];
+    static readonly List<PropsClass> awardList = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
     protected override WelcomBackData NewRecord() => new() { LastOpenTime = GameTime.Now.Ticks };
 

@@ -128,7 +128,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         for (int i = 0; i < tips.Length; i++)
         {
             var tip = tips[i];
-            var to = UtilsTools.Instance.GetObjByRewardId(i == 0 ? 1008 : 1002);
+            var to = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
             tip.MoveInBow((tip.WorldPosition + to.WorldPosition) / 2 + new Vector3(0.6f, 0, 0), to.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
             tip.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
             tip.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);

@@ -44,7 +44,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
         tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
         // What was earned is seen at once.
-        List<PropsClass> earned = result is null ? [] : PropsClass.AddUp([.. result.Box > 0 ? [new PropsClass(1000, result.Box)] : (PropsClass[])[], .. result.Rewards]);
+        List<PropsClass> earned = result is null ? [] : PropsClass.AddUp([.. result.Box > 0 ? [new PropsClass(Prop.Coins, result.Box)] : (PropsClass[])[], .. result.Rewards]);
         prizes.Children = [.. earned.Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         tipLabel.Offset = new(0, isOver ? 538 : 300);
@@ -64,7 +64,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         var (callBack, left) = (HandOn(), result);
         Close();
         if (left is null) callBack();
-        else if (left.Box > 0) UIRewardBoxView.OnShow([new(1000, left.Box)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
+        else if (left.Box > 0) UIRewardBoxView.OnShow([new(Prop.Coins, left.Box)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
         else ShowRest();
 
         void ShowRest() => UIResultAwardView.OnShow(left.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
@@ -81,7 +81,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
     static void Over(Host host)
     {
         UIGatePass.BeginAtHome(host);
-        OnShow(new([new(1000, 800), new(1002, 3)], 400), () => { });
+        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], 400), () => { });
     }
 }
 
