@@ -7,9 +7,9 @@ public delegate void EventHandle<in T>(T e, params object[] args);
 public delegate void EventHandleAction(Action action);
 
 /// <summary>
-/// How features tell each other what changed without knowing each other. Views add a handler when they open and remove it
-/// when they close; whoever changes something dispatches the key. Keys are the members of <see cref="EventEnum"/> or of
-/// another enumeration, texts or types. A handler added twice under an enumeration's key is called twice.
+/// How features tell each other what changed without knowing each other: whoever changes something dispatches the key. Views and
+/// widgets hear it by <see cref="Listening"/>, which lets go by itself. Keys are the members of <see cref="EventEnum"/> or of another
+/// enumeration, texts or types. A handler added twice under an enumeration's key is called twice.
 /// </summary>
 public static class EventGlobal
 {

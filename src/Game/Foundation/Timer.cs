@@ -27,7 +27,8 @@ public sealed class TimerEvent
 
 /// <summary>
 /// Calls back after some seconds of the game's time, once or again and again. Pending calls outlive the view that asked
-/// for them: give them a name and destroy them when it closes, or bear being called after it.
+/// for them: give them a name and destroy them when it closes, or bear being called after it. What belongs to a node or a view says
+/// <see cref="Lifecycle.After"/>, and ends with it.
 /// </summary>
 public static class Timer
 {
