@@ -124,7 +124,7 @@ public static class TeamRows
     /// <summary>The player's team as it is now, the others as the service tells of them.</summary>
     public static RankData Of(GuildActivity team) => new()
     {
-        UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = Math.Max(PlayerCard.Read(team.ExtendedInfo)?.Number("TeamLvkey") ?? 1, 1),
+        UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = PlayerCard.LeagueOf(team.ExtendedInfo),
         Score = (int)Math.Clamp(team.Score, 0, int.MaxValue),
     };
 }

@@ -13,8 +13,6 @@ public sealed class UserService : Singleton<UserService>
 {
     const int MostGifts = 11;
 
-    const string ActiveDays = "PlayerAcive_index";
-
     /// <summary>The life that is being taken: should the game end between the service's yes and the life, it comes at the next start.</summary>
     const string TakingKey = "TeamLifeTaking";
 
@@ -79,8 +77,7 @@ public sealed class UserService : Singleton<UserService>
         var info = GetUserInfo();
         var card = Card();
         (info.Level, info.Name, info.UserExtenInfo) = (Player.CurLevel, Player.username, card.ToString(Formatting.None));
-        int active = card[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
-        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, active, call);
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.ActivityIn(card), call);
     }
 
     /// <summary>What the extension says, brought up to date. Entries of others in it stay.</summary>
@@ -108,10 +105,10 @@ public sealed class UserService : Singleton<UserService>
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
         var card = Card();
-        var days = card[ActiveDays] as JObject ?? [];
+        var days = card[PlayerCard.ActiveDays] as JObject ?? [];
         string today = Utility.GetBeforeDayStr(0);
         days[today] = ((int?)days[today] ?? 0) + 1;
-        card[ActiveDays] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
+        card[PlayerCard.ActiveDays] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
         GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
         SyncPlayerInfo();
     }

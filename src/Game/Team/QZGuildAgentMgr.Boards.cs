@@ -41,7 +41,7 @@ public sealed partial class QZGuildAgentMgr
         int score = (int)Math.Clamp(team.score, 0, int.MaxValue);
         return new()
         {
-            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score, LogoFrameLv = card.Number("TeamLvkey"),
+            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score, LogoFrameLv = card.Number(PlayerCard.TeamLevel),
             Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
         };
     }

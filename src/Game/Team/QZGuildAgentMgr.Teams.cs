@@ -1,6 +1,5 @@
 using Com.Calvaro.Guild.P;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using Tumbletray.Sdk;
 using Profile = Com.Calvaro.Guild.P.Player;
 
@@ -13,7 +12,6 @@ public sealed partial class QZGuildAgentMgr
     public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810;
 
     const int Gone = 721, Listed = 50, ActiveEvery = 30, RankEvery = 10;
-    const string TeamLevel = "TeamLvkey", ActiveDays = "PlayerAcive_index";
 
     Routine? telling;
 
@@ -202,7 +200,7 @@ public sealed partial class QZGuildAgentMgr
             if (GetMyGuild() is { Id: var own })
                 GetAllMembersWithGuild(own, members =>
                 {
-                    int active = (members ?? []).Sum(static member => PlayerCard.Read(member.ExtendedInfo)?[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0);
+                    int active = (members ?? []).Sum(static member => PlayerCard.ActivityIn(PlayerCard.Read(member.ExtendedInfo)));
                     if (active > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(active, null);
                 });
             yield return Wait.Real(ActiveEvery);
@@ -215,8 +213,8 @@ public sealed partial class QZGuildAgentMgr
         // Others may have told something newer meanwhile.
         if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
-        if (card.Number(TeamLevel) == level) return;
-        card[TeamLevel] = Math.Clamp(level, 1, 5);
+        if (card.Number(PlayerCard.TeamLevel) == level) return;
+        card[PlayerCard.TeamLevel] = Math.Clamp(level, 1, 5);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     });
 

@@ -29,7 +29,7 @@ public class TeamData
     /// <summary>As the guild service tells of it.</summary>
     public static TeamData Of(GuildInfo guild) => new()
     {
-        TeamID = guild.Id, Region = guild.Geo, Logo = guild.Badge, LogoFrameLv = Math.Max(PlayerCard.Read(guild.ExtendedInfo)?.Number("TeamLvkey") ?? 1, 1),
+        TeamID = guild.Id, Region = guild.Geo, Logo = guild.Badge, LogoFrameLv = PlayerCard.LeagueOf(guild.ExtendedInfo),
         Name = guild.Name, Desc = guild.Description, Type = (int)guild.Type, RequiredLevel = (int)guild.Level, Score = (int)Math.Clamp(guild.Score, 0, int.MaxValue),
         Capacity = (int)guild.MaxCount, CurCount = (int)guild.Count, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds, HelpCount = (int)guild.Help,
         ExtendInfo = guild.ExtendedInfo, Recommend_index = (int)guild.RecommendIndex,

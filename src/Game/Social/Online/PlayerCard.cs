@@ -11,6 +11,9 @@ static class PlayerCard
     /// <summary>Keys under which events keep a player's score.</summary>
     const string Score = "AcityBFProcessKey", TreasureScore = "Content";
 
+    /// <summary>How many levels a player has won on each of the last days, and in which league a team plays.</summary>
+    public const string ActiveDays = "PlayerAcive_index", TeamLevel = "TeamLvkey";
+
     /// <summary>For a room, readable only by the game.</summary>
     /// <param name="joined">When the player came into it; 0 in all later cards.</param>
     public static string InRoom(long score, long joined)
@@ -29,7 +32,7 @@ static class PlayerCard
     {
         var card = Player();
         card["geo"] = QZRankManager.Instance.GeoStr;
-        card["TeamLvkey"] = Math.Clamp(teamLv, 1, 5);
+        card[TeamLevel] = Math.Clamp(teamLv, 1, 5);
         (card["teamId"], card["teamName"], card["teamIcon"]) = (Team?.Id ?? "", Team?.Name ?? "", Team?.Badge ?? "");
         return Text(card);
     }
@@ -48,12 +51,9 @@ static class PlayerCard
     /// <param name="kind">What it is about, see <see cref="MessageInfo.TextType"/>.</param>
     public static string InChat(string text, int kind)
     {
-        var look = PlayerLook.Own;
-        return Text(new()
-        {
-            ["userName"] = UserModel.Instance.username, ["userIcon"] = look.Icon, ["Content"] = text, ["TextType"] = kind,
-            ["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0, ["FrontNameSolt"] = look.Front, ["HeadFrameIcon"] = look.Frame, ["UserBadge"] = look.Badge,
-        });
+        var card = Player();
+        (card["Content"], card["TextType"]) = (text, kind);
+        return Text(card);
     }
 
     /// <summary>For who asks for lives or gives one, readable only by the game.</summary>
@@ -91,6 +91,12 @@ static class PlayerCard
         }
     }
 
+    /// <summary>Levels won in the last days.</summary>
+    public static int ActivityIn(JObject? card) => card?[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
+
+    /// <summary>The league of a team, from its extension.</summary>
+    public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevel) ?? 1, 1);
+
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";
 
     public static int Number(this JObject card, string key) => int.TryParse(card.Text(key), out int number) ? number : 0;
@@ -118,7 +124,7 @@ static class PlayerCard
         {
             UID = userId, Name = card.Text("userName"), Region = card.Text("geo"), Icon = IconOr(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"),
             NameFront = card.Number("FrontNameSolt"), UserBadge = card.Number("UserBadge"), vipStatus = card.Number("UsePassVip"), TeamID = card.Text("teamId"),
-            TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"), Logo = card.Text("teamIcon"), LogoFrameLv = card.Number("TeamLvkey"),
+            TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"), Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevel),
         };
     }
 

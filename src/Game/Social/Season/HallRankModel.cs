@@ -169,6 +169,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     void IProfileEntry.WriteTo(JObject profile)
     {
         ProfileFacts.Own.WriteTo(profile);
-        profile["TeamLvkey"] = GetRankSeverLv(out int level) ? level : -1;
+        profile[PlayerCard.TeamLevel] = GetRankSeverLv(out int level) ? level : -1;
     }
 }
