@@ -46,16 +46,17 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         SaveData();
         switch (next)
         {
-            case DogLavaType.DogLavaType_Lava: Start(LavaAdvModel.Instance, LavaAdvModel.Instance.BeginRound); break;
-            case DogLavaType.DogLavaType_Seed: Start(SeedModel.Instance, SeedModel.Instance.RefreshData); break;
+            case DogLavaType.DogLavaType_Lava: Open(KXCOPSNode.ps_100Race); break;
+            case DogLavaType.DogLavaType_Seed: Open(KXCOPSNode.ps_winStreak); break;
             case DogLavaType.DogLavaType_Dog: DogAdventureModel.Instance.StartAcitity(); break;
         }
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
 
-        static void Start(IHallEvent one, Action begin)
+        static void Open(KXCOPSNode node)
         {
-            one.IsMet = true;
-            begin();
+            AsyncQueue queue = new();
+            foreach (var one in Features.Who<IHallEvent>().Where(one => one.Node == node)) one.Opened(queue);
+            queue.callPlay();
         }
     }
 
@@ -65,12 +66,8 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         {
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_NONE) Begin(DogLavaType.DogLavaType_Dog);
             else Turn();
-            switch (Data.CurDogLavaType)
-            {
-                case DogLavaType.DogLavaType_Lava: UILavaStartView.OnShow(); break;
-                case DogLavaType.DogLavaType_Seed: UISeedView.OnShow(isFirst: true); break;
-                default: UIDogAdventureView.OnShow(); break;
-            }
+            // The others introduce themselves.
+            if (Data.CurDogLavaType == DogLavaType.DogLavaType_Dog) UIDogAdventureView.OnShow();
         }) { Thing = "pawsign" },
     ];
 }
