@@ -5,8 +5,6 @@ public enum FillFrom { Left, Right, Bottom, Top }
 /// <summary>Shows a sprite, in its own size unless given another; skins stretch as nine pieces.</summary>
 public class Image : RectNode, ITinted
 {
-    static readonly Channel fillChannel = Channel.Of<Image>(image => new(image.Fill), (image, v) => image.Fill = v.X);
-
     Sprite? sprite;
 
     public Image() { }
@@ -36,9 +34,6 @@ public class Image : RectNode, ITinted
 
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsShape { get; set; }
-
-    public Tween FillTo(float fill, float seconds, Ease ease = default) =>
-        this.TweenTo(fillChannel, new(fill), seconds, ease, Axes.X);
 
     internal override bool KeepsFace => sprite is not { IsPointer: true };
 
