@@ -60,6 +60,15 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
+    /// <summary>The same for an event with all its offers, as the shipped schedule has them: for three days from the 5th of May 2031 on.</summary>
+    public static void OnlyShipped(string name)
+    {
+        var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
+        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+        OnlyOn(entries);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
     /// <summary>The player comes home, where only this event has something to say.</summary>
     public static void Visit(IHallEvent one)
     {

@@ -18,12 +18,7 @@ public sealed class AbyssTests : IDisposable
     {
         var entered = new TestGame(store, () => now);
         entered.StartUp();
-        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal)).Select(static entry =>
-        {
-            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
-            return entry;
-        })]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        TestGame.OnlyShipped("abyssal");
         return entered;
     }
 

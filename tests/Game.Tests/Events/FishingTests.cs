@@ -17,12 +17,7 @@ public sealed class FishingTests : IDisposable
     void Start(int bait = 10, bool isKnown = true)
     {
         game.StartUp();
-        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal)).Select(static entry =>
-        {
-            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
-            return entry;
-        })]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        TestGame.OnlyShipped("fishing");
         Fishing.BeginRound();
         (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (bait, isKnown);
     }

@@ -12,12 +12,7 @@ public sealed class HarbourTests : IDisposable
     {
         game = new(clock: () => now);
         game.StartUp();
-        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal)).Select(static entry =>
-        {
-            if (entry.Node != "") (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
-            return entry;
-        })]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        TestGame.OnlyShipped("fishing");
         Fishing.BeginRound();
     }
 
