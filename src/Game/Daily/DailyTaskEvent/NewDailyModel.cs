@@ -31,8 +31,8 @@ public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// Tasks for a day of the player's own. Whoever sees something happen that a task may count calls
-/// <see cref="AddDailyTask"/>.
+/// Tasks for a day of the player's own, counted by what others tell of him (<see cref="Deeds"/>). The levels that he has won in a row stand
+/// here as well: the hall's flame, the profile and the rating ask for them.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,
     IHallButton, IHallPopUps, ITesterCommands
