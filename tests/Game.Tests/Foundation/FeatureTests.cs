@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
@@ -192,6 +194,24 @@ public class FeatureTests
             game.Driver.Frames(3);
             Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsUnFirst));
         }
+    }
+
+    static string EventsFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src/Events"));
+
+    /// <summary>Or none could be deleted with its folder and its lines in <see cref="EventFeatures"/>.</summary>
+    [Fact]
+    public void NoEventKnowsAnother()
+    {
+        // No events, but what several of them share.
+        string[] shared = ["", "Closed", "Harbour", "Paths", "Races", "Teams"];
+        var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories).Select(static file => Path.GetRelativePath(EventsFolder(), file))
+            .Where(static file => file != "EventFeatures.cs" && !file.StartsWith("obj", StringComparison.Ordinal))
+            .Select(static file => (Name: file, Folder: Path.GetDirectoryName(file)!, Code: Regex.Replace(File.ReadAllText(Path.Combine(EventsFolder(), file)), "//.*", ""))).ToArray();
+        var homes = files.Where(file => !shared.Contains(file.Folder))
+            .SelectMany(static file => Regex.Matches(file.Code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => (Name: type.Groups[1].Value, file.Folder)))
+            .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
+        Assert.NotEmpty(homes);
+        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"\w+").Where(word => homes.GetValueOrDefault(word.Value, file.Folder) != file.Folder).Select(word => $"{file.Name} knows {word}")));
     }
 
     class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelFollower
