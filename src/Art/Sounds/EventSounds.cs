@@ -52,7 +52,7 @@ static class EventSounds
             Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f),
         ["race_bucket"] = new(() => Air(0.8f, 350, 1500) + Metal(330, 0.35f).After(0.85f) + Thud(90, 0.2f).After(0.85f), 0.7f),
         ["ballom_Flower"] = new(() =>
-            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(Instruments.Flute, 0.09f, 10, 12, 13, 15).After(0.08f) * 0.3f
+            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 8, 10).After(0.08f) * 0.3f
             + Sparkle(8, 0.7f).After(0.3f) * 0.3f, 0.85f),
         ["SuperResult"] = new(() =>
             (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f) + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
