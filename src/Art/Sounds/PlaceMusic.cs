@@ -86,7 +86,7 @@ static class PlaceMusic
 
     static Song Spring() => Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), 104, 5);
 
-    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, 7);
+    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, -5);
 
     static Song Autumn() => Season(accordion, (guitar, "1 . x . 5 . x ."), (brush, Backbeat), (block, ". . . x? . . . ."), 94, -7);
 
