@@ -28,7 +28,13 @@ public sealed class AreaPrefab : UIPanel
 
     public AreaPrefab() => Children = [new Button { Anchor = Anchor.Fill, Clicked = static () => { } }, replay = new HomeReplay(), spot = new RectNode("spot")];
 
-    protected override void Refresh() => Run(PlayOneStepAni(Model.Data.curProcess - 1));
+    protected override void Refresh()
+    {
+        int built = Model.Data.curProcess;
+        // The shop will show them next.
+        Add(new DrawnAhead([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
+        Run(PlayOneStepAni(built - 1));
+    }
 
     IEnumerator<Wait> PlayOneStepAni(int step)
     {
