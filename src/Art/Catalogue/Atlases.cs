@@ -21,6 +21,15 @@ public static class Atlases
         Models = Folder + "SpriteModel.spriteatlas", Areas = HomeFolder + "AreasAtlas.spriteatlas",
         Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
 
+    /// <summary>What the steps of the older areas bring.</summary>
+    static readonly string[] areaSteps =
+    [
+        "bandstage", "baywindow", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape", "espresso", "fishlamp",
+        "floorboards", "galleryrail", "gardenbench", "grandpiano", "grassbox", "hangingstar", "homeboat", "lamp", "lens", "lightflag", "maptable", "marquee", "palmhammock",
+        "papermoon", "parasol", "pawsign", "pergola", "plant", "popcorncart", "potbelly", "projector", "propchest", "redbeanbag", "redcarpet", "rug", "shipradio",
+        "silverscreen", "sofa", "spotlight", "stairs", "starperformer", "table", "theatrebox", "towerdoor", "window", "yarn",
+    ];
+
     /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
     static readonly string[] teamIcons =
     [
@@ -107,7 +116,12 @@ public static class Atlases
             { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
             { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFC928, (1, 5), (2, 4), (4, 4) },
         },
-        [Areas] = new Album { { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" } },
+        [Areas] = new Album
+        {
+            { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" },
+            "home_parlour", "home_lighthouse", "makeover_cafe", "makeover_terrace", "makeover_cinema", "makeover_stage",
+            "paintroller", "lantern", { areaSteps, AreaPictures.Of },
+        },
         [Makeovers] = new Album { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
@@ -117,6 +131,11 @@ public static class Atlases
         public void Add(string thing) => Add(thing, thing);
 
         public void Add(string name, string thing) => Add(name, Things.Portrait(thing));
+
+        public void Add(IEnumerable<string> things, Func<string, Sprite> pictureOf)
+        {
+            foreach (string thing in things) Add(thing, pictureOf(thing));
+        }
 
         /// <summary>A whole family under its own names.</summary>
         public void Add(IEnumerable<string> things)

@@ -36,6 +36,12 @@ public static class GameArt
             "Area_4.prefab" => Home.Make<WildGarden>(Garden.Things),
             "Area_5.prefab" => Home.Make<BiscuitsBakery>(Bakery.Things),
             "Area_6.prefab" => Home.Make<OldLighthouse>(Lighthouse.Things),
+            "Cafe.prefab" => Home.Make<CatCafe>(CatCafeThings.Things),
+            "Terrace.prefab" => Home.Make<CatTerrace>(CatTerraceThings.Things),
+            "Cinema.prefab" => Home.Make<Cinema>(CinemaThings.Things),
+            "Theatre.prefab" => Home.Make<Theatre>(TheatreThings.Things),
+            "Parlour.prefab" => Home.Make<MapleHouseByNight>(Parlour.Things),
+            "Lighthouse.prefab" => Home.Make<LighthouseByNight>(Lighthouse.Things),
             _ => null,
         });
     }

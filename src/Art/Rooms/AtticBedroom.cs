@@ -31,7 +31,7 @@ public sealed class AtticBedroom : HomeRoom
         Step("starmap", Put("starmap", 1.25f, 1.42f, 0.1f)),
     ]) => Dim(moonlight, bright);
 
-    public override RectNode Sky => new Scenery(0x1E2568, 0x8A6CC8, NightStars(), Art.Sky.Clouds(new(0.62f, 0.58f, 0.95f, 0.8f)));
+    public override RectNode Sky => new Scenery(0x1E2568, 0x8A6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.62f, 0.58f, 0.95f, 0.8f)));
 
     static IEnumerable<Node> Roof(string strip)
     {
@@ -48,17 +48,4 @@ public sealed class AtticBedroom : HomeRoom
         }
         yield return Put("puff", Place(Side, -1.9f, Side), 45, new(1.5f), Colour.White);
     }
-
-    static RectNode NightStars() => new()
-    {
-        Children =
-        [
-            new Image(Bits.Glow) { Offset = new(220, 800), Size = new(460), Tint = new(1, 0.96f, 0.8f, 0.5f) }, new Image(Bits.Disc) { Offset = new(220, 800), Size = new(150), Tint = 0xFFF4CC },
-            new RectNode
-            {
-                Repeats = 1080,
-                Children = [.. Enumerable.Range(0, 46).Select(static i => new Image(Bits.Glow) { Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White })],
-            },
-        ],
-    };
 }

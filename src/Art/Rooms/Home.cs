@@ -125,6 +125,9 @@ public abstract class Home : Node
         return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
     }
 
+    /// <summary>A thing out of some home, for a picture.</summary>
+    internal static Clay Thing(string name) => families[name].Things[name].InBall;
+
     /// <summary>All recipes of all homes by their names.</summary>
     public static IEnumerable<(string Name, Clay Recipe)> AllThings =>
         families.Values.Distinct().SelectMany(static family => family.Things).Select(static thing => (thing.Key, thing.Value.InBall));

@@ -33,6 +33,12 @@ static class HomeSheet
     [PictureScene("home-theatre")]
     static void Theatre(Host host) => Show(host, new Theatre());
 
+    [PictureScene("home-night")]
+    static void Night(Host host) => Show(host, new MapleHouseByNight());
+
+    [PictureScene("home-lighthouse-night")]
+    static void LighthouseNight(Host host) => Show(host, new LighthouseByNight());
+
     [PictureScene("home-site")]
     static void Site(Host host) => Show(host, new BuildingSite());
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The first home: Maple House and its parlour.</summary>
-public sealed class MapleHouse : HomeRoom
+public class MapleHouse : HomeRoom
 {
     static readonly Colour honey = new(0.97f, 0.74f, 0.46f), grey = new(0.66f, 0.6f, 0.56f);
 
@@ -55,4 +55,12 @@ public sealed class MapleHouse : HomeRoom
         foreach (var (right, up, near, large, colour) in new[] { (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0), (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4) })
             yield return Put("mapleleaves", Place(x + (right + near) * 0.7f * size, up * size, z + (near - right) * 0.7f * size), right * 200 + x * 50, new(large * size), colour);
     }
+}
+
+/// <summary>The same by moonlight: the lamp is all the more worth its stars.</summary>
+public sealed class MapleHouseByNight : MapleHouse
+{
+    public MapleHouseByNight() => Dim(new(0.6f, 0.62f, 0.98f), "lamp");
+
+    public override RectNode Sky => new Scenery(0x1B2A6B, 0x6C86D8, Art.Sky.Night(), Art.Sky.Clouds(new(0.5f, 0.58f, 0.95f, 0.8f)));
 }

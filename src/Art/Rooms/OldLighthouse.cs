@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>The last home stands in the sea: a tower to climb, a beach to lie on, and a light that finds everybody.</summary>
-public sealed class OldLighthouse : Home
+public class OldLighthouse : Home
 {
     const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, Gallery = 3.34f;
 
@@ -92,4 +92,13 @@ public sealed class OldLighthouse : Home
         yield return Put("beachcrab", 3.45f, 0.02f, 1.7f, 45);
         yield return Put("gull", 3.72f, 0.02f, 2.5f, 60);
     }
+}
+
+/// <summary>The same in the night for which it was built.</summary>
+public sealed class LighthouseByNight : OldLighthouse
+{
+    public LighthouseByNight() => Dim(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");
+
+    public override RectNode Sky =>
+        new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)), Scenery.Waves(0x35589C, 1180, 0), Scenery.Waves(0x2A488C, 900, 0), Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
 }

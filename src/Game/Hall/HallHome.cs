@@ -26,7 +26,7 @@ public sealed class HallHome : RectNode
             columns = new RectNode { Anchor = Anchor.Fill, SticksOut = true, Children = [left = Column(HallSide.Left), right = Column(HallSide.Right)] },
             bottom = new RectNode("bottom")
             {
-                Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, new HomeButton { Offset = new(-420, 446) }],
+                Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, HomeButton = new HomeButton { Offset = new(-420, 446) }],
             },
             top = new RectNode("top")
             {
@@ -62,6 +62,8 @@ public sealed class HallHome : RectNode
     public static HallHome? Instance => UIHallView.Instance?.HallHome;
 
     public TopBar TopBar { get; }
+
+    internal HomeButton HomeButton { get; }
 
     /// <summary>The player is on the way back from a level, and its button waits until all stands in its place.</summary>
     public bool IsInResult { get; set; }

@@ -29,8 +29,15 @@ public sealed class AreaManger : Singleton<AreaManger>
     public void Load(int number, Action<Home> come)
     {
         home = null;
-        if (number == 1) Fetch(Shipped, number, come);
-        else LoadTables(() => Fetch(Remote, number, come));
+        if (number == 1) Fetch(AddressOf(Shipped, number), come);
+        else LoadTables(() => Fetch(AddressOf(Remote, number), come));
+    }
+
+    /// <summary>Fetches an older area by the name of its file, in the same way.</summary>
+    public void LoadArea(string name, Action<Home> come)
+    {
+        home = null;
+        Fetch($"{Remote}{name}.prefab", come);
     }
 
     /// <summary>What stands where a home will be, until it comes.</summary>
@@ -94,8 +101,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         }
     }
 
-    void Fetch(string folder, int number, Action<Home> come) =>
-        home = ResManager.Instance.LoadProcess(AddressOf(folder, number), come, () => Later(() => Fetch(folder, number, come)));
+    void Fetch(string address, Action<Home> come) => home = ResManager.Instance.LoadProcess(address, come, () => Later(() => Fetch(address, come)));
 
     static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 

@@ -1,11 +1,32 @@
 namespace Tumbletray.Game;
 
-/// <summary>Sparkles that fly from what has just been built to the bar that counts it.</summary>
+/// <summary>What flies when something is built: stars pay for it, and sparkles go to the bar that counts it.</summary>
 static class BuildSparkles
 {
     const int Most = 3;
 
     const float Gap = 0.1f;
+
+    /// <param name="gap">Seconds between two stars.</param>
+    /// <param name="landed">The last of them is there.</param>
+    public static void Pay(int stars, float gap, RectNode from, RectNode to, Action landed)
+    {
+        var last = AsyncQueue.excuteTimes(stars, landed);
+        for (int i = 0; i < stars; i++)
+        {
+            float delay = i * gap;
+            ResLoadMgr.Instance.LoadFlyAniEffect(star =>
+            {
+                star.WorldPosition = from.WorldPosition;
+                (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
+                star.LeaveFor(to, delay, landed: () =>
+                {
+                    SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
+                    last();
+                });
+            });
+        }
+    }
 
     /// <param name="landed">The last of them is there.</param>
     public static void Fly(RectNode from, RectNode bar, Action landed)

@@ -41,20 +41,20 @@ sealed class HomeButton : ButtonAnimation
 
     void Show()
     {
-        var model = HomeModel.Instance;
-        isComing = model.Home is null || UIHallView.Instance?.Scenery is { IsComing: true };
+        var homes = IHomes.InHall;
+        isComing = homes.Steps is null || UIHallView.Instance?.Scenery is { IsComing: true };
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        bool isDone = !isComing && model.IsProcessComplete(), isLast = model.IsAreaFinishedArea();
-        picture.Sprite = Things.Portrait(HomeModel.PictureOf(model.Data.CurHomeLv + (isDone && !isLast ? 1 : 0)));
+        bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
+        picture.Sprite = Things.Portrait(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
         (strip.Active, progress.Active) = (isDone, !isDone);
         if (isDone)
         {
             word.SetKeyId(isLast ? "ID67" : "ID30224");
             (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.BlueButton, Lettering.OnBlue with { Size = 36 });
         }
-        else if (!isComing) progress.Show(model.Data.CurHomeProcess, model.Home?.UnlockStarNum ?? 0);
-        shine.Active = !isComing && model.IsCanShowRedDot();
-        hand.Active = shine.Active && !isDone && UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star) >= Forgotten * model.NextPrice && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
+        else if (!isComing) progress.Show(homes.Built, homes.Steps ?? 0);
+        shine.Active = !isComing && homes.IsCanShowRedDot();
+        hand.Active = shine.Active && !isDone && UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star) >= Forgotten * homes.NextPrice && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
     }
 
     /// <summary>Something can be built, and the player should want it.</summary>
@@ -68,15 +68,15 @@ sealed class HomeButton : ButtonAnimation
 
     internal static void Open()
     {
-        var model = HomeModel.Instance;
-        if (model.Home is null || UIHallView.Instance?.Scenery.Home is null)
+        var homes = IHomes.InHall;
+        if (homes.Steps is null || UIHallView.Instance?.Scenery.Home is null)
         {
             UITipView.OnShow(I18N.GetText("ID1003"));
             return;
         }
-        if (!model.IsProcessComplete()) UIAreUpLvView.OnShow();
-        else if (model.GetAreaRewardState() == HomeRewardState.HomRewardState_FINSHED) model.OpenBox();
-        else if (!model.NextArea()) UIAreaFinishedView.OnShow();
+        if (!homes.IsProcessComplete()) homes.OpenShop();
+        else if (homes.HasBox) homes.OpenBox();
+        else if (!homes.NextArea()) UIAreaFinishedView.OnShow();
         else SoundManager.Instance.PlaySound("appear_2.mp3");
     }
 }

@@ -12,11 +12,11 @@ sealed class HomeIsland : RectNode
 
     /// <param name="place">From the middle of the screen.</param>
     /// <param name="size">1 is as large as in the hall.</param>
-    public HomeIsland(int number, Vector2 place, float size)
+    public HomeIsland(IHomes homes, int number, Vector2 place, float size)
     {
         (Number, Place, Zoom) = (number, place, size);
-        var picture = Add(new Image { Sprite = Things.LargePortrait(HomeModel.PictureOf(number)), Size = new(620 * size), Offset = place, Alpha = 0.6f }.Repeat(Reactions.Beat));
-        Add(new Showpiece(show => AreaManger.Instance.Load(number, home => Run(Appear(home, show)))));
+        var picture = Add(new Image { Sprite = Things.LargePortrait(homes.PictureOf(number)), Size = new(620 * size), Offset = place, Alpha = 0.6f }.Repeat(Reactions.Beat));
+        Add(new Showpiece(show => homes.Load(number, home => Run(Appear(home, show)))));
 
         IEnumerator<Wait> Appear(Home home, Action<Node> show)
         {

@@ -16,7 +16,7 @@ public class HomeData
 /// The player's home: stars build it step by step, the last step brings a chest, and then the next home waits. Paying, building
 /// and what a full home has earned are one change; views only tell it.
 /// </summary>
-public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHallSteps, ITesterCommands
+public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSteps, ITesterCommands
 {
     public const int LastHome = 6;
 
@@ -27,7 +27,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHallSteps, ITes
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Area, IsCanShowRedDot);
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.Area, static () => IHomes.InHall.IsCanShowRedDot());
     }
 
     /// <summary>By the home's number, 1 to 6.</summary>
@@ -57,6 +57,24 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHallSteps, ITes
     }
 
     public HomeRewardState GetAreaRewardState() => Data.RewardState;
+
+    int IHomes.Number => Data.CurHomeLv;
+
+    int IHomes.Built => Data.CurHomeProcess;
+
+    int? IHomes.Steps => Home?.UnlockStarNum;
+
+    bool IHomes.HasBox => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
+
+    string IHomes.PictureOf(int number) => PictureOf(number);
+
+    string? IHomes.NameOf(int number) => HomeContoller.Instance.GetHomeConfigDBByLevel(number)?.HomeName;
+
+    void IHomes.LoadTables(Action ready) => AreaManger.Instance.LoadTables(ready);
+
+    void IHomes.Load(int number, Action<Home> come) => AreaManger.Instance.Load(number, come);
+
+    void IHomes.OpenShop() => UIAreUpLvView.OnShow();
 
     /// <summary>Pays for the next step and builds it, if there are enough stars.</summary>
     public bool TryBuild()

@@ -14,7 +14,7 @@ public sealed class HomeScenery : RectNode
     readonly HomeSign wait;
     Showpiece? place, site;
     RectNode? sky;
-    int number;
+    (IHomes Homes, int Number)? shown;
     bool wasComing;
     float near;
     Tween approach;
@@ -35,7 +35,7 @@ public sealed class HomeScenery : RectNode
                 show(home);
             })));
             if (Home is null) return;
-            AreaManger.Instance.LoadAhead(number + 1);
+            if (shown is (HomeModel, int number)) AreaManger.Instance.LoadAhead(number + 1);
             HomeClothModel.Instance.LoadAhead();
         });
     }
@@ -65,6 +65,19 @@ public sealed class HomeScenery : RectNode
     /// <summary>Steps are shown as they are built, not as soon as they are paid.</summary>
     public bool IsBuilding { get; set; }
 
+    /// <summary>Builds a step, and whoever lives there is happy about it.</summary>
+    /// <param name="front">Stands before the home; there dust and confetti fly.</param>
+    internal IEnumerator<Wait> Build(int step, string sound, RectNode front, Vector2 spot)
+    {
+        SoundManager.Instance.PlaySound(sound);
+        Home!.Steps[step].Build();
+        yield return HomeStep.Time * 0.8f;
+        foreach (var burst in (ParticleRecipe[])[Bursts.Puff, Bursts.Popper]) front.Add(new RectNode { Offset = spot, Components = [new Particles(burst)] }).Destroy(delay: 3);
+        SoundManager.Instance.PlaySound("fangzhi.mp3");
+        Home.Cheer();
+        SoundManager.Instance.PlaySound("meow.mp3");
+    }
+
     /// <summary>Asks for it ahead of time.</summary>
     public void Fetch()
     {
@@ -75,24 +88,24 @@ public sealed class HomeScenery : RectNode
     /// <summary>Shows the home that the player has come to, and what is built of it.</summary>
     public void ShowProgress()
     {
-        var home = HomeModel.Instance.Data;
-        if (home.CurHomeLv != number) Change(home.CurHomeLv);
-        if (!IsBuilding) Home?.Show(home.CurHomeProcess);
+        var homes = IHomes.InHall;
+        if (shown != (homes, homes.Number)) Change(homes, homes.Number);
+        if (!IsBuilding) Home?.Show(homes.Built);
     }
 
-    void Change(int to)
+    void Change(IHomes homes, int to)
     {
         bool isNew = Home is not null;
-        number = to;
+        shown = (homes, to);
         Home = null;
         if (place is { IsAsked: true } old) old.Destroy(delay: FadeTime);
         else place?.Destroy();
-        place = Add(new Showpiece(show => AreaManger.Instance.Load(to, come =>
+        place = Add(new Showpiece(show => homes.Load(to, come =>
         {
-            if (to != number) return;
+            if (shown != (homes, to)) return;
             Home = come;
             (site, wait.Active) = (Leave(site), false);
-            come.Show(HomeModel.Instance.Data.CurHomeProcess);
+            come.Show(homes.Built);
             ChangeSky(come.Sky);
             show(come);
             if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);

@@ -117,33 +117,12 @@ public sealed class UIAreUpLvView : UIPanel
         marker.FadeTo(0, 0.2f);
         down.OffsetToY(-Away, SlideTime, Ease.InBack);
         var spot = marker.Offset;
-        var landed = AsyncQueue.excuteTimes(stars, () => Run(Rise(step, sound, spot)));
-        for (int i = 0; i < stars; i++)
-        {
-            float delay = i * 0.12f;
-            ResLoadMgr.Instance.LoadFlyAniEffect(star =>
-            {
-                star.WorldPosition = balance.StarIcon.WorldPosition;
-                (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
-                star.LeaveFor(marker, delay, landed: () =>
-                {
-                    SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
-                    landed();
-                });
-            });
-        }
+        BuildSparkles.Pay(stars, 0.12f, balance.StarIcon, marker, () => Run(Rise(step, sound, spot)));
     }
 
     IEnumerator<Wait> Rise(int step, string sound, Vector2 spot)
     {
-        SoundManager.Instance.PlaySound(sound);
-        Scenery.Home!.Steps[step].Build();
-        yield return HomeStep.Time * 0.8f;
-        Burst(Bursts.Puff, spot);
-        Burst(Bursts.Popper, spot);
-        SoundManager.Instance.PlaySound("fangzhi.mp3");
-        Scenery.Home.Cheer();
-        SoundManager.Instance.PlaySound("meow.mp3");
+        yield return Wait.For(Scenery.Build(step, sound, this, spot));
         BuildSparkles.Fly(marker, progress, () =>
         {
             progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
@@ -160,7 +139,7 @@ public sealed class UIAreUpLvView : UIPanel
         bool isOpen = false;
         Model.OpenBox(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
-        yield return Wait.For(replay.Play(Scenery.Home, Model.Data.CurHomeId));
+        yield return Wait.For(replay.Play(Scenery.Home!, Model.Data.CurHomeId));
         OnCloseClick();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
@@ -171,8 +150,6 @@ public sealed class UIAreUpLvView : UIPanel
     {
         if (!isBusy) OnCloseClick();
     }
-
-    void Burst(ParticleRecipe recipe, Vector2 spot) => Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] }).Destroy(delay: 3);
 
     void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.Home!.RewardsList, Model.Home.RewardsCount));
 

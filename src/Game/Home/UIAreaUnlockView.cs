@@ -41,13 +41,14 @@ public sealed class UIAreaUnlockView : UIPage
 
     protected override void Refresh()
     {
-        int next = Math.Min(HomeModel.Instance.Data.CurHomeLv + 1, HomeModel.LastHome);
-        island ??= place.Add(new HomeIsland(next, new(0, 20), 1) { Front = HomeOrder, Come = Welcome });
+        var homes = IHomes.InHall;
+        int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
+        island ??= place.Add(new HomeIsland(homes, next, new(0, 20), 1) { Front = HomeOrder, Come = Welcome });
         // Its name may still be on its way.
-        AreaManger.Instance.LoadTables(() =>
+        homes.LoadTables(() =>
         {
-            if (IsDestroyed || HomeContoller.Instance.GetHomeConfigDBByLevel(next) is not { } home) return;
-            name.SetKeyId(home.HomeName);
+            if (IsDestroyed || homes.NameOf(next) is not { } home) return;
+            name.SetKeyId(home);
             name.Active = true;
         });
     }
@@ -64,7 +65,7 @@ public sealed class UIAreaUnlockView : UIPage
     {
         if (isMoving) return;
         isMoving = true;
-        if (HomeModel.Instance.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
+        if (IHomes.InHall.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
         Run(MoveIn());
     }
 

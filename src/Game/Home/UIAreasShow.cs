@@ -42,7 +42,7 @@ public sealed class UIAreasShow : UIPage
             var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.86f : 1), at - heights[i] / 2 * unit);
             float size = home == current ? 0.46f : home < current ? 0.37f : 0.35f;
             int built = home == current ? data.CurHomeProcess : int.MaxValue;
-            islands.Add(new HomeIsland(home, place, size) { Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current });
+            islands.Add(new HomeIsland(HomeModel.Instance, home, place, size) { Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current });
         }
         AreaManger.Instance.LoadTables(() =>
         {

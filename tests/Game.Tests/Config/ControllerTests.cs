@@ -25,8 +25,8 @@ public class ControllerTests
             from field in controller.GetFields(Own)
             where field.GetValue(InstanceOf(controller)) is ICollection { Count: 0 }
             select $"{controller.Name}.{field.Name}";
-        // The other homes and the levels of teams come over the network. Offers are made when somebody asks.
-        Assert.Equal(["HomeContoller._areasDic", "HomeContoller._homes", "KXOPSMgr.items", "TeamLvContoller._SeverLvConfig"], empty.Order());
+        // The other homes and the levels of teams come over the network. Offers are made when somebody asks, and areas are for testers.
+        Assert.Equal(["AreasController._areas", "AreasDetailController._areasDic", "HomeContoller._areasDic", "HomeContoller._homes", "KXOPSMgr.items", "TeamLvContoller._SeverLvConfig"], empty.Order());
     }
 
     /// <summary>Tables may be missing, and saves and services name things that a newer table no longer has.</summary>

@@ -55,6 +55,7 @@ sealed partial class TableCheck
     {
         // Tables of one shape differ by a number at the end and share their record.
         string name = table[(table.IndexOf('/') + 1)..].Replace("GuideActive", "GuideConfig");
+        if (AreaSteps().IsMatch(name)) name = "Area1";
         if (!RecordTypes.TryGetValue(name + "DB", out var type) && !RecordTypes.TryGetValue(name.TrimEnd('1', '2', '_') + "DB", out type))
         {
             faults.Add($"{table}: no record of this name");
@@ -114,6 +115,9 @@ sealed partial class TableCheck
         };
         Expect(known, place, $"no {field} \"{name}\"");
     }
+
+    [GeneratedRegex(@"^Area\d+$")]
+    private static partial Regex AreaSteps();
 
     [GeneratedRegex(@"^ID\d+$")]
     private static partial Regex TextId();

@@ -136,6 +136,16 @@ sealed partial class TableCheck
             Each<HomesDB>(stepTable, "a home that exists", step => All<HomeConfigDB>(homeTable).Exists(home => home.ID == step.HomeId));
         }
 
+        OneEach<AreasConfigDB, int>("AreasConfig", Enumerable.Range(1, 6), area => area.Key);
+        Each<AreasConfigDB>("AreasConfig", "as many steps as complete the area", area => Rows($"Area{area.Key}").Count == area.UnlockNum);
+        Shows<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area1Name);
+        Shows<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area2Name);
+        foreach (int area in All<AreasConfigDB>("AreasConfig").Select(area => area.Key))
+        {
+            Each<Area1DB>($"Area{area}", "a price", step => step.Cost > 0);
+            Shows<Area1DB>($"Area{area}", Atlases.Areas, step => step.icon);
+        }
+
         var homes = All<HomeConfigDB>("HomeConfig").Select(home => home.ID).ToHashSet();
         var rewards = All<RewardListConfigDB>("RewardListConfig").Select(list => list.RewardListId).ToHashSet();
         var makeovers = All<HomeClothAcitityConfigDB>("HomeClothAcitityConfig");

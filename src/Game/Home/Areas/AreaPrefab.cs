@@ -1,0 +1,111 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Builds in the hall what the shop of the areas has sold: all buttons make room, the step falls into its place, and the shop shows the next one.
+/// The last step opens the area's chest, and all of it is built once more.
+/// </summary>
+public sealed class AreaPrefab : UIPanel
+{
+    const float SlideTime = 0.4f;
+
+    readonly RectNode spot;
+    readonly HomeReplay replay;
+
+    public override UILayer UILayer => UILayer.Dialog;
+
+    public override PlaneType PlaneType => PlaneType.Destory;
+
+    static AreaModel Model => AreaModel.Instance;
+
+    static HomeScenery Scenery => UIHallView.Instance!.Scenery;
+
+    public static void OnShow()
+    {
+        HallHome.Instance!.UIAniClose();
+        Scenery.IsBuilding = true;
+        UIManager.Instance.Show<AreaPrefab>(closed: HallHome.Instance.UIAniShow);
+    }
+
+    public AreaPrefab() => Children = [new Button { Anchor = Anchor.Fill, Clicked = static () => { } }, replay = new HomeReplay(), spot = new RectNode("spot")];
+
+    protected override void Refresh()
+    {
+        int built = Model.Data.curProcess;
+        // The shop will show them next.
+        Add(new DrawnAhead([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
+        Run(PlayOneStepAni(built - 1));
+    }
+
+    IEnumerator<Wait> PlayOneStepAni(int step)
+    {
+        Scenery.Approach(isNear: true, SlideTime);
+        yield return 2 * SlideTime;
+        spot.Offset = FromScreen(Scenery.Home!.SpotOf(step));
+        yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, spot.Offset));
+        yield return SlideTime;
+        if (!Model.IsProcessComplete())
+        {
+            var hall = HallHome.Instance!;
+            Scenery.Approach(isNear: false, SlideTime);
+            hall.UIAniShow();
+            yield return HallHome.AniTime;
+            bool isCounted = false;
+            BuildSparkles.Fly(spot, hall.HomeButton, () => isCounted = true);
+            yield return Wait.Until(() => isCounted);
+            hall.HomeButton.Pulse();
+            yield return SlideTime;
+            Close();
+            UIAreasShop.OnShow();
+            yield break;
+        }
+        Model.ResetDisplay();
+        bool isOpen = false;
+        Model.OpenBox(() => isOpen = true);
+        yield return Wait.Until(() => isOpen);
+        yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new HomeWork(i, 1, step.Audio))));
+        Close();
+        if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
+        else UIAreaUnlockView.OnShow();
+    }
+
+    protected override void OnExit()
+    {
+        Scenery.Approach(isNear: false, SlideTime);
+        Scenery.IsBuilding = false;
+        Scenery.ShowProgress();
+    }
+
+    [PictureScene("hall-area")]
+    static void Picture(Host host) => Begin(host, area: 4, built: 5);
+
+    [PictureScene("hall-area-night")]
+    static void NightPicture(Host host) => Begin(host, area: 5, built: 10);
+
+    /// <summary>A step falls into its place.</summary>
+    [PictureScene("hall-area-step")]
+    static void StepPicture(Host host)
+    {
+        Begin(host, area: 1, built: 4);
+        Model.TryBuild();
+        OnShow();
+    }
+
+    /// <summary>The hall with an area, and some stars to spend.</summary>
+    internal static Driver Begin(Host host, int area, int built)
+    {
+        var driver = GameStart.Skip(host);
+        UserModel.Instance.OnAddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
+        (Model.Data.curArea, Model.Data.curProcess) = (area, built);
+        Model.ResetDisplay();
+        HomeClothModel.Instance.SkipStart();
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        Model.Enter();
+        driver.Until(static () => Model.IsInHall);
+        Scenery.Fetch();
+        driver.Until(static () => Scenery.Home is not null);
+        driver.Seconds(1);
+        return driver;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tumbletray.Game;
+
+/// <summary>The areas in their order. Players don't come there, so nothing is read before somebody asks.</summary>
+public sealed class AreasController : BaseController<AreasController>
+{
+    List<AreasConfigDB> _areas = [];
+
+    /// <param name="end">It has arrived or failed.</param>
+    public void LoadAreasConfigs(Action? end = null) => LoadTable("AreasConfig.json", ReadTable<List<AreasConfigDB>>, table => _areas = table, end);
+
+    public AreasConfigDB? GetAreasConfigDB(int Key)
+    {
+        var area = _areas.Find(row => row.Key == Key);
+        if (area is null) DebugLog.LogClolor("=================>AreasConfigDB获取配置表失败", LogColor.red);
+        return area;
+    }
+
+    public List<AreasConfigDB> GetAllAreasInfo() => _areas;
+}
+
+/// <summary>The steps of each area, in files of their own.</summary>
+public sealed class AreasDetailController : BaseController<AreasDetailController>
+{
+    readonly Dictionary<int, List<Area1DB>> _areasDic = [];
+
+    /// <summary>Of all areas that <see cref="AreasController"/> has.</summary>
+    /// <param name="end">All have arrived or failed.</param>
+    public void LoadAreasDetailConfigs(Action? end = null)
+    {
+        var areas = AreasController.Instance.GetAllAreasInfo();
+        var read = AsyncQueue.excuteTimes(areas.Count, end);
+        foreach (int area in areas.Select(static area => area.Key)) LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, read);
+    }
+
+    /// <summary>In building order; null for an area that there isn't.</summary>
+    public List<Area1DB>? GetAreaDetailByKey(int key) => _areasDic.GetValueOrDefault(key);
+
+    public string? GetAreaDetailAudioByName(int key, string name) => GetAreaDetailByKey(key)?.Find(step => step.Name == name)?.Audio;
+}

@@ -1,0 +1,151 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Sells the steps of an area one by one: what was built last stands at the left, what comes next at the right. Stars fly in for it, the hall
+/// builds it, and here all three move on.
+/// </summary>
+public sealed class UIAreasShop : UIEffectPanel
+{
+    const float AniTime = 0.3f;
+
+    readonly PopUpPanel panel;
+    readonly ProgressBar progress;
+    readonly TextI18N iconName;
+    readonly Image lastIcon, curIcon, nextIcon;
+    readonly RectNode starObj;
+    readonly TopBar balance;
+    bool isBusy;
+
+    static AreaModel Model => AreaModel.Instance;
+
+    internal PriceButton BuyBtn { get; }
+
+    /// <summary>Of an area that isn't complete.</summary>
+    public static void OnShow()
+    {
+        if (Model.NextPrice is not null) UIManager.Instance.Show<UIAreasShop>();
+    }
+
+    public UIAreasShop() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30014", Leave)
+        {
+            Size = new(940, 1390),
+            Content =
+            [
+                progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 62), Offset = new(0, 736) },
+                new ButtonAnimation(Skins.BlueButton, OnClickAreasDetail)
+                {
+                    Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736), Children = [new Image { Sprite = Things.Portrait("album"), Size = new(84), Offset = new(0, 8) }],
+                },
+                Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
+                Slot(298, 196, nextIcon = new Image { Size = new(170) }),
+                starObj = Slot(0, 290, curIcon = new Image { Size = new(266) }),
+                iconName = new TextI18N("ID30014", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false },
+                BuyBtn = new PriceButton("ID30218", OnBuyBtnClick) { Name = "BuyBtn", Thing = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130) },
+            ],
+        },
+        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+    ];
+
+    static Image Slot(float x, float size, Image picture) => new(Skins.Slot) { Anchor = Anchor.Bottom, Size = new(size), Offset = new(x, 512), Children = [picture] };
+
+    protected override void Refresh()
+    {
+        isBusy = false;
+        var area = Model.Area!;
+        panel.Title.SetKeyId(area.AreaName);
+        panel.Stage = new("garden", 420) { Crowd = [Stage.Standing(area.Area1Name, 360)] };
+        int shown = Model.displayProcess, built = Model.Data.curProcess;
+        progress.Show(shown, area.UnlockNum);
+        Put(shown);
+        if (shown == built) return;
+        // A step was built since then.
+        BuyBtn.Interactable = false;
+        progress.Show(built, area.UnlockNum, AniTime);
+        foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AniTime, Ease.InBack);
+        After(AniTime, () =>
+        {
+            Model.ResetDisplay();
+            Put(built);
+            foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AniTime, Ease.OutBack);
+        });
+    }
+
+    /// <summary>Offers the step after so many.</summary>
+    void Put(int built)
+    {
+        var steps = Model.AreaSteps;
+        Show(lastIcon, built - 1, "hammer");
+        Show(curIcon, built, "house");
+        Show(nextIcon, built + 1, "chest");
+        iconName.SetKeyId(steps[built].Desc);
+        (BuyBtn.Price, BuyBtn.Interactable) = (steps[built].Cost, true);
+
+        // Before the first step there was only work, after the last one comes the chest.
+        void Show(Image icon, int step, string otherwise)
+        {
+            if (step >= 0 && step < steps.Count) ResLoadMgr.Instance.LoadImageIcon(icon, steps[step].icon);
+            else icon.Sprite = Things.Portrait(otherwise);
+        }
+    }
+
+    void OnBuyBtnClick()
+    {
+        if (isBusy) return;
+        UIHallView.Instance!.Scenery.IsBuilding = true;
+        int stars = (int)BuyBtn.Price;
+        if (!Model.TryBuild())
+        {
+            // More stars wait in the next level.
+            Close();
+            UILevelEnterPro.OnShow();
+            return;
+        }
+        isBusy = true;
+        float gap = stars < 8 ? 0.2f : 0.12f;
+        EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
+        BuildSparkles.Pay(stars, gap, balance.StarIcon, starObj, OnFlyFinish);
+    }
+
+    void OnFlyFinish()
+    {
+        Close();
+        AreaPrefab.OnShow();
+    }
+
+    /// <summary>All homes, to be looked at.</summary>
+    void OnClickAreasDetail()
+    {
+        if (isBusy) return;
+        Close();
+        UIAreasShow.OnShow();
+    }
+
+    /// <summary>Not while stars fly.</summary>
+    void Leave()
+    {
+        if (!isBusy) OnCloseClick();
+    }
+
+    protected override void OnExit() => UIHallView.Instance!.Scenery.IsBuilding = false;
+
+    [PictureScene("areas-shop")]
+    static void Picture(Host host) => Begin(host, area: 1, built: 3);
+
+    /// <summary>The last step is paid, and its stars are on their way.</summary>
+    [PictureScene("areas-shop-last")]
+    static void LastPicture(Host host)
+    {
+        Begin(host, area: 6, built: 11).Seconds(1);
+        UIManager.Instance.GetUIPanle<UIAreasShop>()!.OnBuyBtnClick();
+    }
+
+    static Driver Begin(Host host, int area, int built)
+    {
+        var driver = AreaPrefab.Begin(host, area, built);
+        HomeButton.Open();
+        return driver;
+    }
+}

@@ -1,0 +1,141 @@
+namespace Tumbletray.Game.Tests;
+
+public sealed class AreaTests : IDisposable
+{
+    readonly PreferenceStore store = new();
+    TestGame game;
+
+    public AreaTests() => game = Begin();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static AreaModel Areas => AreaModel.Instance;
+
+    static UserModel Player => UserModel.Instance;
+
+    static HomeScenery Scenery => UIHallView.Instance!.Scenery;
+
+    static UIAreasShop Shop => UIManager.Instance.GetUIPanle<UIAreasShop>()!;
+
+    TestGame Begin()
+    {
+        var begun = new TestGame(store);
+        begun.StartUp();
+        return begun;
+    }
+
+    /// <summary>Brings the areas into the hall, as a tester does.</summary>
+    void Visit(int stars, int area = 1, int built = 0)
+    {
+        Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+        (Areas.Data.curArea, Areas.Data.curProcess) = (area, built);
+        Areas.ResetDisplay();
+        GuideModel.Instance.SkipGuide();
+        HomeClothModel.Instance.SkipStart();
+        Player.SetLevel(12, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        Run("Show the older areas in the hall");
+        Assert.True(game.Driver.Until(static () => Areas.IsInHall));
+        Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => Scenery.Home is not null));
+    }
+
+    static void Run(string command) => Areas.TesterCommands.Single(known => known.Name == command).Run();
+
+    void Buy()
+    {
+        HomeButton.Open();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(Shop.BuyBtn);
+    }
+
+    static int Seen => Scenery.Home!.Steps.Count(static step => step.Active);
+
+    [Fact]
+    public void ABoughtStepIsBuiltInTheHallAndTheShopOffersTheNextOne()
+    {
+        Visit(stars: 3);
+        Buy();
+        // It is the player's before its star has landed, and nobody sees it yet.
+        Assert.Equal((1, 2, 0), (Areas.Data.curProcess, (int)Player.Star, Seen));
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<AreaPrefab>(), atMost: 3));
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreasShop>(), atMost: 8));
+        game.Driver.Seconds(1);
+        Assert.Equal((1, 1, Areas.AreaSteps[1].Cost), (Seen, Areas.displayProcess, (int)Shop.BuyBtn.Price));
+
+        // The player's own home has heard nothing of it, and comes back.
+        Shop.Close();
+        Run("Back to the player's home");
+        Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouse));
+        Assert.Equal((0, 0), (HomeModel.Instance.Data.CurHomeProcess, Seen));
+    }
+
+    [Fact]
+    public void TooFewStarsBuyNothingAndLeadToTheNextLevel()
+    {
+        Visit(stars: 1, built: 1);
+        Buy();
+        Assert.Equal((1, 1), (Areas.Data.curProcess, (int)Player.Star));
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<UIAreasShop>()));
+        Assert.False(Scenery.IsBuilding);
+    }
+
+    [Fact]
+    public void TheLastStepLeadsThroughChestAndReplayToTheNextArea()
+    {
+        Visit(stars: 9, area: 4, built: 7);
+        long coins = Player.Coin;
+        Buy();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 12));
+        Assert.Equal(coins + 800, Player.Coin);
+        for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
+        {
+            game.Driver.Tap(Vector2.Zero);
+            game.Driver.Seconds(1.5f);
+        }
+        game.Driver.Tap(Vector2.Zero);
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), atMost: 5));
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
+        Assert.Equal((5, 0, 1), (Areas.Data.curArea, Areas.Data.curProcess, HomeModel.Instance.Data.CurHomeLv));
+        Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouseByNight));
+    }
+
+    [Fact]
+    public void WhatWasPaidIsBuiltAfterAKillAndItsChestStillWaits()
+    {
+        Visit(stars: 9, area: 4, built: 7);
+        Buy();
+        game.Driver.Frames(1);
+        game.Dispose();
+        game = Begin();
+
+        Assert.Equal((8, 2), (Areas.Data.curProcess, (int)Player.Star));
+        Visit(stars: 0, area: 4, built: 8);
+        Assert.Equal(8, Seen);
+        long coins = Player.Coin;
+        HomeButton.Open();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.Equal(coins + 800, Player.Coin);
+        Assert.False(Areas.HasBox);
+    }
+
+    [Fact]
+    public void EveryAreaHasARoomWithWhatItsShopSells()
+    {
+        Visit(stars: 0);
+        foreach (var area in AreasController.Instance.GetAllAreasInfo())
+        {
+            Art.Home? room = null;
+            Areas.Load(area.Key, come => room = come);
+            Assert.True(game.Driver.Until(() => room is not null));
+            Assert.Equal(AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!.Select(static step => step.Name), room!.Steps.Select(static step => step.Name));
+        }
+    }
+}
