@@ -48,10 +48,10 @@ static class ClinicSounds
         ["Ear_saidongxi"] = Press(200),
 
         // Scraping with a small spoon, digging.
-        ["Ear_erdingwawuwu1"] = Scrape(3, 1300),
-        ["Ear_erdingwawuwu2"] = Scrape(4, 1500),
-        ["Ear_gangzhengqingzuichun1"] = Scrape(3, 1700),
-        ["Ear_gangzhengqingzuichun2"] = Scrape(4, 1900),
+        ["Ear_erdingwawuwu1"] = Scrape(3, 1150),
+        ["Ear_erdingwawuwu2"] = Scrape(4, 1250),
+        ["Ear_gangzhengqingzuichun1"] = Scrape(3, 1350),
+        ["Ear_gangzhengqingzuichun2"] = Scrape(4, 1450),
         ["Ear_jiaodiwachong"] = Scrape(4, 900),
         ["Ear_qingchuergou1"] = Scrape(3, 1100),
         ["Ear_qingchuergou2"] = Scrape(4, 1200),
@@ -61,15 +61,15 @@ static class ClinicSounds
         // Water, spray and powder.
         ["Ear_chongxi"] = Rinse(1.4f, 1200),
         ["Ear_xishetou"] = Rinse(1.1f, 900),
-        ["Ear_xiyachi"] = Brush(6, 2200),
-        ["Ear_qingxiyachishang"] = Brush(5, 2500),
-        ["Ear_qingxiyachixia"] = Brush(5, 2000),
+        ["Ear_xiyachi"] = Brush(6, 1450),
+        ["Ear_qingxiyachishang"] = Brush(5, 1600),
+        ["Ear_qingxiyachixia"] = Brush(5, 1300),
         ["Ear_penxiaodushui"] = new(() =>
-            Row(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(3800, ring: 0.8f).Swell(0.03f, 0.15f)), 0.5f),
-        ["Ear_sayaofen"] = Powder(2600),
-        ["Ear_sherousayao"] = Powder(2000),
-        ["Ear_yachisafen"] = Powder(3000),
-        ["Ear_zuilisayao"] = Powder(2300),
+            Row(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(1700, ring: 0.8f).LowPass(4000).Swell(0.03f, 0.15f)), 0.5f),
+        ["Ear_sayaofen"] = Powder(1900),
+        ["Ear_sherousayao"] = Powder(1500),
+        ["Ear_yachisafen"] = Powder(2100),
+        ["Ear_zuilisayao"] = Powder(1700),
 
         // Tools.
         ["Ear_niezijia"] = new(() => Row(2, 0.11f, i => Metal(1100 + 150 * i, 0.07f)) + Squish(0.15f, 420).After(0.2f) * 0.6f, 0.5f),

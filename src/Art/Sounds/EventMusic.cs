@@ -210,7 +210,7 @@ static class EventMusic
     {
         const string Whirr = "i i? m? i? a i? m? i?", Wind = "1 - . 1 5 - . 5";
         var motor = new Musician(static (_, _) => Tone.Noise(0.05f).BandPass(700, ring: 2).Strike(0.05f, 0.01f)) { Volume = 4, Side = -0.5f, Room = 0.1f };
-        var bows = strings with { Lowest = "g4", Volume = 0.05f, Side = -0.3f, Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f) };
+        var bows = strings with { Lowest = "d4", Volume = 0.05f, Side = -0.3f, Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f) };
         return new Song(tempo: 152, key: -5)
             .Section("C | F | Dm7 | G | C | F | G7 | C", (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind),
                 (strings with { Lowest = "c4", Volume = 0.07f }, "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . | e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
@@ -224,7 +224,7 @@ static class EventMusic
         const string Drive = "1 1? 1 1? 1 1? 5 1?", Snap = ". . x . . x x .";
         const string Riff = "a4 . a4 a4 . c5 . d5 | e5 . . d5 . . c5 . | a4 . a4 a4 . c5 . d5 | c5 . a4 . g4 . . . |"
             + " d5 . d5 d5 . f5 . g5 | a5 . . g5 . . f5 . | e5 . d5 . b4 . g4 . | a4 . . . . . . .";
-        var pipes = organ with { Volume = 0.03f, Lowest = "c4" };
+        var pipes = organ with { Volume = 0.03f, Lowest = "g3" };
         return new Song(tempo: 164, key: -5)
             .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"),
                 (twang, Riff))
@@ -278,7 +278,7 @@ static class EventMusic
     static Song JungleCamp()
     {
         const string Inner = "i . a m . a", Low = "1 . . 5 . .";
-        var (left, right) = (marimba with { Side = -0.5f, Volume = 0.3f }, marimba with { Lowest = "g3", Side = 0.5f, Volume = 0.4f });
+        var (left, right) = (marimba with { Side = -0.5f, Volume = 0.3f }, marimba with { Lowest = "c3", Side = 0.5f, Volume = 0.4f });
         return new Song(tempo: 100, beats: 2, key: -7)
             .Section("G | F | G | F", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"))
             .Section("G | F | C | G | G | F | Dm7 | G", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."),
@@ -291,7 +291,7 @@ static class EventMusic
     static Song Burglar()
     {
         const string Sneak = "1 . 3 . 5 . 7 . | 8 . 7 . 5 . 3 .", Fingers = ". . x . . . x .";
-        var clicks = block with { Lowest = "c6", Volume = 0.22f };
+        var clicks = block with { Lowest = "g5", Volume = 0.22f };
         var cat = clarinet with { Volume = 0.15f };
         return new Song(tempo: 112, swing: 0.33f, key: -5)
             .Section("Am7 | Am7 | Dm7 | Am7", (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 ."))

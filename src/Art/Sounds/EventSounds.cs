@@ -47,16 +47,16 @@ static class EventSounds
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),
         ["3stage_victory"] = new(() =>
             (Tune(Instruments.Accordion, 0.13f, 0, 3, 5) + Tune(Instruments.Accordion, 0.13f, 8, 7, 10).After(0.44f)) * 0.12f + Chord(1.2f, 0, 3, 5, 7).After(0.7f) * 0.35f
-            + Crowd(1.4f, 24).After(0.5f) * 0.5f),
+            + Crowd(1.4f, 24).After(0.5f) * 0.5f) { Leads = true },
         ["3stage_fail1"] = new(() =>
-            Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f),
+            Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f) { Leads = true },
         ["race_bucket"] = new(() => Air(0.8f, 350, 1500) + Metal(330, 0.35f).After(0.85f) + Thud(90, 0.2f).After(0.85f), 0.7f),
         ["ballom_Flower"] = new(() =>
-            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(Instruments.Flute, 0.09f, 10, 12, 13, 15).After(0.08f) * 0.3f
+            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 8, 10).After(0.08f) * 0.3f
             + Sparkle(8, 0.7f).After(0.3f) * 0.3f, 0.85f),
         ["SuperResult"] = new(() =>
             (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f) + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
-            + Row(4, 0.14f, _ => Thud(70, 0.2f)) * 0.6f + Crowd(1.3f, 16).After(0.8f) * 0.3f),
+            + Row(4, 0.14f, _ => Thud(70, 0.2f)) * 0.6f + Crowd(1.3f, 16).After(0.8f) * 0.3f) { Leads = true },
 
         // Paper planes and toy cars.
         ["sky_fly"] = new(() => Air(1, 700, 2600) * 0.9f + Noise(0.5f).BandPass(1800, 3600, 0.8f).Swell(0.1f, 0.3f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 10).After(0.25f) * 0.25f, 0.6f),
@@ -80,7 +80,7 @@ static class EventSounds
 
         ["teamLevel"] = new(() =>
             Row(2, 0.12f, _ => Thud(90, 0.15f) + Wood(330, 0.08f)) + Tune(Instruments.Guitar, 0.09f, -2, 0, 3, 5, 8).After(0.24f) * 1.2f
-            + Chord(1, 0, 3, 5).After(0.5f) * 0.3f, 0.9f),
+            + Chord(1, 0, 3, 5).After(0.5f) * 0.3f, 0.9f) { Leads = true },
     };
 
     /// <summary>Many people who are glad: each voice is a vowel that rises and falls.</summary>

@@ -18,7 +18,7 @@ static class HomeSounds
         ["build_cloth"] = Build(Instruments.Harp, () => Row(3, 0.2f, i => Cloth(0.24f, i + 2).Pan(0.4f * (i - 1)))),
         ["build_paint"] = Build(Instruments.Ukulele, () => Strokes(4, 0.16f, 800, 1.5f)),
         ["build_plant"] = Build(Instruments.Pizzicato, () =>
-            Scatter(22, 0.6f, random => Noise(0.05f, random.Next()).BandPass(1500 + 2000 * random.NextSingle(), ring: 1).Swell(0.01f, 0.035f))
+            Scatter(22, 0.6f, random => Noise(0.05f, random.Next()).BandPass(900 + 1300 * random.NextSingle(), ring: 1).LowPass(3500).Swell(0.01f, 0.035f))
             + Squish(0.15f, 250) * 0.4f),
         ["build_water"] = Build((hz, _) => Bubble(hz / 2, 0.15f), () => Water(0.8f)),
         ["build_light"] = Build(Instruments.Celesta, () => Wood(700, 0.04f) + Chord(0.4f, 3, 5, 7).After(0.08f) * 0.4f + Sparkle(8, 0.5f).After(0.08f) * 0.6f),

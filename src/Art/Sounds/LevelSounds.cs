@@ -8,11 +8,11 @@ static class LevelSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // Items are touched, taken, and lie down in the tray.
-        // Whatever turn they take, they stay on the notes of the scale.
-        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f) { Turns = [0, 2, -3, 5] },
+        // Whatever turn they take, they stay on the notes of the scale; five, four and three of them don't meet alike again soon.
+        ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f) { Turns = [0, 2, -3] },
         ["select_mode_fly"] = new(() =>
             Wood(Note(-5), 0.14f) + Wood(Note(0), 0.08f) * 0.4f + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).After(0.03f) * 0.6f, 0.55f)
-            { Turns = [0, 4, 2, -3] },
+            { Turns = [0, 4, 2, -3, 7] },
         ["land"] = new(() => Wood(Note(-3), 0.09f) + Thud(95, 0.1f) * 0.6f + Wood(Note(2), 0.05f).After(0.045f) * 0.3f, 0.38f) { Turns = [0, 3, -2, -4] },
         ["CollectGoal"] = new(() => Bell(Note(3), 0.4f) * 0.7f + Bell(Note(6), 0.5f).After(0.07f), 0.35f) { Turns = [-5, 0, 2] },
         ["find_specify_model"] = new(() =>

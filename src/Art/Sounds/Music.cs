@@ -15,13 +15,16 @@ static class Music
 
     const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ", Shake = "x? x x? x x? x x? x";
 
+    /// <summary>Music lies behind what is touched. In a level, where each pick counts, it steps back further.</summary>
+    const float Behind = 0.46f, Aside = 0.37f;
+
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         ["bg_music"] = Loop(Hall),
-        // Levels take them in turn.
-        ["bg_music_in0"] = Loop(Level),
-        ["bg_music_in1"] = Loop(Porch),
-        ["bg_music_in2"] = Loop(Stroll),
+        // Levels take them in turn. Their picks and fanfares are in C, and so are these.
+        ["bg_music_in0"] = Loop(Level, Aside),
+        ["bg_music_in1"] = Loop(Porch, Aside),
+        ["bg_music_in2"] = Loop(Stroll, Aside),
         ["film"] = Loop(Film),
     };
 
@@ -32,7 +35,9 @@ static class Music
         return places.Select(place => KeyValuePair.Create($"place_{place}", sound));
     }
 
-    public static Sound Loop(Func<Song> song) => new(() => song().Render().Drive(1), 0.58f) { Loops = true };
+    public static Sound Loop(Func<Song> song) => Loop(song, Behind);
+
+    static Sound Loop(Func<Song> song, float volume) => new(() => song().Render().Drive(1), volume) { Loops = true };
 
     /// <summary>At home: an easy island song with a tune to whistle.</summary>
     static Song Hall()
@@ -81,7 +86,7 @@ static class Music
                 (shaker, ". x? . x? . x? . x?"))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
                 (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, ". . x . . . x ."),
-                (flute, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
+                (flute with { Volume = 0.09f }, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
                     + " e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
             .Section(Slow,
                 (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
@@ -97,7 +102,7 @@ static class Music
         const string Words = "c5 . e5 . g5 . . . | . . a5 . f5 . . . | g5 . e5 . c5 . . . | . . d5 . b4 . . . |"
             + " c5 . e5 . a5 . . . | . . c6 . a5 . . . | f5 . a5 . d5 . . . | . . b4 . d5 . . .";
         var box = marimba with { Volume = 0.33f, Side = 0.3f };
-        return new Song(tempo: 108, swing: 0.18f, key: -5)
+        return new Song(tempo: 108, swing: 0.18f)
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"))
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"), (block, ". . x? . . . x? ."), (box, Words))
             .Section("F | Em7 | Dm7 | C | F | Em7 | Dm7 | G", (ukulele, "x . . x? . . x? ."), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"), (shaker, Shake),
@@ -112,7 +117,7 @@ static class Music
         const string Rock = "1 . m i a . | 5 . m i a .", Step = "1 - - | 5 - -", Round = "C | C | Am7 | Am7 | F | F | G | G", Brushes = ". x? x?";
         const string Words = "g5 . . e5 . . | c5 . . . . . | a5 . . e5 . . | c5 . . . . . | f5 . . a5 . . | c6 . . a5 . . | g5 . . d5 . . | b4 . . . . .";
         var bowls = celesta with { Volume = 0.14f, Lowest = "c4" };
-        return new Song(tempo: 126, beats: 3, key: 5)
+        return new Song(tempo: 126, beats: 3)
             .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes))
             .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes), (shaker, "x . x? . x? ."), (bowls, Words))
             .Section("Dm7 | G | Em7 | Am7 | Dm7 | G | C | C", (pizzicato, "1 i m a m i"), (bass, "1 - -"), (strings, "x - -"), (shaker, "x . x? . x? ."),

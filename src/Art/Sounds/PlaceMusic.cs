@@ -23,7 +23,7 @@ static class PlaceMusic
     {
         const string Oom = "1 . . . 5 . . .", Verse = "g5 c6 e6 - d6 c6 d6 e6 | d6 - b5 - g5 - . . | g5 c6 e6 - d6 c6 e6 g6 | f6 - d6 - b5 - . . |"
             + " a5 d6 f6 - e6 d6 c6 d6 | e6 - c6 - g5 - e6 g6 | f6 e6 d6 c6 b5 a5 g5 b5 | c6 - g5 - c6 - . .";
-        var pipes = organ with { Volume = 0.035f, Side = -0.3f, Lowest = "e4" };
+        var pipes = organ with { Volume = 0.035f, Side = -0.3f, Lowest = "b3" };
         return new Song(tempo: 118, key: -5)
             .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, "x . . . x . . ."), (brush, Backbeat))
             .Section("F | C | G7 | C | F | C | Dm7 | G7", (pipes, ". x . x . x . x"), (bass, "1 . 5 . 1 . 5 ."), (block, "x . x? . x . x x?"),
@@ -37,8 +37,8 @@ static class PlaceMusic
     static Song Fairground()
     {
         const string Turn = "C | C | G7 | G7 | G7 | G7 | C | C | C | Am7 | F | F | G7 | G7 | C | C", Oom = "1 . .", Ticks = "1 . 1? . 1? .";
-        var pipes = organ with { Volume = 0.03f, Side = -0.3f, Lowest = "e4" };
-        var ticks = block with { Lowest = "c6", Volume = 0.2f };
+        var pipes = organ with { Volume = 0.03f, Side = -0.3f, Lowest = "a3" };
+        var ticks = block with { Lowest = "f5", Volume = 0.2f };
         return new Song(tempo: 184, beats: 3, key: -7)
             .Section(Turn, (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (drum, "x . ."),
                 (whistle, "e6 d#6 e6 | g6 e6 c6 | d6 c#6 d6 | f6 d6 b5 | g5 a5 b5 | d6 c6 b5 | c6 e6 g6 | e6 - . |"
@@ -86,7 +86,7 @@ static class PlaceMusic
 
     static Song Spring() => Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), 104, 5);
 
-    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, 7);
+    static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, -5);
 
     static Song Autumn() => Season(accordion, (guitar, "1 . x . 5 . x ."), (brush, Backbeat), (block, ". . . x? . . . ."), 94, -7);
 

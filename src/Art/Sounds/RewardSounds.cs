@@ -17,7 +17,7 @@ static class RewardSounds
             Row(3, 0.08f, i => Metal(700 + 60 * i, 0.06f) * 0.5f) + (Metal(420, 0.25f) + Thud(110, 0.1f)).After(0.3f)
             + Bell(Note(7), 0.8f).After(0.42f) * 0.5f, 0.7f),
         ["buyPassSuc"] = new(() =>
-            Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f) + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f),
+            Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f) + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f) { Leads = true },
 
         // Things fly to where they are kept.
         ["Booster_Throw2"] = new(() => Air(0.32f, 450, 2000) + Bubble(260, 0.12f) * 0.7f, 0.5f),

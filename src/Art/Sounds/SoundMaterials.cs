@@ -50,9 +50,12 @@ static class SoundMaterials
 
     public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).After(0.06f);
 
-    /// <summary>Small lights: bells that fall irregularly.</summary>
-    public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) =>
-        Scatter(count, seconds, random => Bell(Note(lowest + random.Next(7)), 0.5f));
+    /// <summary>Small lights: bells that fall irregularly, the higher the fainter, as high ones are soon too sharp.</summary>
+    public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) => Scatter(count, seconds, random =>
+    {
+        float hz = Note(lowest + random.Next(7));
+        return Bell(hz, 0.5f) * (Note(lowest) / hz);
+    });
 
     public static Tone Drops(int count, float seconds, float hz = 700) =>
         Scatter(count, seconds, random => Bubble(hz * (0.6f + random.NextSingle()), 0.05f + 0.05f * random.NextSingle()));

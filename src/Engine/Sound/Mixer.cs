@@ -9,7 +9,7 @@ namespace Tumbletray.Engine;
 sealed class Mixer
 {
     const int MostEffects = 48, Step = 64;
-    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, Ceiling = 0.95f, Behind = 0.4f;
+    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, Ceiling = 0.89f, Behind = 0.4f;
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
@@ -87,10 +87,12 @@ sealed class Mixer
     {
         float peak = 0;
         foreach (float sample in part) peak = MathF.Max(peak, MathF.Abs(sample));
-        float most = Paused ? 0 : Ceiling / MathF.Max(peak, Ceiling);
-        float to = most < gain ? MathF.Max(most, gain - (Paused ? 0.1f : 1)) : gain + (most - gain) * 0.02f;
-        float change = (to - gain) / part.Length;
-        for (int i = 0; i < part.Length; i++) part[i] = Math.Clamp(part[i] * (gain += change), -1, 1);
+        float to = MathF.Min(Ceiling / MathF.Max(peak, Ceiling), Paused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f);
+        // It has stepped back when the first sample comes that would be too loud.
+        float loudest = Ceiling / gain;
+        int length = part.IndexOfAnyExceptInRange(-loudest, loudest);
+        if (length < 0) length = part.Length;
+        for (int i = 0; i < part.Length; i++) part[i] *= i < length ? gain + (to - gain) * i / length : to;
         gain = to;
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 public delegate Tone Instrument(float hz, float seconds);
 
 /// <summary>Somebody in the band: an instrument and where and how it is played.</summary>
-/// <param name="Lowest">The note above which it looks for the tones of a chord; drums have none.</param>
+/// <param name="Lowest">The note above which it looks for the tones of a chord, whatever the key; drums have none.</param>
 public sealed record Musician(Instrument Instrument, string? Lowest = null)
 {
     public float Volume { get; init; } = 1;
@@ -101,7 +101,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             while (i + held < bar.Length && bar[i + held] == "-") held++;
             float volume = bar[i][^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
             int[] pitches = musician.Lowest is { } lowest
-                ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest))
+                ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest) - key)
                 : [Chord.Note("c5")];
             for (int k = 0; k < pitches.Length; k++)
                 notes.Add(new(musician, pitches[k] + key, number * beats + i * step, held * step, volume, k * musician.Strum));

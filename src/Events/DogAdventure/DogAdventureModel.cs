@@ -24,7 +24,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 {
     internal const string Title = "ID35610";
 
-    const int UnlockLevel = 25, Days = 3;
+    const int UnlockLevel = 25;
+
+    /// <summary>Seconds from its beginning to its end.</summary>
+    internal const long Lasts = 3 * 86_400;
 
     static DogAdventureController Tables => DogAdventureController.Instance;
 
@@ -48,7 +51,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     {
         if (!Data.IsUnLock) return;
         Data.IsStart = true;
-        (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Days * 86_400);
+        (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Lasts);
         (Data.CatLevel, Data.CatLastLevel, Data.CatCurStep, Data.CatLastStep) = (0, 0, 0, 0);
         (Data.RewardSates, Data.NoRewardSates) = ([], []);
         SaveData();
@@ -109,6 +112,11 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
+        new("Invite", () =>
+        {
+            Data.IsUnLock = true;
+            UIPuppyAdv.OnShow();
+        }) { Thing = "kennel" },
         new("Begin anew", () =>
         {
             Data.IsUnLock = true;

@@ -86,7 +86,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 
     /// <summary>As scales say it; those for heavy things tell no grams.</summary>
-    public static string Kilograms(float weight) => $"{(weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)))} kg";
+    public static string Kilograms(float weight) => I18N.Format("ID36038", weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)));
 
     // What it is won and paid in
 

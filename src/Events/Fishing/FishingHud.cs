@@ -64,7 +64,7 @@ sealed class FightWay : RectNode
         fish.Sprite = Things.Portrait(icon);
         (fish.Offset, way.Value) = (new(Wide * (part - 0.5f), 8), part);
         // It is landed at 0, not before, and lost at the end, not before.
-        metres.Text = $"{(distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance)):0} m";
+        metres.Text = I18N.Format("ID36039", distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance));
     }
 }
 
@@ -122,7 +122,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
-        (words.Plain, words.Text) = (true, $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG} kg");
+        (words.Plain, words.Text) = (true, I18N.Format("ID36038", $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG}"));
         var next = new ButtonAnimation
         {
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,

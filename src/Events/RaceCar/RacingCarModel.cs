@@ -302,7 +302,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         {
             IsWaiting = true, Stage = "track",
             Panel = () => StripCard.Waiting(Car, new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) },
-                () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage),
+                () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Data.IsDaiyReward ? new(1008, StartGift) : null),
         }
         : null;
 

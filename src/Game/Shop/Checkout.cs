@@ -10,9 +10,31 @@ namespace Tumbletray.Game;
 /// </summary>
 static class Checkout
 {
+    const float Rest = 0.6f;
+
     sealed class Counter
     {
         public bool IsBusy;
+        public double RestsUntil;
+    }
+
+    /// <summary>A price in money was tapped. Before the very first purchase the player is asked, and told that nobody pays.</summary>
+    /// <param name="buy">The player means it.</param>
+    public static void Ask(Action buy)
+    {
+        var counter = Host.Current.Service<Counter>();
+        // A second tap on "Buy" falls on what lies behind the question.
+        if (Host.Current.Clock.RealNow < counter.RestsUntil) return;
+        if (UserModel.Instance.IsPurchased || PublisherModel.Instance.Owns(ScheduleConfigDB.PlayMoney)) buy();
+        else
+        {
+            UIQuestionView.OnShow("ID30009", "ID30266", () =>
+            {
+                counter.RestsUntil = Host.Current.Clock.RealNow + Rest;
+                PublisherModel.Instance.Keep(ScheduleConfigDB.PlayMoney);
+                buy();
+            }, "shop", "piggybank", yesId: "ID30204");
+        }
     }
 
     /// <summary>Does what an entry of the schedule asks for: sells it, shows its film or gives it away.</summary>
@@ -41,4 +63,11 @@ static class Checkout
 
     /// <summary>As buttons write it.</summary>
     public static string Money(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
+
+    [PictureScene("first-purchase")]
+    static void Picture(Host host)
+    {
+        HallScenes.Stand(host);
+        Ask(static () => { });
+    }
 }

@@ -85,18 +85,16 @@ public sealed class LessonWords : RectNode
             .. meant is { } seen ? [(seen, 20f)] : ((Area, float)[])[],
         ];
         Area[] taken = words.Active ? PlaceWords(place, Hidden, place.Centre.X) : [];
-        tail.Active = true;
         if (!hand.Active) return;
         var finger = PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part)));
         if (!words.Active || Share(finger, taken[0]) <= 0.05f) return;
-        // Beside the finger there may be room; in a corner of the screen it stands between them, and shows the way as well as a tail does.
+        // Beside the finger there may be room; in a corner of the screen it stands between them, and the tail only shows the way.
         float half = taken[0].Width / 2, aside = finger.Centre.X > place.Centre.X ? finger.Min.X - half : finger.Max.X + half;
         if (MathF.Abs(aside) < Area.Width / 2 - half - Edge && MathF.Abs(aside - place.Centre.X) < half) PlaceWords(place, Hidden, aside);
         else
         {
             float high = taken[0].Height / 2, way = MathF.Sign(taken[0].Centre.Y - place.Centre.Y);
             words.Offset = words.Offset with { Y = (way > 0 ? finger.Max.Y : finger.Min.Y) + way * high };
-            tail.Active = false;
         }
 
         // How much of the others would be hidden.

@@ -114,7 +114,13 @@ public sealed class PriceButton : ButtonAnimation
         double now = Host.Current.Clock.RealNow;
         bool isAwake = now > wakesAt;
         if (!isAwake) wakesAt = Math.Max(wakesAt, now + Rest);
-        base.OnRelease(touch, isClick && isAwake);
+        bool isMeant = isClick && isAwake;
+        base.OnRelease(touch, isMeant && Money is null);
+        // What was for sale may be gone when the player has answered.
+        if (isMeant && Interactable && Money is not null) Checkout.Ask(() =>
+        {
+            if (IsLive) Clicked();
+        });
     }
 
     /// <summary>Long words make everything on it smaller.</summary>

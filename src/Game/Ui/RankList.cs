@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
-    const float Jump = 0.5f, ButtonsStay = 5, LineHigh = 76, ArrowAt = 80;
+    const float Jump = 0.5f, ButtonsStay = 5, LineHigh = 76, ArrowAt = 46;
 
     readonly ListView<RectNode> list;
     readonly TRow ownRow;
@@ -89,8 +89,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     static Button Arrow(float angle, Action clicked) => new ButtonAnimation(Skins.BlueButton, clicked)
     {
-        Anchor = angle < 0 ? Anchor.TopRight : Anchor.BottomRight, Size = new(110, 112), Offset = new(-70, angle < 0 ? -ArrowAt : ArrowAt), Active = false,
-        Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(76), Offset = new(0, 8), Angles = new(0, 0, angle) }],
+        Anchor = angle < 0 ? Anchor.Top : Anchor.Bottom, Size = new(190, 84), Offset = new(0, angle < 0 ? -ArrowAt : ArrowAt), Active = false,
+        Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, angle) }],
     };
 
     protected override void OnLateUpdate()

@@ -11,6 +11,9 @@ public sealed class UIQuestionView : UIEffectPanel
     readonly TextButton yes, no;
     (string TitleId, string TextId, object[] Args, Action Yes, string Place, string Thing, string YesId, string NoId, bool Warns) about;
 
+    /// <summary>Until then a tap is the second of two quick ones, and no answer.</summary>
+    bool isSeen;
+
     /// <param name="place">The <see cref="Stage"/> on which the thing stands that it is about.</param>
     /// <param name="warns">The "yes" leaves or gives something up.</param>
     public static void OnShow(string titleId, string textId, Action yes, string place, string thing, string yesId = "ID30201", string noId = "ID30202", bool warns = false, params object[] args) =>
@@ -30,6 +33,19 @@ public sealed class UIQuestionView : UIEffectPanel
             ],
         },
     ];
+
+    protected override void OnEnter()
+    {
+        isSeen = false;
+        base.OnEnter();
+    }
+
+    protected override void OnAniFinshed() => isSeen = true;
+
+    public override void OnCloseClick()
+    {
+        if (isSeen) Close();
+    }
 
     protected override void Refresh()
     {
@@ -52,6 +68,7 @@ public sealed class UIQuestionView : UIEffectPanel
 
     void Agree()
     {
+        if (!isSeen) return;
         var agreed = about.Yes;
         Close();
         agreed();

@@ -28,7 +28,7 @@ public class MixerTests
         float two = Hear(0.1f);
         for (int i = 0; i < 60; i++) mixer.AddEffect(effect, 1, 1);
         Assert.InRange(two, one * 1.5f, one * 2.1f);
-        Assert.InRange(Hear(0.2f), 0.8f, 1);
+        Assert.InRange(Hear(0.2f), 0.8f, 0.9f);
         Hear(0.5f);
         Assert.Equal(0, Hear(0.1f));
     }

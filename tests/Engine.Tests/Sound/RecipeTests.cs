@@ -48,10 +48,11 @@ public class RecipeTests
 
     [Theory]
     [InlineData("C", "1 3 5 8", "48 52 55 60")]
+    [InlineData("F", "1 3 5 c5", "48 52 55 79", 7)] // in another key the tune moves, the hands stay where their instrument is
     [InlineData("Am7/G", "1 3 7 x", "55 60 67 48 52 57")]
     [InlineData("F#dim", "3 5 i o", "57 60 48")]
     [InlineData("Bb C7", "i - a bb5!", "50 55 82")] // the chord changes in the middle of the bar
-    public void ChordsAreReadAsMusiciansDo(string chords, string line, string notes)
+    public void ChordsAreReadAsMusiciansDo(string chords, string line, string notes, int key = 0)
     {
         var heard = new List<string>();
         var listener = new Musician((hz, _) =>
@@ -59,7 +60,7 @@ public class RecipeTests
             heard.Add($"{MathF.Round(69 + 12 * MathF.Log2(hz / 440))}");
             return Tone.Sine(hz, 0.1f);
         }, "c3");
-        new Song(120).Section(chords, (listener, line)).Render();
+        new Song(120, key: key).Section(chords, (listener, line)).Render();
         Assert.Equal(notes.Split(' '), heard);
     }
 

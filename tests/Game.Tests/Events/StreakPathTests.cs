@@ -162,7 +162,11 @@ public class StreakPathTests
         using var game = TestGame.AtLevel(30);
         var (dog, turns) = (DogAdventureModel.Instance, DogLavaModel.Instance);
         dog.PassLevel();
-        turns.Begin(DogLavaType.DogLavaType_Dog);
+        UIPuppyAdv.OnShow();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPuppyAdv>()!.GetBelow<TextButton>().First());
+        game.Driver.Seconds(1);
+        Assert.Equal((DogLavaType.DogLavaType_Dog, true), (turns.Data.CurDogLavaType, UIManager.Instance.GetActive<UIDogAdventureView>()));
         for (int i = 0; i < 3; i++) dog.PassLevel();
         Assert.Equal((1, 1, true), (dog.Data.CatLevel, dog.Data.CatCurStep, dog.IsNoRewarded(1)));
         dog.FailPass();

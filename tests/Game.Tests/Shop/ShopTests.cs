@@ -54,6 +54,7 @@ public sealed class ShopTests
     public void CoinsFlyToTheCounterAndWhoHasNoAdsIsNotOfferedThat()
     {
         using var game = Start(new(), noon);
+        Player.Purchased(1);
         long before = Player.Coin;
         var item = Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!;
         game.Driver.Tap(item.BuyBtn);
@@ -64,6 +65,42 @@ public sealed class ShopTests
         Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
         Player.BuyFreeAdStatus = true;
         Assert.Null(Cell<ShopRemoveAd>(game, "freeAd"));
+    }
+
+    [Fact]
+    public void BeforeTheVeryFirstPurchaseThePlayerHearsThatNobodyPays()
+    {
+        var store = new PreferenceStore();
+        long before;
+        using (var game = Start(store, noon))
+        {
+            before = Player.Coin;
+            var shelf = Cell<ShopCoinShelf>(game, "S007")!;
+            game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
+            var (no, yes) = UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().ToArray() is [var first, var second] ? (first, second) : default;
+            // The second of two quick taps is no answer.
+            game.Driver.Tap(yes);
+            Assert.Equal((true, before), (IsAsked(), Player.Coin));
+            game.Driver.Seconds(0.6f);
+            game.Driver.Tap(no);
+            game.Driver.Seconds(0.6f);
+            Assert.Equal((false, before), (IsAsked(), Player.Coin));
+            game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
+            game.Driver.Seconds(0.6f);
+            game.Driver.Tap(yes);
+            // Nor does it buy what lies behind the question.
+            game.Driver.Tap(shelf.Of("S008")!.BuyBtn);
+            Assert.Equal((false, before + 1000), (IsAsked(), Player.Coin));
+        }
+        using (var game = Start(store, noon))
+        {
+            Assert.Equal(before + 1000, Player.Coin);
+            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!.BuyBtn);
+            Assert.Equal((false, before + 2000), (IsAsked(), Player.Coin));
+            Assert.Empty(game.Faults);
+        }
+
+        static bool IsAsked() => UIManager.Instance.GetActive<UIQuestionView>();
     }
 
     [Fact]

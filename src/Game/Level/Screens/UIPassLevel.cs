@@ -80,6 +80,7 @@ public sealed class UIPassLevel : UIEffectPanel
         burst.DestroyChildren();
         Show(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
+        StopRoutines();
         Run(Celebrate());
     }
 

@@ -15,6 +15,9 @@ public sealed class ScheduleConfigDB
     /// <summary>The same for those that ask for a rating.</summary>
     internal const string Rated = "rated";
 
+    /// <summary>The player has been told that prices are play money.</summary>
+    internal const string PlayMoney = "playMoney";
+
     /// <summary>When what always is there ends.</summary>
     static readonly long never = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
