@@ -315,13 +315,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     /// <summary>The gong has sounded meanwhile.</summary>
     public override void Earned(AsyncQueue queue)
     {
-        if (IsResultShow())
-            queue.push(next =>
-            {
-                // The button may have told it meanwhile.
-                if (IsResultShow()) UIArenaView.OnShow(next);
-                else next();
-            });
+        if (IsResultShow()) queue.push(IsResultShow, UIArenaView.OnShow);
     }
 
     public override void Ended(AsyncQueue queue)

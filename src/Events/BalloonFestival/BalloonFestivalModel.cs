@@ -311,12 +311,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Who starts a level before he sees how the race has ended sees it at the next visit.</summary>
     public override void Ended(AsyncQueue queue)
     {
-        if (Data.IsStartRace) queue.push(next =>
-        {
-            // The button may have told it meanwhile.
-            if (Data.IsUnlock) ShowEnd(next);
-            else next();
-        });
+        if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
         else
         {
             ResultAcitity();

@@ -62,7 +62,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public const int Stages = 3;
 
     /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
-    internal const int StartGift = 900;
+    const int StartGift = 900;
 
     const int Minute = 60;
 
@@ -135,6 +135,9 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         race.Clear();
     }
 
+    /// <summary>What the first start of a round brings; null when the player has had it.</summary>
+    public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, StartGift) : null;
+
     /// <summary>The player wants to drive. The first time in a round brings unlimited lives.</summary>
     /// <returns>Whether there is time for it; if not, he has been told.</returns>
     public bool OnClickStart(Action next)
@@ -145,11 +148,11 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             return false;
         }
         Clear();
-        if (Data.IsDaiyReward)
+        if (Gift is { } gift)
         {
             Data.IsDaiyReward = false;
             SaveData();
-            UIResultAwardView.OnShow([new(Prop.UnlimitedLives, StartGift)], ResChangeType.RaceCaring, next, AwardType.Gift);
+            UIResultAwardView.OnShow([gift], ResChangeType.RaceCaring, next, AwardType.Gift);
         }
         else next();
         return true;
@@ -302,7 +305,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         {
             IsWaiting = true, Stage = "track",
             Panel = () => StripCard.Waiting(Car, new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) },
-                () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Data.IsDaiyReward ? new(1008, StartGift) : null),
+                () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Gift),
         }
         : null;
 

@@ -16,7 +16,7 @@ public sealed class UIRaceCarStartView : UIEventStart
 
     protected override long SecondsLeft => Race.SecondsLeft;
 
-    protected override PropsClass? Gift => Race.Data.IsDaiyReward ? new(Prop.UnlimitedLives, RacingCarModel.StartGift) : null;
+    protected override PropsClass? Gift => Race.Gift;
 
     protected override void Refresh()
     {

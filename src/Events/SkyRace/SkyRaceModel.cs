@@ -306,13 +306,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     void ShowResult(AsyncQueue queue)
     {
-        if (!Data.IsRaceing || !IsDecided) return;
-        queue.push(next =>
-        {
-            // The button may have told it meanwhile.
-            if (Data.IsRaceing && IsDecided) UISkyRaceView.OnShow(next);
-            else next();
-        });
+        if (HasResult()) queue.push(HasResult, UISkyRaceView.OnShow);
+
+        bool HasResult() => Data.IsRaceing && IsDecided;
     }
 
     public override void Pretend()

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The mates in an event that a team plays, the best first, with the own row always in sight. It waits until the team is known and the
 /// service has answered, and says so. A line parts those who haven't done their share, another one who has left.
-/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => new(1000, 500) }</code>
+/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => new(Prop.Coins, 500) }</code>
 /// </summary>
 public sealed class MemberList : RectNode
 {

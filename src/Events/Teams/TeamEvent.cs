@@ -24,13 +24,8 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 
     public override void Opened(AsyncQueue queue)
     {
-        if (IsShutOut) return;
-        queue.push(next =>
-        {
-            // Both may have begun since the last visit.
-            if (IsShutOut) next();
-            else Introduce(next);
-        });
+        // Both may have begun since the last visit.
+        if (!IsShutOut) queue.push(() => !IsShutOut, Introduce);
     }
 
     /// <summary>A round begins, and the player hears of it.</summary>

@@ -43,6 +43,13 @@ public sealed class AsyncQueue
 
     public void push(AsyncTaskCallback callback) => pushMulti(callback);
 
+    /// <summary>A step that is left out if it isn't due any more when its turn comes: the player may have seen it by a button meanwhile.</summary>
+    public void push(Func<bool> isDue, AsyncTaskCallback callback) => push(next =>
+    {
+        if (isDue()) callback(next);
+        else next();
+    });
+
     /// <summary>One step of several parts that start together; it ends with the last of them.</summary>
     public void pushMulti(params AsyncTaskCallback[] parts) => waiting.Enqueue(parts);
 

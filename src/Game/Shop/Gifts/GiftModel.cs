@@ -189,12 +189,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
             UnLockGift();
             TryOpenNextGift();
         }
-        if (phase != HallPhase.Offers || !IsIslandOpen) return;
-        queue.push(next =>
-        {
-            if (IsCanOpenGift() && IsCanShowGift()) UIIsLandTresureView.OnShow(next);
-            else next();
-        });
+        if (phase == HallPhase.Offers && IsIslandOpen) queue.push(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow()) { IsShown = () => IsIslandOpen, Opens = "island", SecondsLeft = () => IslandSecondsLeft };
