@@ -65,6 +65,9 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected TextI18N Title => panel.Title;
 
+    /// <summary>The ribbon's colour where the event has another one than its land.</summary>
+    protected Accent Accent { init => panel.Accent = value; }
+
     /// <summary>For what the event lays on its land itself.</summary>
     protected RectNode Body => panel.Body;
 

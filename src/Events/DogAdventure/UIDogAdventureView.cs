@@ -82,7 +82,7 @@ public sealed class UIDogAdventureView : UIPage
         treats.Size = new(70 + 140 * found.Count, 190);
         treats.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. found.Select(static prize => new UIAwardLay(prize, 128))] }];
         treats.Scale = new(MathF.Min(1, 1000 / treats.Size.X));
-        next.Text.SetKeyId(treats.Active ? "ID704" : Model.SecondsLeft > 0 ? "ID769" : "ID54");
+        next.Text.SetKeyId(treats.Active ? "ID11" : Model.SecondsLeft > 0 ? "ID769" : "ID54");
     }
 
     void Claim()

@@ -55,11 +55,11 @@ public sealed class UIFishView : UIPage
                     waters = new WaterRow(GoTo) { Offset = new(0, 610) },
                     result = new Image(Skins.Row)
                     {
-                        Size = new(800, 300), Offset = new(0, 556), Active = false,
+                        Size = new(800, 230), Offset = new(0, 634), Active = false,
                         Children =
                         [
-                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(230), Offset = new(140, 30) },
-                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(260, 20, 40, 60), SmallestSize = 40 },
+                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(190), Offset = new(140, 26) },
+                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(240, 20, 240, 60), SmallestSize = 40, Wrap = false },
                             prize = new Image(Skins.OwnRow) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190), Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }] },
                         ],
                     },

@@ -78,7 +78,7 @@ public sealed class UINaviRank : ClosedPage
         int all = Boxes[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, all), all);
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(Boxes[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
-        if (!IsOver && Waiting >= 0) GoOnBtn.Text.SetKeyId("ID704");
+        if (!IsOver && Waiting >= 0) GoOnBtn.Text.SetKeyId("ID11");
     }
 
     int Waiting => Array.FindIndex(boxes, static box => box.IsWaiting);

@@ -10,8 +10,11 @@ public sealed class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UITeamBattleStart>(closed: action);
 
-    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] }) =>
+    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] })
+    {
+        Accent = Accent.Of(0xD8304A);
         this.Listen(EventEnum.TeamProfileChange, Refresh);
+    }
 
     protected override long SecondsLeft => Battle.SecondsLeft;
 

@@ -82,7 +82,7 @@ public sealed class UITeamBattleView : UIPage
     {
         won = Battle.Result.Settle();
         Show();
-        playBtn.Text.SetKeyId(won is { Count: > 0 } ? "ID704" : "ID54");
+        playBtn.Text.SetKeyId(won is { Count: > 0 } ? "ID11" : "ID54");
         SoundManager.Instance.PlaySound(won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
@@ -206,6 +206,6 @@ public sealed class UITeamBattleView : UIPage
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
         view.isResult = true;
         view.Show();
-        view.playBtn.Text.SetKeyId("ID704");
+        view.playBtn.Text.SetKeyId("ID11");
     });
 }

@@ -90,7 +90,7 @@ public sealed class UITeamTreasureView : UIPage
             chests[box].Show(Boxes.IsKnown ? Boxes.Limits[box] : null, Boxes.IsTaken(box), Boxes.CanTake(box));
             chests[box].Alpha = Boxes.IsTaken(box) && box < next ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID704" : isResult ? "ID54" : "ID769");
+        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID11" : isResult ? "ID54" : "ID769");
     }
 
     /// <summary>A chest that waits is opened, any other tells what is in it.</summary>

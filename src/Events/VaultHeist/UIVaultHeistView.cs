@@ -20,6 +20,7 @@ public sealed class UIVaultHeistView : UIPage
     readonly TeamCom team;
     readonly MemberList members;
     readonly SceneSign left;
+    readonly PlayerRow own;
     readonly TextButton goOn;
     bool isFinish;
 
@@ -68,8 +69,9 @@ public sealed class UIVaultHeistView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
                 Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
             },
-            left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 430) },
-            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 250) },
+            left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 396) },
+            own = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.High), Offset = new(0, 396) },
+            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190) },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
@@ -146,8 +148,9 @@ public sealed class UIVaultHeistView : UIPage
 
     void ShowTime()
     {
-        newTasks.Args = [Utility.TimeDayHourStr(Heist.NextTasksIn)];
-        newTasks.Active = Heist.NextTasksIn > 0 && !goOn.Active;
+        if (isFinish) newTasks.SetKeyId("ID524");
+        else newTasks.SetKeyId("ID1275", Utility.TimeDayHourStr(Heist.NextTasksIn));
+        newTasks.Active = isFinish || Heist.NextTasksIn > 0 && !goOn.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
     }
@@ -173,13 +176,14 @@ public sealed class UIVaultHeistView : UIPage
         }
         foreach (var box in boxes) box.Show(room);
         rank.Args = [data.SelfRank > 0 ? $"{data.SelfRank}" : "–"];
+        if (own.Active) own.Show(data.SelfRank, LeaderBoardService.OwnRow(), isOwn: true, data.SelfScore);
     }
 
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        // Where nothing is to be done any more, the plan says why.
-        (left.Active, goOn.Active) = (Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
+        // Where nothing is to be done any more, the plan says why, and what the player has done.
+        (left.Active, own.Active, goOn.Active) = (Heist.Data.IsLeave, isFinish && !Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
         for (int i = 0; i < cards.Length; i++) cards[i].Show(goOn.Active ? null : tasks.ElementAtOrDefault(i));
         Heist.ChangeBeforeCollectData();
     }
@@ -361,6 +365,7 @@ public sealed class UIVaultHeistView : UIPage
         var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         view.isFinish = true;
         view.ShowTasks();
+        view.Show();
     });
 
     [PictureScene("heist-left")]

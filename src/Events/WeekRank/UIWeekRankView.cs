@@ -169,7 +169,6 @@ public sealed class UIWeekRankView : UIPage
         public void Show(int place, WeekRankInfo who, bool isOwn, int before)
         {
             this.place = place;
-            board.Show(place, who.Row, isOwn);
             chest.Active = place <= 3;
             if (chest.Active && chest.Children.Count == 0)
             {
@@ -179,6 +178,8 @@ public sealed class UIWeekRankView : UIPage
             if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.Portrait(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
             int up = isOwn && before > 0 ? before - place : 0;
             moved.Active = up != 0 && !chest.Active;
+            board.EndRoom = chest.Active || moved.Active ? 420 : 300;
+            board.Show(place, who.Row, isOwn);
             (moved.Sprite, by.Style) = up > 0 ? (Skins.GreenButton, Lettering.OnGreen with { Size = 48 }) : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
             (arrow.Angles, by.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
         }

@@ -58,7 +58,8 @@ public sealed class LessonWords : RectNode
         text.Size = new(WidestLine, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + 2, WidestLine), 0);
         float below = endsAnywhere ? GoOnHeight : 0;
-        bubble.Size = new(MathF.Max(text.Width, endsAnywhere ? 420 : 0) + 2 * Padding, text.Height + 1.6f * Padding + below);
+        float least = endsAnywhere ? MathF.Min(new Label(goOn.Text, goOn.Style) { Wrap = false }.OwnSize.X + 2, WidestLine) : 0;
+        bubble.Size = new(MathF.Max(text.Width, least) + 2 * Padding, text.Height + 1.6f * Padding + below);
         (text.Offset, goOn.Size) = (new(0, 4 + below / 2), new(bubble.Width - 2 * Padding, GoOnHeight));
         // In another language it stays in there.
         text.Size = text.Area.Size + new Vector2(0, Padding);

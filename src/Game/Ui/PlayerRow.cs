@@ -66,6 +66,9 @@ public sealed class PlayerRow : RectNode
 
     public Stack End { get; }
 
+    /// <summary>So much room a name leaves at the row's end.</summary>
+    public float EndRoom { get; set; } = 300;
+
     /// <summary>How the score is written, if it is more than a number.</summary>
     public Func<long, string>? Written
     {
@@ -104,10 +107,10 @@ public sealed class PlayerRow : RectNode
         string? thing = detail.Text == "" ? null : who.IsTeam ? "team" : TeamCom.MedalOf(who.TeamNew);
         mark.Active = thing is not null;
         if (thing is not null) mark.Sprite = Things.Portrait(thing);
-        detail.Inset = new(mark.Active ? NameAt + 54 : NameAt, 94, 300, 18);
+        detail.Inset = new(mark.Active ? NameAt + 54 : NameAt, 94, EndRoom, 18);
         bool isAlone = detail.Text == "" && Below is null;
         // A name without anything below it stands in the middle.
-        name.Inset = isAlone ? new(NameAt, 10, 300, 16) : new(NameAt, 20, 300, 74);
+        name.Inset = isAlone ? new(NameAt, 10, EndRoom, 16) : new(NameAt, 20, EndRoom, 74);
         name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
         score.Text = Written?.Invoke(points ?? who.Score) ?? I18N.Amount(points ?? who.Score);
     }
