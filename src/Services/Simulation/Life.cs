@@ -137,7 +137,7 @@ sealed class Life(Town town)
             Answer(mood, Chatter.ReplyTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
     }
 
-    /// <summary>A team in which nobody real was has talked all the same. Who comes in finds the last of it, and somebody to help.</summary>
+    /// <summary>A team in which nobody real was has talked all the same. Who comes in or comes back finds the last of it, and somebody to help.</summary>
     public void Recall(string team)
     {
         const int lines = 5, minute = 60 * Second;
