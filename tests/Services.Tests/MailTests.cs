@@ -76,6 +76,8 @@ public class MailTests
         using (var first = new TestLine(services, "ann", team)) first.Write(3);
         services.Pass(TimeSpan.FromDays(9));
         services.Pass(TimeSpan.FromHours(4));
+        services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // somebody came or went an hour ago
+        services.Pass(TimeSpan.FromHours(1));
         ulong back = (ulong)services.Clock.Milliseconds;
 
         for (int visit = 0; visit < 2; visit++)
