@@ -68,6 +68,31 @@ public class MailTests
     }
 
     [Fact]
+    public async Task MatesHaveTalkedWhileThePlayerWasAway()
+    {
+        await using var services = new TestServices();
+        string team = await services.Team("ann");
+        services.Pass(TimeSpan.FromHours(1));
+        using (var first = new TestLine(services, "ann", team)) first.Write(3);
+        services.Pass(TimeSpan.FromDays(9));
+        services.Pass(TimeSpan.FromHours(4));
+        services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // somebody came or went an hour ago
+        services.Pass(TimeSpan.FromHours(1));
+        ulong back = (ulong)services.Clock.Milliseconds;
+
+        for (int visit = 0; visit < 2; visit++)
+        {
+            using var ann = new TestLine(services, "ann", team);
+            ann.Write(3);
+            // What comes with the history is no news.
+            Assert.Equal(3u, ann.Read()?.Type);
+            var said = (await History(services, team)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
+            Assert.Equal([1u, 1, 1, 1, 1, 2], said.Select(message => message.Type));
+            Assert.All(said, message => Assert.InRange((long)(back - message.Ctime), 0, 3 * 3600 * 1000));
+        }
+    }
+
+    [Fact]
     public async Task NobodyElseTellsWhoWasRemoved()
     {
         await using var services = new TestServices();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
@@ -28,8 +29,23 @@ sealed unsafe class WindowCopy
         nint display = ((delegate* unmanaged[Cdecl]<nint>)findDisplay)(), drawable = ((delegate* unmanaged[Cdecl]<nint>)findDrawable)();
         if (display == 0 || drawable == 0) return null;
         string names = Marshal.PtrToStringUTF8(((delegate* unmanaged[Cdecl]<nint, int, nint>)findNames)(display, 0)) ?? "";
-        return names.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal) ? new(display, drawable, copy) : null;
+        if (!names.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal)) return null;
+        SurviveComplaints();
+        return new(display, drawable, copy);
     }
+
+    /// <summary>
+    /// Whoever makes the window smaller does so at any moment, and a part that was just on its way lies outside. The screen refuses it,
+    /// and for that its library would end the game. The next frame fits again.
+    /// </summary>
+    static void SurviveComplaints()
+    {
+        if (NativeLibrary.TryLoad("libX11.so.6", out nint library) && NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Ignore(nint display, nint complaint) => 0;
 
     public void Show(in PixelArea part)
     {

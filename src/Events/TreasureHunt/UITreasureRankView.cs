@@ -23,16 +23,15 @@ public sealed class UITreasureRankView : UIPage
     readonly TextButton play, claim;
     IReadOnlyList<AcictyInfo> rows = [];
     IReadOnlyList<RewardFlight> won = [];
-    bool leadsOn, isEnd;
+    bool isEnd;
     int sat = -1;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="next">Without it the play button leads to the next level.</param>
     /// <param name="isEnd">The hunt is over: it tells the result.</param>
-    public static void OnShow(Action? next = null, bool isEnd = false) => UIManager.Instance.Show<UITreasureRankView>(view => (view.leadsOn, view.isEnd) = (next is null, isEnd), next);
+    public static void OnShow(Action? next = null, bool isEnd = false) => UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
     public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, Explain)
     {
@@ -201,10 +200,12 @@ public sealed class UITreasureRankView : UIPage
         near.Offset = new(0, Foam - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
     }
 
+    /// <summary>What the hall still wanted to show comes after the way to the level.</summary>
     void OnPlayClick()
     {
+        var next = HandOn();
         Close();
-        if (leadsOn) UILevelEnterPro.OnShow();
+        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
     /// <summary>The prize is the player's already; its chest shows it once more on its way.</summary>

@@ -56,7 +56,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
             Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1334),
             Content =
             [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 520), Size = new(780, 130), SmallestSize = 36 },
+                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 510), Size = new(780, 130), SmallestSize = 36 },
                 gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
                 onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
             ],
@@ -86,7 +86,8 @@ public sealed class UITreasureApplyView : UIEffectPanel
     void Show(bool isJoined)
     {
         isIn = isJoined;
-        sentence.SetKeyId(isIn ? "ID33814" : "ID32624");
+        // Whoever hasn't asked yet how the hunt goes learns it here.
+        sentence.SetKeyId(!isIn ? "ID32624" : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
         (gift.Active, onward.Active, leave.Active) = (isIn, isIn, isIn);
         if (!isIn) return;
         SoundManager.Instance.PlaySound("common_reward.mp3");

@@ -18,14 +18,12 @@ public sealed class UIWeekRankView : UIPage
     readonly RankList<BoardRow> list;
     IReadOnlyList<WeekRankInfo> rows = [];
     int before;
-    bool leadsOn;
 
     static WeekRankModel League => WeekRankModel.Instance;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="next">Without it the play button leads to the next level.</param>
-    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(view => view.leadsOn = next is null, next);
+    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(closed: next);
 
     /// <summary>Each cup has a hall of its own.</summary>
     public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
@@ -138,10 +136,12 @@ public sealed class UIWeekRankView : UIPage
         return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
     }
 
+    /// <summary>What the hall still wanted to show comes after the way to the level.</summary>
     void OnPlayClick()
     {
+        var next = HandOn();
         Close();
-        if (leadsOn) UILevelEnterPro.OnShow();
+        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
     /// <summary>Somebody's board on its shelf.</summary>

@@ -137,18 +137,21 @@ sealed class Life(Town town)
             Answer(mood, Chatter.ReplyTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
     }
 
-    /// <summary>A team in which nobody real was has talked all the same. Who comes in finds the last of it, and somebody to help.</summary>
+    /// <summary>A team in which nobody real was has talked all the same. Who comes in or comes back finds the last of it, and somebody to help.</summary>
     public void Recall(string team)
     {
-        const int lines = 5, minute = 60 * Second;
-        long now = town.Clock.Milliseconds, time = now - 3 * 60 * minute;
+        const int lines = 5, minute = 60 * Second, quiet = 3 * 60 * minute, least = 20 * minute;
+        long now = town.Clock.Milliseconds;
+        // Who has joined meanwhile has interrupted nobody: the talk comes after that.
+        long time = Math.Max(now - quiet, town.Data.Number("SELECT said FROM teams WHERE id = $1", team));
         var mates = BotsIn(team);
-        if (mates.Count < 2 || town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND ctime > $2", team, time) > 0) return;
+        if (mates.Count < 2 || now - time < least || town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2", team, now - quiet) > 0) return;
+        float pace = (float)(now - time) / quiet;
         int topic = Pick(Chatter.Talk.Length);
         for (int i = 0; i < lines; i++)
         {
             var speaker = mates[Pick(mates.Count)];
-            Say(speaker, team, Mail.Line, town.Cards.Line(speaker, Chatter.Talk[(topic + 7 * i) % Chatter.Talk.Length]), time += (5 + Pick(25)) * minute);
+            Say(speaker, team, Mail.Line, town.Cards.Line(speaker, Chatter.Talk[(topic + 7 * i) % Chatter.Talk.Length]), time += (long)((5 + Pick(25)) * minute * pace));
         }
         var asker = mates[Pick(mates.Count)];
         Say(asker, team, Mail.HelpRequest, town.Cards.HelpRequest(asker), now - minute);

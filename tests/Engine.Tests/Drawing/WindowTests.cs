@@ -461,6 +461,17 @@ public class WindowTests
         Assert.Equal(1, drawn);
     }
 
+    /// <summary>The window may have become smaller a moment ago.</summary>
+    [Fact]
+    public void APartOutsideTheWindowIsNoReasonToEndTheGame()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var host = new Host(new());
+        using var window = new Window(host, "test", (Width, Height));
+        WindowCopy.Find()?.Show(new(0, 2 * Height, Width, 2 * Height));
+        for (int i = 0; i < 3; i++) window.Frame(1 / 60f);
+    }
+
     [Fact]
     public void WithoutADisplayThePlayerLearnsWhyNothingOpens()
     {

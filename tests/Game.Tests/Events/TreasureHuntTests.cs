@@ -37,7 +37,10 @@ public class TreasureHuntTests
         UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.Seconds(1);
         Assert.Equal((true, 46), (UIManager.Instance.GetActive<UITreasureRankView>(), Hunt.Racers.Count));
-        UIManager.Instance.GetUIPanle<UITreasureRankView>()!.OnCloseClick();
+        online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        UILevelEnterPro.OnClose();
 
         Assert.Equal([2, 4, 6, 10, 10], Enumerable.Range(0, 5).Select(static _ => Win()));
         ((ILevelFollower)Hunt).LevelStarted();    // and given up

@@ -35,6 +35,13 @@ public class WeekRankTests
         Assert.Equal(1, Win());
         Assert.True(online.Driver.Until(() => League.IsJionRoom()));
         Assert.Equal((34, true), ((int)League.Data.CurSorce, League.Sort().Count > 50));
+        // The page shows itself once, and its button leads to the next level all the same.
+        Visit();
+        online.Driver.Seconds(1);
+        online.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        UILevelEnterPro.OnClose();
 
         // Nobody else has won so much on the first morning.
         int place = League.GetLastRank();
