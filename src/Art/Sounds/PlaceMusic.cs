@@ -52,12 +52,12 @@ static class PlaceMusic
     static Song PiggyBank()
     {
         const string Trot = "1 . . 5 . . 1? .";
-        var pig = clarinet with { Volume = 0.2f, Lowest = "c3" };
+        var (pig, floor) = (clarinet with { Volume = 0.2f }, bass with { Lowest = "c2" });
         return new Song(tempo: 104, swing: 0.3f, key: -5)
-            .Section("C | G7 | C | G7 | F | C | Dm7 | G7", (pizzicato, ". . x? . . . x? ."), (bass, Trot), (shaker, Backbeat),
+            .Section("C | G7 | C | G7 | F | C | Dm7 | G7", (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat),
                 (pig, "c3 . e3 . g3 . e3 . | f3 . d3 . b2 . . . | c3 . e3 . g3 . c4 . | b3 . g3 . . . . . | a3 . f3 . c3 . f3 . | g3 . e3 . c3 . . . | d3 . f3 . a3 . f3 d3 | g3 - . . g2 - . ."),
                 (coins, ". . . . . . e6 g6 | . . . . d6 . g6 . | . . . . . . e6 g6 | . . . . d6 f6 b6 . | . . . . . . c6 a6 | . . . . e6 . g6 . | . . . . . . a6 f6 | . . . . d6 g6 b6 ."))
-            .Section("C | G7 | Am7 | Em7 | F | C/G | G7 | C", (pizzicato, ". . x? . . . x? ."), (bass, Trot), (shaker, Backbeat), (drum, "x . . . x . . ."),
+            .Section("C | G7 | Am7 | Em7 | F | C/G | G7 | C", (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat), (drum, "x . . . x . . ."),
                 (marimba, "e5 . g5 . c5 . e5 . | d5 . f5 . b4 . . . | c5 . e5 . a5 . g5 . | g5 . e5 . b4 . . . | a5 . f5 . c5 . f5 . | e5 . g5 . c6 . . . | b5 . a5 . g5 . f5 d5 | c5 . . . . . . ."),
                 (coins, ". . . . . . . . | . . . . g6 . d6 . | . . . . . . . . | . . . . e6 g6 b6 . | . . . . . . . . | . . . . . . e6 g6 | . . . . . . . . | . . e6 g6 c7 . . ."));
     }
