@@ -89,7 +89,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     static Button Arrow(float angle, Action clicked) => new ButtonAnimation(Skins.BlueButton, clicked)
     {
-        Anchor = angle < 0 ? Anchor.Top : Anchor.Bottom, Size = new(190, 84), Offset = new(0, angle < 0 ? -ArrowAt : ArrowAt), Active = false,
+        Anchor = angle < 0 ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, angle < 0 ? -ArrowAt : ArrowAt), Active = false,
         Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, angle) }],
     };
 
