@@ -58,8 +58,11 @@ public sealed class UIFishView : UIPage
                         Size = new(800, 230), Offset = new(0, 634), Active = false,
                         Children =
                         [
-                            new Image(Things.Portrait("cup_gold")) { Anchor = Anchor.Left, Size = new(190), Offset = new(140, 26) },
-                            reached = new TextI18N("ID1172", Lettering.Reading with { Size = 76, Weight = TextWeight.Black }) { Inset = new(240, 20, 240, 60), SmallestSize = 40, Wrap = false },
+                            new Stack
+                            {
+                                Offset = new(0, 26), Gap = 30,
+                                Children = [new Image(Things.Portrait("cup_gold")) { Size = new(180) }, reached = new TextI18N("ID1172", Lettering.Reading with { Size = 68, Weight = TextWeight.Black })],
+                            },
                             prize = new Image(Skins.OwnRow) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190), Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }] },
                         ],
                     },

@@ -65,6 +65,9 @@ sealed class ContestTask : Image
     /// <summary>Seconds between two rewards that leave a row.</summary>
     public const float EachRises = 0.3f;
 
+    /// <summary>Where words and bars begin, in rows of any height.</summary>
+    const float Left = 212;
+
     readonly Image icon, tick;
     readonly TextI18N title;
     readonly ProgressBar bar;
@@ -74,7 +77,7 @@ sealed class ContestTask : Image
     [
         icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
         title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
-        bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 56) },
+        bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(326, 56) },
         rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
         ClaimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4) },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(92), Offset = new(-70, 2) },
@@ -93,11 +96,10 @@ sealed class ContestTask : Image
         bool isFull = line.Status == AwardStatus.InReceive || isFresh, isTaken = line.Status == AwardStatus.ReceiveOver;
         Sprite = isTaken ? Skins.BlueCard : isFull ? Skins.OwnRow : Skins.Row;
         icon.Sprite = Things.Portrait(TaskLadders.ThingOf(line.Rung.TaskType));
-        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 160 : isTaken ? 84 : 130), new(isFull ? 112 : isTaken ? 74 : 98, 2), isTaken && !isFull ? 0.6f : 1);
+        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 160 : isTaken ? 84 : 130), new(112, 2), isTaken && !isFull ? 0.6f : 1);
         title.SetKeyId(TaskLadders.TitleOf(line.Rung.TaskType));
         title.Style = Lettering.Reading with { Size = isFull ? 46 : isTaken ? 36 : 42 };
-        float left = isFull ? 212 : isTaken ? 136 : 182;
-        (bar.Active, bar.Offset, bar.Size) = (!isTaken || isFull, new(left, isFull ? 66 : 52), new(isFull ? 326 : 350, 56));
+        (bar.Active, bar.Offset) = (!isTaken || isFull, new(Left, isFull ? 66 : 52));
         // More than enough is enough.
         bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
         float cell = isFull ? 170 : isTaken ? 84 : 130;
@@ -105,7 +107,7 @@ sealed class ContestTask : Image
         (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isFull ? -276 : isTaken ? -124 : -36, 4), isTaken && !isFull ? 0.55f : 1);
         // The words have all the room that the rewards leave.
         float right = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cell + rewards.Gap), 430);
-        title.Inset = isTaken && !isFull ? new(left, 8, right, 12) : new(left, 14, right, isFull ? 100 : 82);
+        title.Inset = isTaken && !isFull ? new(Left, 8, right, 12) : new(Left, 14, right, isFull ? 100 : 82);
         (ClaimBtn.Active, tick.Active) = (line.Status == AwardStatus.InReceive, isTaken);
     }
 
