@@ -109,7 +109,7 @@ public sealed class UITeamInfoView : UIEffectPanel
 
     void Show(List<Com.Calvaro.Guild.P.Player> players)
     {
-        help.Text = $"{players.Sum(static player => player.Help)}";
+        help.Text = I18N.Amount(players.Sum(static player => player.Help));
         data.CurCount = players.Count;
         this.players = [.. players.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;
