@@ -15,7 +15,7 @@ static class Program
 {
     const string Usage = """
         usage: Pictures scene… [options]      writes out/scene.png (out/scene-1.png and so on for several in a row); fails when the game logs an error
-          --out FILE      another file, or for several scenes another folder
+          --out FILE      another file, or another folder
           --size WxH      window size in pixels (540x1080)
           --after SECONDS game time until the (first) picture (1)
           --count N       several pictures in a row, --every SECONDS apart (0.1)
@@ -89,8 +89,11 @@ static class Program
     {
         var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
         double[] sorted = times.Order().ToArray();
+        var longest = sorted.TakeLast(3).Reverse()
+            .Select(time => string.Create(CultureInfo.InvariantCulture, $"{time:0.0} ms (frame {times.IndexOf(time) + 1})"));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms, longest {string.Join(", ", sorted.TakeLast(3).Reverse().Select(time => string.Create(CultureInfo.InvariantCulture, $"{time:0.0} ms (frame {times.IndexOf(time) + 1})")))}"));
+            $"{sorted.Length} frames: median {sorted[sorted.Length / 2]:0.0} ms, nine of ten within {sorted[sorted.Length * 9 / 10]:0.0} ms"));
+        Console.WriteLine($"longest {string.Join(", ", longest)}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"work for a frame: {main / times.Count:0.0} ms in the main thread, {all / times.Count:0.0} ms in all"));
     }
@@ -123,7 +126,8 @@ static class Program
 
         public string File(string scene, int picture)
         {
-            string file = Out is not null && Scenes.Count == 1 ? Out : Path.Combine(Out ?? "out", scene + ".png");
+            bool isFile = Scenes.Count == 1 && Path.HasExtension(Out) && !Directory.Exists(Out);
+            string file = isFile ? Out! : Path.Combine(Out ?? "out", scene + ".png");
             return Count == 1 ? file : Path.ChangeExtension(file, null) + $"-{picture + 1}.png";
         }
 
@@ -141,7 +145,8 @@ static class Program
                         case "--out": options.Out = arguments[++i]; break;
                         case "--size":
                             string[] sides = arguments[++i].Split('x');
-                            (options.Width, options.Height) = (int.Parse(sides[0], CultureInfo.InvariantCulture), int.Parse(sides[1], CultureInfo.InvariantCulture));
+                            options.Width = int.Parse(sides[0], CultureInfo.InvariantCulture);
+                            options.Height = int.Parse(sides[1], CultureInfo.InvariantCulture);
                             break;
                         case "--after": options.After = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;
                         case "--every": options.Every = float.Parse(arguments[++i], CultureInfo.InvariantCulture); break;

@@ -32,7 +32,12 @@ public sealed class HallTeam : HallPage
             connecting = new RectNode("connecting")
             {
                 Anchor = Anchor.Fill, Active = false,
-                Children = [waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) }, ropes = WoodenSign.Ropes(320, 300), offline = new WoodenSign(new(880, 280), "ID33300") { Anchor = Anchor.Top, Offset = new(0, -400) }],
+                Children =
+                [
+                    waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
+                    ropes = WoodenSign.Ropes(320, 300),
+                    offline = new WoodenSign(new(880, 280), "ID33300") { Anchor = Anchor.Top, Offset = new(0, -400) },
+                ],
             },
             Browser = new UILaborOpen { Active = false },
             home = new UILaborGetLive(camp) { Active = false },
@@ -49,11 +54,15 @@ public sealed class HallTeam : HallPage
     void Look()
     {
         var team = QZGuildAgentMgr.Instance;
-        RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked : !(team.IsInit || team.IsPretending) ? connecting : team.IsGuildMember() ? home : Browser;
+        RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked
+            : !(team.IsInit || team.IsPretending) ? connecting
+            : team.IsGuildMember() ? home
+            : Browser;
         waited = next == connecting ? waited + 1 : 0;
         (waiting.Active, offline.Active, ropes.Active) = (waited <= Patience, waited > Patience, waited > Patience);
         offline.Say(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID33300");
-        camp.Stand(next == home ? Behind : next == Browser ? UILaborOpen.CampHeight + 60 : next == connecting ? Dark : Alone, isLit: !offline.Active || next != connecting);
+        float end = next == home ? Behind : next == Browser ? UILaborOpen.CampHeight + 60 : next == connecting ? Dark : Alone;
+        camp.Stand(end, isLit: !offline.Active || next != connecting);
         if (next != home) camp.Show(null);
         if (next == shown) return;
         Leave(shown);
@@ -163,8 +172,9 @@ public sealed class HallTeam : HallPage
     [
         .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
         {
-            Id = $"{i + 1}", Name = names[i % names.Length], Description = "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}", Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170),
-            Level = i % 3 == 0 ? 31u : 100, Type = 1, ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
+            Id = $"{i + 1}", Name = names[i % names.Length], Description = "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}",
+            Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = 1,
+            ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
         }),
     ];
 }
@@ -181,11 +191,17 @@ sealed class TeamPromise : RectNode
         [
             WoodenSign.Ropes(300, 310),
             new WoodenSign(new(820, 200), "ID918", TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
-            new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [.. ((string[])["heart", "gift", "speech"]).Select(static thing => new Image(Skins.Row) { Size = new(250, 240), Children = [new Image { Sprite = Things.Portrait(thing), Size = new(180), Offset = new(0, 6) }] })] },
+            new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [Card("heart"), Card("gift"), Card("speech")] },
             way = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
         ];
         this.EachSecond(() => way.Show(UserModel.Instance.CurLevel, TeamModel.unlockLevel));
     }
+
+    static Image Card(string thing) => new(Skins.Row)
+    {
+        Size = new(250, 240),
+        Children = [new Image { Sprite = Things.Portrait(thing), Size = new(180), Offset = new(0, 6) }],
+    };
 }
 
 /// <summary>A board that hangs in the camp, with a word on it.</summary>
@@ -202,7 +218,11 @@ sealed class WoodenSign : Image
     public WoodenSign(Vector2 size, string textId, params object[] args) : base(Skins.Tray)
     {
         Size = size;
-        Children = [Grain(), text = new TextI18N(textId, Lettering.Over(Dark) with { Size = 56 }, args) { Inset = new(50, 20, 50, 40), SmallestSize = 36 }];
+        Children =
+        [
+            Grain(),
+            text = new TextI18N(textId, Lettering.Over(Dark) with { Size = 56 }, args) { Inset = new(50, 20, 50, 40), SmallestSize = 36 },
+        ];
     }
 
     public void Say(string textId) => text.SetKeyId(textId);
@@ -213,6 +233,7 @@ sealed class WoodenSign : Image
     /// <summary>What it hangs on: two ropes from above the page, so far from its middle.</summary>
     public static RectNode Ropes(float apart, float high) => new()
     {
-        Anchor = Anchor.Top, Children = [.. ((int[])[-1, 1]).Select(side => new Image(rope) { Pivot = new(0.5f, 0), Offset = new(side * apart, -high) })],
+        Anchor = Anchor.Top,
+        Children = [.. ((int[])[-1, 1]).Select(side => new Image(rope) { Pivot = new(0.5f, 0), Offset = new(side * apart, -high) })],
     };
 }
