@@ -66,9 +66,15 @@ public class AdTests
         game.Driver.Tap(Film!.CloseBtn);
         Assert.Equal((null, 1), (Film, next));
 
+        // One is enough for a visit, however many levels it has, and a few levels later it isn't time yet for who comes again.
+        player.SetLevel(33);
+        Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        GameTime.Move(TimeSpan.FromDays(1));
+        CommonModel.Instance.RefreshDay();
+        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        player.SetLevel(32);
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.SetLevel(33);
-        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.AddFreeAdTime(60);
         Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
         Assert.Equal((null, 2), (Film, next));
@@ -78,6 +84,32 @@ public class AdTests
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         // Videos that bring something stay.
         Assert.True(Ads.UICotrolAdUIShow(Node));
+    }
+
+    /// <summary>By the shipped schedule, in the minutes in which it has a present on the way into a level.</summary>
+    [Fact]
+    public void PlayIsAnsweredByAPresentOnceInAnHourAndALossByNoFilm()
+    {
+        var now = new DateTimeOffset(2031, 5, 5, 10, 11, 0, TimeSpan.Zero);
+        using var game = TestGame.AtLevel(30, at: now);
+        int starts = 0;
+        Assert.Equal([true, false, true, false], ((int[])[0, 0, 60, 1]).Select(minutes =>
+        {
+            GameTime.Move(TimeSpan.FromMinutes(minutes));
+            int before = starts;
+            UILevelAdProView.OnShow(() => starts++);
+            bool isOffered = UIManager.Instance.GetActive<UILevelAdProView>();
+            // Who doesn't want it simply plays.
+            UIManager.Instance.Hide<UILevelAdProView>();
+            Assert.Equal(before + 1, starts);
+            return isOffered;
+        }));
+
+        Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
+        UIAgainView.AfterLoss();
+        game.Driver.Seconds(1);
+        Assert.Equal((null, true), (Film, UIManager.Instance.GetActive<UIAgainView>()));
+        Assert.Empty(game.Faults);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class UILevelAdProView : UIEffectPanel
     /// <param name="call">Starts the level, with or without a present.</param>
     public static void OnShow(Action call)
     {
-        if (LevelVideos.IsOffered(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(closed: call);
+        if (LevelVideos.MayOfferItself(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(closed: call);
         else call();
     }
 

@@ -19,6 +19,9 @@ public sealed class ADManager : Singleton<ADManager>
     readonly Dictionary<KXCOPSNode, KXOPSItem?> Addictionary = [];
     double showTime = double.NegativeInfinity;
 
+    /// <summary>The last of the player's days on which this running game has shown something between two levels.</summary>
+    int shownOn;
+
     /// <summary>A video is being shown: what would pause the game for other reasons lets it be.</summary>
     public bool IsAding { get; private set; }
 
@@ -85,9 +88,12 @@ public sealed class ADManager : Singleton<ADManager>
 
     // Between levels
 
-    /// <summary>Something is to be shown between two levels: not to new players, not after every level, never to those who are free of it.</summary>
+    /// <summary>
+    /// Something is to be shown between two levels: not to new players, once in a visit at most and not in visits that are only a few levels
+    /// apart, never to those who are free of it. A visit ends with the game, or with the day when that stays open.
+    /// </summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
-        !IsSilent && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
+        !IsSilent && shownOn != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
     /// <summary>Shows it if there is something, then goes on in any case.</summary>
     public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)
@@ -98,6 +104,7 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         UserModel.Instance.ChangeShowInsterLevel();
+        shownOn = CommonModel.Instance.LoginDay;
         var item = ItemOf(ControlNode)!;
         item.ActionShow();
         item.ActionClick(_ => action?.Invoke());
