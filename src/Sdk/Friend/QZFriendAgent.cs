@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Com.Calvaro.Friend.P;
 using Google.Protobuf;
-using Google.Protobuf.Collections;
 
 namespace Tumbletray.Sdk;
 
@@ -17,13 +16,15 @@ public sealed record FdApplyInfo(long Id, string Fid, string Tid, long Ctime);
 /// </summary>
 public static class QZFriendAgent
 {
-    static readonly GuildAction<UserFriendResp> USER_FRIEND = new("v1/user/friend", UserFriendResp.Parser, "UserFriendList http sucess", "获取用户好友列表失败 ");
-    static readonly GuildAction<UserListResp> USER_LIST = new("v1/user/list", UserListResp.Parser, "UserList http sucess", "获取推荐好友列表失败 ");
+    static readonly GuildAction<UserFriendResp> USER_FRIEND = new("v1/user/friend", "UserFriendList http sucess", "获取用户好友列表失败 ");
+    static readonly GuildAction<UserListResp> USER_LIST = new("v1/user/list", "UserList http sucess", "获取推荐好友列表失败 ");
     static readonly GuildAction APPLY_ADD = new("v1/friend/apply/add", "FriendApplyAdd http sucess", "申请添加好友请求失败 ");
-    static readonly GuildAction<FriendApplyListResp> APPLY_LIST = new("v1/friend/apply/list", FriendApplyListResp.Parser, "FriendApplyList http sucess", "获取申请好友列表请求失败 ");
+    static readonly GuildAction<FriendApplyListResp> APPLY_LIST =
+        new("v1/friend/apply/list", "FriendApplyList http sucess", "获取申请好友列表请求失败 ");
     static readonly GuildAction APPLY_HANDLE = new("v1/friend/apply/handle", "FriendApplyHandle http sucess", "处理好友申请请求失败 ");
     static readonly GuildAction APPLY_IGNORE = new("v1/apply/ignore/add", "AddApplyIgnore http sucess", "忽略推荐好友接口请求失败 ");
-    static readonly GuildAction<ApplyIgnoreListResp> IGNORE_LIST = new("v1/apply/ignore/list", ApplyIgnoreListResp.Parser, "ApplyIgnoreList http sucess", "获取推荐忽略列表失败 ");
+    static readonly GuildAction<ApplyIgnoreListResp> IGNORE_LIST =
+        new("v1/apply/ignore/list", "ApplyIgnoreList http sucess", "获取推荐忽略列表失败 ");
     static readonly GuildAction FRIEND_DELETE = new("v1/friend/delete", "FriendDelete http sucess", "删除好友接口请求失败 ");
 
     static QZFriendWebRequestMgr Manager => QZFriendWebRequestMgr.Instance;
@@ -39,15 +40,18 @@ public static class QZFriendAgent
 
     public static void setBundleId(string bundleId) => Manager.bundle_id = bundleId;
 
-    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(
-        USER_FRIEND, () => new UserFriendReq { Uid = userId, AppKey = Manager.bundle_id }, reply => Ids(reply.UidList), (userId, "userId")).Tell(callBack);
+    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(USER_FRIEND,
+        () => new UserFriendReq { Uid = userId, AppKey = Manager.bundle_id },
+        reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
 
     /// <summary>Users who aren't friends yet, with how many friends they have in common with this one.</summary>
-    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Manager.Ask(
-        USER_LIST, () => new UserListReq { Uid = userId, AppKey = Manager.bundle_id }, reply => reply.List.ToList(), (userId, "userId")).Tell(callBack);
+    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Manager.Ask(USER_LIST,
+        () => new UserListReq { Uid = userId, AppKey = Manager.bundle_id },
+        reply => reply.List.ToList(), (userId, "userId")).Tell(callBack);
 
-    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
-        APPLY_ADD, () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(APPLY_ADD,
+        () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
 
     /// <summary>Whom this user has asked.</summary>
     public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications(userId, "", callBack);
@@ -55,26 +59,27 @@ public static class QZFriendAgent
     /// <summary>Who has asked this user.</summary>
     public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications("", userId, callBack);
 
-    static void Applications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Manager.Ask(
-        APPLY_LIST, () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Manager.bundle_id },
+    static void Applications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Manager.Ask(APPLY_LIST,
+        () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Manager.bundle_id },
         reply => reply.List.Select(one => new FdApplyInfo(one.Id, one.FromId, one.ToId, one.CreateTime)).ToList()).Tell(callBack);
 
     /// <param name="handleType">1 accepts, 2 refuses all of them.</param>
-    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Manager.Do(
-        APPLY_HANDLE, () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Manager.bundle_id },
+    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Manager.Do(APPLY_HANDLE,
+        () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Manager.bundle_id },
         (applyIds is null or [] ? "" : "some", "applyIds")).Tell(callBack);
 
-    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
-        FRIEND_DELETE, () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(FRIEND_DELETE,
+        () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
 
     /// <summary>Don't recommend this one again.</summary>
-    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(
-        APPLY_IGNORE, () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id }, (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(APPLY_IGNORE,
+        () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
 
-    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(
-        IGNORE_LIST, () => new ApplyIgnoreListReq { FromId = userId, AppKey = Manager.bundle_id }, reply => Ids(reply.UidList), (userId, "userId")).Tell(callBack);
-
-    static List<string> Ids(RepeatedField<string> ids) => [.. ids];
+    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(IGNORE_LIST,
+        () => new ApplyIgnoreListReq { FromId = userId, AppKey = Manager.bundle_id },
+        reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
 }
 
 /// <summary>The friend client's settings and its way to the service.</summary>
@@ -93,8 +98,9 @@ public sealed class QZFriendWebRequestMgr
     internal Lifecycle? Runner { get; set; }
 
     /// <summary>Lists are never null once the service was asked.</summary>
-    internal async Task<Answer<List<T>>> Ask<TReply, T>(GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] needed)
-        where TReply : IMessage<TReply>
+    internal async Task<Answer<List<T>>> Ask<TReply, T>(
+        GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] needed)
+        where TReply : IMessage<TReply>, new()
     {
         if (Missing(needed) is { } no) return no;
         var (answer, body) = await Post(action, request());

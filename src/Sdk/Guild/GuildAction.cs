@@ -3,16 +3,17 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>
-/// One thing that the guild or friend service does. The texts reach only the log; {0} is the reply's code.
-/// </summary>
+/// <summary>One thing that the guild or friend service does. The texts reach only the log; {0} is the reply's code.</summary>
 /// <param name="Sucess">Null when the reply's own text is handed on.</param>
 record GuildAction(string Path, string? Sucess, string Failure);
 
 /// <inheritdoc/>
 /// <param name="NoData">The text for a reply without data, which then has no result; null when its result is an empty one.</param>
-sealed record GuildAction<T>(string Path, MessageParser<T> Parser, string Sucess, string Failure, string? NoData = null)
-    : GuildAction(Path, Sucess, Failure) where T : IMessage<T>;
+sealed record GuildAction<T>(string Path, string Sucess, string Failure, string? NoData = null) : GuildAction(Path, Sucess, Failure)
+    where T : IMessage<T>, new()
+{
+    public MessageParser<T> Parser { get; } = new(static () => new());
+}
 
 static class GuildActions
 {
@@ -20,8 +21,10 @@ static class GuildActions
 
     // Teams
 
-    public static readonly GuildAction<GuildCreateResponse> CREATE_GUILD = new("/v2/guild/create", GuildCreateResponse.Parser, "http sucess", "创建公会失败 ", NoData);
-    public static readonly GuildAction<GuildInfo> GET_GUILD_INFO = new("/v2/guild/info", GuildInfo.Parser, "getGuildInfo http Sucess", "获取公会信息失败 {0}", NoData);
+    public static readonly GuildAction<GuildCreateResponse> CREATE_GUILD =
+        new("/v2/guild/create", "http sucess", "创建公会失败 ", NoData);
+    public static readonly GuildAction<GuildInfo> GET_GUILD_INFO =
+        new("/v2/guild/info", "getGuildInfo http Sucess", "获取公会信息失败 {0}", NoData);
     public static readonly GuildAction MODIFY_GUILD = new("/v2/guild/update", null, "修改公会信息失败 {0}");
     public static readonly GuildAction MODIFY_GUILD_RECOMMEND = new("/v2/guild/recommend", null, "修改公会信息失败 {0}");
     public static readonly GuildAction O_MODIFY_GUILD = new("/v2/guild/ordinary/update", null, "无权限修改公会信息失败 {0}");
@@ -31,22 +34,31 @@ static class GuildActions
     public static readonly GuildAction JOIN_GUILD = new("/v2/guild/join", null, "加入公会失败 {0}");
     public static readonly GuildAction MIGRATE_GUILD = new("/v2/guild/migrate", null, "用户转移公会失败 {0}");
     public static readonly GuildAction DISMISS_GUILD = new("/v2/guild/dismiss", null, "解散公会失败 {0}");
-    public static readonly GuildAction<GuildGetRecommondedGuildsResponse> RECOMMONDED_GUILDS = new("/v2/guild/list", GuildGetRecommondedGuildsResponse.Parser, "getRecommondedGuilds http sucess", "获取推荐公会失败 {0}", NoData);
-    public static readonly GuildAction<GuildSearchGuildResponse> SEARCH_GUILDS = new("/v2/guild/search", GuildSearchGuildResponse.Parser, "searchGuilds http sucess", "搜索公会失败 {0}", NoData);
-    public static readonly GuildAction<GuildRankingResp> GUILD_RANKING = new("/v2/guild/ranking", GuildRankingResp.Parser, "[getRankingSorce] sucess:{0}", "获取公会排行榜失败 {0}");
-    public static readonly GuildAction<GuildSocketInfoResp> SOCKET_INFO = new("/v2/guild/system/socket/info", GuildSocketInfoResp.Parser, "[guildSocketInfo] sucess:{0}", "失败 {0}");
+    public static readonly GuildAction<GuildGetRecommondedGuildsResponse> RECOMMONDED_GUILDS =
+        new("/v2/guild/list", "getRecommondedGuilds http sucess", "获取推荐公会失败 {0}", NoData);
+    public static readonly GuildAction<GuildSearchGuildResponse> SEARCH_GUILDS =
+        new("/v2/guild/search", "searchGuilds http sucess", "搜索公会失败 {0}", NoData);
+    public static readonly GuildAction<GuildRankingResp> GUILD_RANKING =
+        new("/v2/guild/ranking", "[getRankingSorce] sucess:{0}", "获取公会排行榜失败 {0}");
+    public static readonly GuildAction<GuildSocketInfoResp> SOCKET_INFO =
+        new("/v2/guild/system/socket/info", "[guildSocketInfo] sucess:{0}", "失败 {0}");
 
     // Players
 
-    public static readonly GuildAction<Player> GET_USER_INFO = new("/v2/guild/user/info", Player.Parser, "getPlayerInfo http sucess", "获取公会中的玩家信息失败 {0}", NoData);
+    public static readonly GuildAction<Player> GET_USER_INFO =
+        new("/v2/guild/user/info", "getPlayerInfo http sucess", "获取公会中的玩家信息失败 {0}", NoData);
     public static readonly GuildAction MODIFY_USER = new("/v2/guild/user/update", null, "修改用户在公会中的信息失败 {0}");
     public static readonly GuildAction MODIFY_USER_ROLE = new("/v2/guild/user/role", null, "修改用户角色信息失败 {0}");
     public static readonly GuildAction SYNC_USER_INFO = new("/v2/guild/user/sync", null, "同步玩家信息失败 {0}");
     public static readonly GuildAction USER_LIKES = new("/v2/guild/user/likes", null, "给玩家点赞失败 {0}");
-    public static readonly GuildAction<GuildGetMembersResponse> GET_GUILD_USERS = new("/v2/guild/members", GuildGetMembersResponse.Parser, "getAllMembersWithGuild http sucess", "获取公会成员列表失败 {0}", NoData);
-    public static readonly GuildAction<GuildGetRecommondedUsersResponse> RECOMMONDED_PLAYERS = new("/v2/guild/user/list", GuildGetRecommondedUsersResponse.Parser, "getRecommondedPlayers http sucess", "获取推荐玩家失败 {0}", NoData);
-    public static readonly GuildAction<GuildSearchUserResponse> SEARCH_PLAYERS = new("/v2/guild/user/search", GuildSearchUserResponse.Parser, "searchPlayers https sucess", "搜索玩家失败 {0}", NoData);
-    public static readonly GuildAction<ListUserByIdResp> SEARCH_FRIEND = new("/v2/guild/user/byIds", ListUserByIdResp.Parser, "findUserByids https sucess", "获取好友信息失败 {0}", NoData);
+    public static readonly GuildAction<GuildGetMembersResponse> GET_GUILD_USERS =
+        new("/v2/guild/members", "getAllMembersWithGuild http sucess", "获取公会成员列表失败 {0}", NoData);
+    public static readonly GuildAction<GuildGetRecommondedUsersResponse> RECOMMONDED_PLAYERS =
+        new("/v2/guild/user/list", "getRecommondedPlayers http sucess", "获取推荐玩家失败 {0}", NoData);
+    public static readonly GuildAction<GuildSearchUserResponse> SEARCH_PLAYERS =
+        new("/v2/guild/user/search", "searchPlayers https sucess", "搜索玩家失败 {0}", NoData);
+    public static readonly GuildAction<ListUserByIdResp> SEARCH_FRIEND =
+        new("/v2/guild/user/byIds", "findUserByids https sucess", "获取好友信息失败 {0}", NoData);
 
     // Messages that wait on the service
 
@@ -61,44 +73,65 @@ static class GuildActions
     // Boards of teams
 
     public static readonly GuildAction GUILD_R_COMMIT = new("/v2/r/guild/commit", "[commitGuildRanking] sucess:{0}", "提交公会排行榜分值失败 {0}");
-    public static readonly GuildAction<GuildRankingFetchResp> GUILD_R_FETCH = new("/v2/r/guild/fetch", GuildRankingFetchResp.Parser, "[fetchGuildRanking] sucess:{0}", "拉取公会榜单数据失败 {0}");
-    public static readonly GuildAction<GuildRankHistoryResp> GUILD_R_HISTORY = new("/v2/r/guild/history", GuildRankHistoryResp.Parser, "[fetchGuildRankHistory] sucess:{0}", "获取榜单历史前3玩家信息失败 {0}");
+    public static readonly GuildAction<GuildRankingFetchResp> GUILD_R_FETCH =
+        new("/v2/r/guild/fetch", "[fetchGuildRanking] sucess:{0}", "拉取公会榜单数据失败 {0}");
+    public static readonly GuildAction<GuildRankHistoryResp> GUILD_R_HISTORY =
+        new("/v2/r/guild/history", "[fetchGuildRankHistory] sucess:{0}", "获取榜单历史前3玩家信息失败 {0}");
 
     // Activities of whole teams
 
-    public static readonly GuildAction<JoinGuildActivityResp> GUILD_JOIN = new("/v2/a/guild/join", JoinGuildActivityResp.Parser, "[joinGuildActivity] sucess:{0}", "加入公会活动失败 {0}");
-    public static readonly GuildAction<CheckGuildActivityResp> GUILD_CHECK = new("/v2/a/guild/check", CheckGuildActivityResp.Parser, "[checkGuildActivity] sucess:{0}", "检查公会是否参与活动失败 {0}");
+    public static readonly GuildAction<JoinGuildActivityResp> GUILD_JOIN =
+        new("/v2/a/guild/join", "[joinGuildActivity] sucess:{0}", "加入公会活动失败 {0}");
+    public static readonly GuildAction<CheckGuildActivityResp> GUILD_CHECK =
+        new("/v2/a/guild/check", "[checkGuildActivity] sucess:{0}", "检查公会是否参与活动失败 {0}");
     public static readonly GuildAction GUILD_COMMIT = new("/v2/a/guild/commit", "[commitGuildActivity] sucess:{0}", "提交公会活动信息失败 {0}");
-    public static readonly GuildAction<FetchGuildActivityResp> GUILD_FETCH = new("/v2/a/guild/fetch", FetchGuildActivityResp.Parser, "[fetchGuildActivity] sucess:{0}", "获取公会活动信息失败 {0}");
-    public static readonly GuildAction<FetchPlayerActivityResp> MEMBER_FETCH = new("/v2/a/member/fetch", FetchPlayerActivityResp.Parser, "[fetchPlayerActivity] sucess:{0}", "获取公会活动信息失败 {0}");
-    public static readonly GuildAction<GetCurrentTreasureResp> A_TREASURE = new("/v2/a/treasure", GetCurrentTreasureResp.Parser, "[saGetCurrentTreasure] sucess:{0}", "获取公会当前宝藏失败 {0}");
-    public static readonly GuildAction<GetTreasureRuleResp> A_TREASURE_RULE = new("/v2/a/treasure/rule", GetTreasureRuleResp.Parser, "[saGetCurrentTreasureRule] sucess:{0}", "获取宝藏规则失败 {0}");
+    public static readonly GuildAction<FetchGuildActivityResp> GUILD_FETCH =
+        new("/v2/a/guild/fetch", "[fetchGuildActivity] sucess:{0}", "获取公会活动信息失败 {0}");
+    public static readonly GuildAction<FetchPlayerActivityResp> MEMBER_FETCH =
+        new("/v2/a/member/fetch", "[fetchPlayerActivity] sucess:{0}", "获取公会活动信息失败 {0}");
+    public static readonly GuildAction<GetCurrentTreasureResp> A_TREASURE =
+        new("/v2/a/treasure", "[saGetCurrentTreasure] sucess:{0}", "获取公会当前宝藏失败 {0}");
+    public static readonly GuildAction<GetTreasureRuleResp> A_TREASURE_RULE =
+        new("/v2/a/treasure/rule", "[saGetCurrentTreasureRule] sucess:{0}", "获取宝藏规则失败 {0}");
 
     // Seasons
 
-    public static readonly GuildAction<GetSeasonFlagResp> A_S_FLAG = new("/v2/a/s/flag", GetSeasonFlagResp.Parser, "[saGetSeasonFlag] sucess:{0}", "获取赛季标识失败 {0}");
+    public static readonly GuildAction<GetSeasonFlagResp> A_S_FLAG =
+        new("/v2/a/s/flag", "[saGetSeasonFlag] sucess:{0}", "获取赛季标识失败 {0}");
     public static readonly GuildAction A_S_COMMIT = new("/v2/a/s/commit", "[saCommitContribute] sucess:{0}", "提交赛季贡献失败 {0}");
-    public static readonly GuildAction<FetchSeasonGuildInfoResp> A_S_GUILD_FETCH = new("/v2/a/s/guild/fetch", FetchSeasonGuildInfoResp.Parser, "[saFetchSeasonGuildInfo] sucess:{0}", "查询公会赛季信息失败 {0}");
-    public static readonly GuildAction<FetchSeasonMemberResp> A_S_MEBER_FETCH = new("/v2/a/s/member/fetch", FetchSeasonMemberResp.Parser, "[saFetchSeasonMember] sucess:{0}", "查询公会赛季玩家失败 {0}");
+    public static readonly GuildAction<FetchSeasonGuildInfoResp> A_S_GUILD_FETCH =
+        new("/v2/a/s/guild/fetch", "[saFetchSeasonGuildInfo] sucess:{0}", "查询公会赛季信息失败 {0}");
+    public static readonly GuildAction<FetchSeasonMemberResp> A_S_MEBER_FETCH =
+        new("/v2/a/s/member/fetch", "[saFetchSeasonMember] sucess:{0}", "查询公会赛季玩家失败 {0}");
     public static readonly GuildAction A_S_REWARD_CLAIM = new("/v2/a/s/reward/claim", "[saSeasonClaim] sucess:{0}", "领取赛季奖励失败 {0}");
-    public static readonly GuildAction<SeasonClaimRecordResp> A_S_REWARD_LIST = new("/v2/a/s/reward/list", SeasonClaimRecordResp.Parser, "[saSeasonClaimRecord] sucess:{0}", "查询玩家在某赛季领取奖励信息失败 {0}");
+    public static readonly GuildAction<SeasonClaimRecordResp> A_S_REWARD_LIST =
+        new("/v2/a/s/reward/list", "[saSeasonClaimRecord] sucess:{0}", "查询玩家在某赛季领取奖励信息失败 {0}");
 
     // Small teams inside an activity
 
-    public static readonly GuildAction<CreateTeamResp> A_T_CREATE = new("/v2/a/t/create", CreateTeamResp.Parser, "[CreateTeam] sucess:{0}", "加入组队活动失败 {0}");
+    public static readonly GuildAction<CreateTeamResp> A_T_CREATE =
+        new("/v2/a/t/create", "[CreateTeam] sucess:{0}", "加入组队活动失败 {0}");
     public static readonly GuildAction A_T_JION = new("/v2/a/t/join", "[joinTeamActivity] sucess:{0}", "加入组队活动失败 {0}");
     public static readonly GuildAction A_T_COMIT = new("/v2/a/t/commit", "[commitTeamActivity] sucess:{0}", "提交组队分值失败 {0}");
-    public static readonly GuildAction<FetchTeamListActivityResp> A_T_FETCH = new("/v2/a/t/team", FetchTeamListActivityResp.Parser, "[fetchTeamListActivity] sucess:{0}", "获取房间队伍列表失败 {0}");
-    public static readonly GuildAction<NotInTeamPlayerListResp> A_T_NOTJION = new("/v2/a/t/notInTeam", NotInTeamPlayerListResp.Parser, "[getNotInTeam] sucess:{0}", "获取待组队失败 {0}");
-    public static readonly GuildAction<FetchTeamPlayerListResp> A_T_FTPLIST = new("/v2/a/t/team/player/list", FetchTeamPlayerListResp.Parser, "[fetchTeamPlayerListReq] sucess:{0}", "获取当前队伍的玩家列表失败 {0}");
+    public static readonly GuildAction<FetchTeamListActivityResp> A_T_FETCH =
+        new("/v2/a/t/team", "[fetchTeamListActivity] sucess:{0}", "获取房间队伍列表失败 {0}");
+    public static readonly GuildAction<NotInTeamPlayerListResp> A_T_NOTJION =
+        new("/v2/a/t/notInTeam", "[getNotInTeam] sucess:{0}", "获取待组队失败 {0}");
+    public static readonly GuildAction<FetchTeamPlayerListResp> A_T_FTPLIST =
+        new("/v2/a/t/team/player/list", "[fetchTeamPlayerListReq] sucess:{0}", "获取当前队伍的玩家列表失败 {0}");
 
     // Tournaments
 
-    public static readonly GuildAction<GuildTournamentJoinResp> T_GUILD_JOIN = new("/v2/a/tournament/guild/join", GuildTournamentJoinResp.Parser, "[tournamentGuildJoin] sucess:{0}", "以公会为单位加入锦标赛对战失败 {0}");
-    public static readonly GuildAction<GuildTournamentFetchResp> T_GUILD_FETCH = new("/v2/a/tournament/guild/fetch", GuildTournamentFetchResp.Parser, "[tournamentGuildFetch] sucess:{0}", "获取锦标赛房间中的详细信息失败 {0}");
-    public static readonly GuildAction<GuildTournamentDetailResp> T_GUILD_DETAIL = new("/v2/a/tournament/guild/detail", GuildTournamentDetailResp.Parser, "[tournamentGuildDetail] sucess:{0}", "获取公会在此次锦标赛中的详细信息失败 {0}");
-    public static readonly GuildAction T_GUILD_ATTACK = new("/v2/a/tournament/guild/attack", "[tournamentGuildAttack] sucess:{0}", "锦标赛中发起攻击失败 {0}");
-    public static readonly GuildAction T_GUILD_UPGOLD = new("/v2/a/tournament/player/gold", "[tournamentGuildGoldUpdate] sucess:{0}", "锦标赛中更新金币 {0}");
+    public static readonly GuildAction<GuildTournamentJoinResp> T_GUILD_JOIN =
+        new("/v2/a/tournament/guild/join", "[tournamentGuildJoin] sucess:{0}", "以公会为单位加入锦标赛对战失败 {0}");
+    public static readonly GuildAction<GuildTournamentFetchResp> T_GUILD_FETCH =
+        new("/v2/a/tournament/guild/fetch", "[tournamentGuildFetch] sucess:{0}", "获取锦标赛房间中的详细信息失败 {0}");
+    public static readonly GuildAction<GuildTournamentDetailResp> T_GUILD_DETAIL =
+        new("/v2/a/tournament/guild/detail", "[tournamentGuildDetail] sucess:{0}", "获取公会在此次锦标赛中的详细信息失败 {0}");
+    public static readonly GuildAction T_GUILD_ATTACK =
+        new("/v2/a/tournament/guild/attack", "[tournamentGuildAttack] sucess:{0}", "锦标赛中发起攻击失败 {0}");
+    public static readonly GuildAction T_GUILD_UPGOLD =
+        new("/v2/a/tournament/player/gold", "[tournamentGuildGoldUpdate] sucess:{0}", "锦标赛中更新金币 {0}");
 
-    static GuildAction<MessageListResponse> Messages(string path, string sucess) => new(path, MessageListResponse.Parser, sucess, "获取离线消息失败 {0}", NoData: sucess);
+    static GuildAction<MessageListResponse> Messages(string path, string sucess) => new(path, sucess, "获取离线消息失败 {0}", NoData: sucess);
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>What the event callback hears of.</summary>
+/// <summary>What the event callback hears of, and one code of an answer.</summary>
 public static class GuildCode
 {
     /// <summary>An operation needed the user id and found none.</summary>

@@ -24,12 +24,14 @@ public sealed partial class GuildHandler
 
     public async Task<Answer<string>> JoinGuildActivity(string activity_id, long end_time, string user_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)) is { } no ? no
-        : (await Ask(GuildActions.GUILD_JOIN, new JoinGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id })).As(reply => reply.RoomId);
+        : (await Ask(GuildActions.GUILD_JOIN, new JoinGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
+            .As(reply => reply.RoomId);
 
     /// <summary>The room of the player's team, or an empty id.</summary>
     public async Task<Answer<string>> CheckGuildActivity(string activity_id, long end_time, string user_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)) is { } no ? no
-        : (await Ask(GuildActions.GUILD_CHECK, new CheckGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id })).As(reply => reply.RoomId);
+        : (await Ask(GuildActions.GUILD_CHECK, new CheckGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
+            .As(reply => reply.RoomId);
 
     /// <param name="score">The player's total, not what has been added.</param>
     public async Task<Answer> CommitGuildActivity(string activity_id, string user_id, long score, string room_id) =>
@@ -42,25 +44,32 @@ public sealed partial class GuildHandler
 
     public async Task<Answer<List<PlayerActivity>>> FetchPlayerActivity(string activity_id, string room_id, string guildId) =>
         (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedRoom(room_id)) is { } no ? no
-        : (await Ask(GuildActions.MEMBER_FETCH, new FetchPlayerActivityReq { ActivityId = activity_id, RoomId = room_id, Gid = guildId })).As(reply => reply.List.ToList());
+        : (await Ask(GuildActions.MEMBER_FETCH, new FetchPlayerActivityReq { ActivityId = activity_id, RoomId = room_id, Gid = guildId }))
+            .As(reply => reply.List.ToList());
 
     // Boards
 
     public async Task<Answer> CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend) =>
         (NeedBoard(ranking_id) ?? Need(user_id, 107, "user_id is null!") ?? NeedGeo(geo)) is { } no ? no
-        : await Do(GuildActions.GUILD_R_COMMIT, new GuildRankingCommitReq { RankingId = ranking_id, UserId = user_id, Score = score, Geo = geo, Extend = extend });
+        : await Do(GuildActions.GUILD_R_COMMIT, new GuildRankingCommitReq
+        {
+            RankingId = ranking_id, UserId = user_id, Score = score, Geo = geo, Extend = extend,
+        });
 
     public async Task<Answer<List<GuildrankInfo>>> FetchGuildRanking(string ranking_id, int start_index, int end_index, string geo) =>
         (NeedBoard(ranking_id) ?? NeedGeo(geo)) is { } no ? no
-        : (await Ask(GuildActions.GUILD_R_FETCH, new GuildRankingFetchReq { RankingId = ranking_id, StartIndex = start_index, EndIndex = end_index, Geo = geo }))
-            .As(reply => Rows(reply.List));
+        : (await Ask(GuildActions.GUILD_R_FETCH, new GuildRankingFetchReq
+        {
+            RankingId = ranking_id, StartIndex = start_index, EndIndex = end_index, Geo = geo,
+        })).As(reply => Rows(reply.List));
 
     public async Task<Answer<List<HistoryrankInfo>>> FetchGuildRankHistory(string ranking_id, string geo) =>
         (NeedBoard(ranking_id) ?? NeedGeo(geo)) is { } no ? no
         : (await Ask(GuildActions.GUILD_R_HISTORY, new GuildRankHistoryReq { RankingId = ranking_id, Geo = geo }))
             .As(reply => reply.List.Select(period => new HistoryrankInfo(period.EndTime, Rows(period.List))).ToList());
 
-    static List<GuildrankInfo> Rows(IEnumerable<GuildRankInfo> rows) => [.. rows.Select(row => new GuildrankInfo(row.Id, row.Name, row.Badge, row.Score, row.Extend))];
+    static List<GuildrankInfo> Rows(IEnumerable<GuildRankInfo> rows) =>
+        [.. rows.Select(row => new GuildrankInfo(row.Id, row.Name, row.Badge, row.Score, row.Extend))];
 
     // Seasons
 
@@ -69,11 +78,13 @@ public sealed partial class GuildHandler
         : (await Ask(GuildActions.A_S_FLAG, new GetSeasonFlagReq { ActivityId = activity_id, UserId = user_id }))
             .As(reply => new SeasonFlagInfo(reply.Flag, reply.EndTime, reply.StartTime));
 
-    public async Task<Answer> SACommitContribute(string activity_id, int flag, long contribute, string user_id, string guildId, string user_extents, string guild_extents) =>
+    public async Task<Answer> SACommitContribute(
+        string activity_id, int flag, long contribute, string user_id, string guildId, string user_extents, string guild_extents) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedGuild(guildId) ?? NeedSeason(flag, nameof(flag))) is { } no ? no
         : await Do(GuildActions.A_S_COMMIT, new CommitContributeReq
         {
-            ActivityId = activity_id, Flag = (uint)flag, Contribute = (ulong)contribute, Uid = user_id, Gid = guildId, UserExtents = user_extents, GuildExtents = guild_extents,
+            ActivityId = activity_id, Flag = (uint)flag, Contribute = (ulong)contribute, Uid = user_id, Gid = guildId,
+            UserExtents = user_extents, GuildExtents = guild_extents,
         });
 
     public async Task<Answer<SeasonGuildInfo>> SAFetchSeasonGuildInfo(string activity_id, int flag, string guildId) =>
@@ -83,15 +94,24 @@ public sealed partial class GuildHandler
 
     public async Task<Answer<List<SeasonPlayerInfo>>> SAFetchSeasonMember(string activity_id, int flag, string guildId) =>
         (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedSeason(flag, nameof(flag))) is { } no ? no
-        : (await Ask(GuildActions.A_S_MEBER_FETCH, new FetchSeasonMemberReq { ActivityId = activity_id, Flag = (uint)flag, Gid = guildId })).As(reply => reply.List.ToList());
+        : (await Ask(GuildActions.A_S_MEBER_FETCH, new FetchSeasonMemberReq { ActivityId = activity_id, Flag = (uint)flag, Gid = guildId }))
+            .As(reply => reply.List.ToList());
 
     public async Task<Answer> SASeasonClaim(string activity_id, string user_id, int season_flag, string reward_id) =>
-        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? Need(reward_id, 108, "reward_id is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
-        : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq { ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardId = reward_id });
+        (NeedActivity(activity_id) ?? NeedUser(user_id)
+            ?? Need(reward_id, 108, "reward_id is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
+        : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq
+        {
+            ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardId = reward_id,
+        });
 
     public async Task<Answer> SASeasonClaim(string activity_id, string user_id, int season_flag, List<string>? rewardid_list) =>
-        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? Need(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
-        : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq { ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardIdList = { rewardid_list } });
+        (NeedActivity(activity_id) ?? NeedUser(user_id)
+            ?? Need(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
+        : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq
+        {
+            ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardIdList = { rewardid_list },
+        });
 
     public async Task<Answer<List<string>>> SASeasonClaimRecord(string activity_id, string user_id, int season_flag) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
@@ -102,7 +122,8 @@ public sealed partial class GuildHandler
 
     public async Task<Answer<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid) =>
         (NeedActivity(activity_id) ?? NeedGuild(gid)) is { } no ? no
-        : (await Ask(GuildActions.A_TREASURE, new GetCurrentTreasureReq { ActivityId = activity_id, EndTime = end_time, Gid = gid })).As(reply => reply.Treasure);
+        : (await Ask(GuildActions.A_TREASURE, new GetCurrentTreasureReq { ActivityId = activity_id, EndTime = end_time, Gid = gid }))
+            .As(reply => reply.Treasure);
 
     /// <summary>Always comes with a list.</summary>
     public async Task<Answer<List<SATreasureRule>>> SAGetCurrentTreasureRule(string activity_id)
@@ -117,14 +138,17 @@ public sealed partial class GuildHandler
 
     public async Task<Answer<string>> TournamentGuildJoin(string activity_id, long end_time, string user_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)) is { } no ? no
-        : (await Ask(GuildActions.T_GUILD_JOIN, new GuildTournamentJoinReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id })).As(reply => reply.RoomId);
+        : (await Ask(GuildActions.T_GUILD_JOIN, new GuildTournamentJoinReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
+            .As(reply => reply.RoomId);
 
     public async Task<Answer<List<TournamenGuildInfo>>> TournamentGuildFetch(string activity_id, string room_id) =>
         (NeedActivity(activity_id) ?? NeedRoom(room_id)) is { } no ? no
         : (await Ask(GuildActions.T_GUILD_FETCH, new GuildTournamentFetchReq { ActivityId = activity_id, RoomId = room_id }))
-            .As(reply => reply.GuildList.Select(guild => new TournamenGuildInfo(guild.Gid, guild.Name, guild.Icon, guild.Health,
-                [.. guild.PlayerList.Select(player => new TournamenPlayeInfo(player.Uid, player.Name, player.Icon, player.Damage, player.UserExtends, player.Gold))],
-                guild.GuildExtends)).ToList());
+            .As(reply => reply.GuildList.Select(static guild => new TournamenGuildInfo(
+                guild.Gid, guild.Name, guild.Icon, guild.Health, [.. guild.PlayerList.Select(Fighter)], guild.GuildExtends)).ToList());
+
+    static TournamenPlayeInfo Fighter(TournamentPlayerInfo player) =>
+        new(player.Uid, player.Name, player.Icon, player.Damage, player.UserExtends, player.Gold);
 
     /// <summary>The rounds of a team and how many it has won.</summary>
     public async Task<Answer<(List<TournamenDetailInfo>?, uint)>> TournamentGuildDetail(string activity_id, string gid, long end_time)
@@ -136,8 +160,10 @@ public sealed partial class GuildHandler
             ([.. reply.List.Select(round => new TournamenDetailInfo(round.Round, round.RoundStatus, round.RoomId))], reply.WinCount));
     }
 
-    public async Task<Answer> TournamentGuildAttack(string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time) =>
-        (NeedActivity(activity_id) ?? Need(attack_uid, 105, "attack_uid is null!") ?? NeedRoom(room_id) ?? Need(attack_gid, 107, "attack_gid is null!")) is { } no ? no
+    public async Task<Answer> TournamentGuildAttack(
+        string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time) =>
+        (NeedActivity(activity_id) ?? Need(attack_uid, 105, "attack_uid is null!")
+            ?? NeedRoom(room_id) ?? Need(attack_gid, 107, "attack_gid is null!")) is { } no ? no
         : await Do(GuildActions.T_GUILD_ATTACK, new GuildTournamentAttackReq
         {
             ActivityId = activity_id, RoomId = room_id, AttackUid = attack_uid, AttackDamage = attack_damage, AttackGid = attack_gid, EndTime = end_time,
@@ -145,5 +171,8 @@ public sealed partial class GuildHandler
 
     public async Task<Answer> TournamentGuildGoldUpdate(string activity_id, string room_id, string user_id, long gold) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedRoom(room_id)) is { } no ? no
-        : await Do(GuildActions.T_GUILD_UPGOLD, new GuildTournamentGoldUpdateReq { ActivityId = activity_id, RoomId = room_id, UserId = user_id, Gold = gold });
+        : await Do(GuildActions.T_GUILD_UPGOLD, new GuildTournamentGoldUpdateReq
+        {
+            ActivityId = activity_id, RoomId = room_id, UserId = user_id, Gold = gold,
+        });
 }

@@ -125,15 +125,15 @@ public sealed partial class GuildHandler
             .Where(message => message.Type == (uint)MessageType.SYSTEM).Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
 
     /// <summary>What a team or a player was sent after a time.</summary>
-    public async Task<Answer<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => List(await Ask(GuildActions.GET_OUTLINE_MSG,
-        new MessageGetRequest { Tid = tid, Type = { Types(msgTypes) }, Ctime = (ulong)localLastCTime }));
+    public async Task<Answer<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => List(await Ask(
+        GuildActions.GET_OUTLINE_MSG, new MessageGetRequest { Tid = tid, Type = { Types(msgTypes) }, Ctime = (ulong)localLastCTime }));
 
-    public async Task<Answer<List<Message>>> getOfflineSubMsgs(string gid, int main_type, int[] sub_types) => List(await Ask(GuildActions.GET_SUB_MSG,
-        new MessageSubMsgRequest { Gid = gid, MainType = (uint)main_type, SubType = { Types(sub_types) } }));
+    public async Task<Answer<List<Message>>> getOfflineSubMsgs(string gid, int main_type, int[] sub_types) => List(await Ask(
+        GuildActions.GET_SUB_MSG, new MessageSubMsgRequest { Gid = gid, MainType = (uint)main_type, SubType = { Types(sub_types) } }));
 
     /// <summary>The latest messages of a team that still matter.</summary>
-    public async Task<Answer<List<Message>>> getOfflineValidMsgs(string gid, int[] msgTypes) => List(await Ask(GuildActions.GET_VALID_OUTLINE_MSG,
-        new MessageGetValidRequest { Gid = gid, ValidType = { Types(msgTypes) }, Count = 50 }));
+    public async Task<Answer<List<Message>>> getOfflineValidMsgs(string gid, int[] msgTypes) => List(await Ask(
+        GuildActions.GET_VALID_OUTLINE_MSG, new MessageGetValidRequest { Gid = gid, ValidType = { Types(msgTypes) }, Count = 50 }));
 
     static IEnumerable<uint> Types(int[] types) => types.Select(type => (uint)type);
 
@@ -179,5 +179,9 @@ public sealed partial class GuildHandler
 
     /// <summary>Of all messages with one key only the newest, in the order received.</summary>
     static List<Message> Newest(List<Message> messages, Func<Message, string> key) =>
-        [.. messages.Index().GroupBy(entry => key(entry.Item)).Select(same => same.MaxBy(entry => entry.Item.Ctime)).OrderBy(entry => entry.Index).Select(entry => entry.Item)];
+    [
+        .. messages.Index().GroupBy(entry => key(entry.Item))
+            .Select(same => same.MaxBy(entry => entry.Item.Ctime))
+            .OrderBy(entry => entry.Index).Select(entry => entry.Item),
+    ];
 }

@@ -42,7 +42,8 @@ public sealed partial class GuildHandler
         }
         var answer = await Do(GuildActions.SYNC_USER_INFO, new GuildSyncUserInfoRequest
         {
-            UserId = userId, Level = (uint)level, Name = userName, Icon = icon, Geo = geo, ExtendedInfo = userExtenInfo, ActiveIndex = (uint)Math.Max(0, activeIndex),
+            UserId = userId, Level = (uint)level, Name = userName, Icon = icon, Geo = geo, ExtendedInfo = userExtenInfo,
+            ActiveIndex = (uint)Math.Max(0, activeIndex),
         });
         if (answer.IsSucess && level > 0) myLevel = (uint)level;
         if (!answer.IsSucess && answer.Code != Reply.NoAnswer)
@@ -111,7 +112,8 @@ public sealed partial class GuildHandler
         : await Ask(GuildActions.GET_USER_INFO, new GuildGetUserInfoRequest { UserId = userId });
 
     /// <summary>Where the message socket of a team is.</summary>
-    public Task<Answer<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) => Ask(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
+    public Task<Answer<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) =>
+        Ask(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
 
     public async Task<Answer<List<Player>>> searchFriend(List<long>? ids) =>
         !IsLoggedIn ? No(105, "userId is null!当前用户未初始化")

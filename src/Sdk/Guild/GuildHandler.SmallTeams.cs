@@ -43,7 +43,9 @@ public sealed partial class GuildHandler
     /// <summary>Takes up an invitation.</summary>
     public async Task<Answer> JoinTeamActivity(QZTeamMessage msg, string user_id)
     {
-        if ((NeedActivity(msg.ActivityId) ?? NeedUser(user_id) ?? Need(msg.TeamId, 109, "teamid is null!") ?? Need(msg.fid, 304, "message is null!")) is { } no) return no;
+        var missing = NeedActivity(msg.ActivityId) ?? NeedUser(user_id)
+            ?? Need(msg.TeamId, 109, "teamid is null!") ?? Need(msg.fid, 304, "message is null!");
+        if (missing is { } no) return no;
         if (msg.fid == user_id) return No(306, "not join self team Message");
         if (!MessageHandler.Instance.isConnected()) return No(204, "The connection with server had desconnected!");
         var answer = await JoinTeam(msg, user_id);

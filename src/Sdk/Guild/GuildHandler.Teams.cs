@@ -10,7 +10,8 @@ public sealed partial class GuildHandler
 
     bool IsOwner => myGuild?.OwnerId == userId;
 
-    public async Task<Answer> createGuild(string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
+    public async Task<Answer> createGuild(
+        string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
         if (!CanBeTeam(guildName, joinModle)) return No(104, "guildName or joinModle is invalid!");
         if (!IsLoggedIn) return No(204, "Please login first!");
@@ -33,7 +34,8 @@ public sealed partial class GuildHandler
         return (Answer)answer;
     }
 
-    public async Task<Answer> updateGuildInfo(string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
+    public async Task<Answer> updateGuildInfo(
+        string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
         if (!CanBeTeam(guildName, joinModle)) return No(104, "guildName or joinModle is invalid!");
         if (!IsLoggedIn) return No(204, "Please login first!");
@@ -100,7 +102,10 @@ public sealed partial class GuildHandler
         if (myGuild is not { } guild) return No(204, StartFirst);
         if (!IsOwner) return No(304, "current user is not the president of the guild!");
         if (Need(player?.UserId, 504, "player is null!") is { } no) return no;
-        return Change(guild, await Do(GuildActions.TRANSFER_GUILD, new GuildTransferRequest { GuildId = guild.Id, From = userId, To = player!.UserId }), own =>
+        return Change(guild, await Do(GuildActions.TRANSFER_GUILD, new GuildTransferRequest
+        {
+            GuildId = guild.Id, From = userId, To = player!.UserId,
+        }), own =>
         {
             own.OwnerId = player.UserId;
             myGuildRole = PlayerRole.GUILD_MEMBER;
@@ -129,7 +134,8 @@ public sealed partial class GuildHandler
     {
         if (myGuild is not { } guild) return No(204, StartFirst);
         if (!IsOwner) return No(104, "current user is not president of guild!");
-        return Change(guild, await Do(GuildActions.DISMISS_GUILD, new GuildDismissRequest { UserId = userId, GuildId = guild.Id }), _ => quitGuildInfo());
+        var answer = await Do(GuildActions.DISMISS_GUILD, new GuildDismissRequest { UserId = userId, GuildId = guild.Id });
+        return Change(guild, answer, _ => quitGuildInfo());
     }
 
     public async Task<Answer> kickoutFromGuild(Player? player)

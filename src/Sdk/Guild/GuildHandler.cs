@@ -6,8 +6,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The player and the player's team as the guild service knows them, and everything that is asked of it. The game calls
-/// it through <see cref="QZGuildAgent"/>. Main thread only.
+/// The player and the player's team as the guild service knows them, and everything that is asked of it, as tasks. The game
+/// asks its <c>QZGuildAgentMgr</c>, which comes here through <see cref="QZGuildAgent"/>: new code goes in there. Main thread only.
 /// </summary>
 public sealed partial class GuildHandler : IDisposable
 {
@@ -137,7 +137,7 @@ public sealed partial class GuildHandler : IDisposable
 
     static Answer? Need(string? value, int code, string msg) => string.IsNullOrEmpty(value) ? No(code, msg) : null;
 
-    async Task<Answer<T>> Ask<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>
+    async Task<Answer<T>> Ask<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>, new()
     {
         var reply = await Post(action, request);
         if (reply.Body is null) return No(reply.Code, string.Format(action.Failure, reply.Code));

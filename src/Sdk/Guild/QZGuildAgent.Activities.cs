@@ -8,86 +8,118 @@ public static partial class QZGuildAgent
     // Activities of whole teams
 
     /// <summary>Takes a room for the player's team and says which.</summary>
-    public static void JoinGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) => Handler.JoinGuildActivity(activity_id, end_time, user_id).Tell(callback);
+    public static void JoinGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) =>
+        Handler.JoinGuildActivity(activity_id, end_time, user_id).Tell(callback);
 
     /// <summary>The room that the player's team has already, or an empty id.</summary>
-    public static void CheckGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) => Handler.CheckGuildActivity(activity_id, end_time, user_id).Tell(callback);
+    public static void CheckGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) =>
+        Handler.CheckGuildActivity(activity_id, end_time, user_id).Tell(callback);
 
     /// <param name="score">The player's total, not what has been added.</param>
-    public static void CommitGuildActivity(string activity_id, string user_id, long score, string room_id, QZCommonCallBack? callback) => Handler.CommitGuildActivity(activity_id, user_id, score, room_id).Tell(callback);
+    public static void CommitGuildActivity(string activity_id, string user_id, long score, string room_id, QZCommonCallBack? callback) =>
+        Handler.CommitGuildActivity(activity_id, user_id, score, room_id).Tell(callback);
 
-    public static void FetchGuildActivity(string room_id, QZCallBack<List<GuildActivity>>? callback) => Handler.FetchGuildActivity(room_id).Tell(callback);
+    public static void FetchGuildActivity(string room_id, QZCallBack<List<GuildActivity>>? callback) =>
+        Handler.FetchGuildActivity(room_id).Tell(callback);
 
-    public static void FetchPlayerActivity(string activity_id, string room_id, string guildId, QZCallBack<List<PlayerActivity>>? callback) => Handler.FetchPlayerActivity(activity_id, room_id, guildId).Tell(callback);
+    public static void FetchPlayerActivity(string activity_id, string room_id, string guildId, QZCallBack<List<PlayerActivity>>? callback) =>
+        Handler.FetchPlayerActivity(activity_id, room_id, guildId).Tell(callback);
 
     // Boards of teams
 
-    public static void CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend, QZCommonCallBack? callback) => Handler.CommitGuildRanking(ranking_id, user_id, score, geo, extend).Tell(callback);
+    public static void CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend, QZCommonCallBack? callback) =>
+        Handler.CommitGuildRanking(ranking_id, user_id, score, geo, extend).Tell(callback);
 
     /// <summary>Positions count from 0, and the last one is included.</summary>
-    public static void FetchGuildRanking(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildrankInfo>>? callback) => Handler.FetchGuildRanking(ranking_id, start_index, end_index, geo).Tell(callback);
+    public static void FetchGuildRanking(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildrankInfo>>? callback) =>
+        Handler.FetchGuildRanking(ranking_id, start_index, end_index, geo).Tell(callback);
 
-    public static void FetchGuildRankHistory(string ranking_id, string geo, QZCallBack<List<HistoryrankInfo>>? callback) => Handler.FetchGuildRankHistory(ranking_id, geo).Tell(callback);
+    public static void FetchGuildRankHistory(string ranking_id, string geo, QZCallBack<List<HistoryrankInfo>>? callback) =>
+        Handler.FetchGuildRankHistory(ranking_id, geo).Tell(callback);
 
     // The team's level
 
-    public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) => Handler.SAGetCurrentTreasure(activity_id, end_time, gid).Tell(callBack);
+    public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) =>
+        Handler.SAGetCurrentTreasure(activity_id, end_time, gid).Tell(callBack);
 
-    public static void SAGetCurrentTreasureRule(string activity_id, QZCallBack<List<SATreasureRule>>? callBack) => Handler.SAGetCurrentTreasureRule(activity_id).Tell(callBack);
+    public static void SAGetCurrentTreasureRule(string activity_id, QZCallBack<List<SATreasureRule>>? callBack) =>
+        Handler.SAGetCurrentTreasureRule(activity_id).Tell(callBack);
 
     // Seasons
 
-    public static void SAGetSeasonFlag(string activity_id, string user_id, QZCallBack<SeasonFlagInfo>? callBack) => Handler.SAGetSeasonFlag(activity_id, user_id).Tell(callBack);
+    public static void SAGetSeasonFlag(string activity_id, string user_id, QZCallBack<SeasonFlagInfo>? callBack) =>
+        Handler.SAGetSeasonFlag(activity_id, user_id).Tell(callBack);
 
-    public static void SACommitContribute(string activity_id, int flag, long contribute, string uid, string gid, string user_extents, string guild_extents, QZCommonCallBack? callBack) =>
+    public static void SACommitContribute(
+        string activity_id, int flag, long contribute, string uid, string gid, string user_extents, string guild_extents,
+        QZCommonCallBack? callBack) =>
         Handler.SACommitContribute(activity_id, flag, contribute, uid, gid, user_extents, guild_extents).Tell(callBack);
 
-    public static void SAFetchSeasonGuildInfo(string activity_id, int flag, string gid, QZCallBack<SeasonGuildInfo>? callBack) => Handler.SAFetchSeasonGuildInfo(activity_id, flag, gid).Tell(callBack);
+    public static void SAFetchSeasonGuildInfo(string activity_id, int flag, string gid, QZCallBack<SeasonGuildInfo>? callBack) =>
+        Handler.SAFetchSeasonGuildInfo(activity_id, flag, gid).Tell(callBack);
 
-    public static void SAFetchSeasonMember(string activity_id, int flag, string gid, QZCallBack<List<SeasonPlayerInfo>>? callBack) => Handler.SAFetchSeasonMember(activity_id, flag, gid).Tell(callBack);
+    public static void SAFetchSeasonMember(string activity_id, int flag, string gid, QZCallBack<List<SeasonPlayerInfo>>? callBack) =>
+        Handler.SAFetchSeasonMember(activity_id, flag, gid).Tell(callBack);
 
-    public static void SASeasonClaim(string activity_id, string uid, int season_flag, string reward_id, QZCommonCallBack? callBack) => Handler.SASeasonClaim(activity_id, uid, season_flag, reward_id).Tell(callBack);
+    public static void SASeasonClaim(string activity_id, string uid, int season_flag, string reward_id, QZCommonCallBack? callBack) =>
+        Handler.SASeasonClaim(activity_id, uid, season_flag, reward_id).Tell(callBack);
 
-    public static void SASeasonClaim(string activity_id, string uid, int season_flag, List<string> rewardid_list, QZCommonCallBack? callBack) => Handler.SASeasonClaim(activity_id, uid, season_flag, rewardid_list).Tell(callBack);
+    public static void SASeasonClaim(string activity_id, string uid, int season_flag, List<string> rewardid_list, QZCommonCallBack? callBack) =>
+        Handler.SASeasonClaim(activity_id, uid, season_flag, rewardid_list).Tell(callBack);
 
-    public static void SASeasonClaimRecord(string activity_id, string uid, int season_flag, QZCallBack<List<string>>? callback) => Handler.SASeasonClaimRecord(activity_id, uid, season_flag).Tell(callback);
+    public static void SASeasonClaimRecord(string activity_id, string uid, int season_flag, QZCallBack<List<string>>? callback) =>
+        Handler.SASeasonClaimRecord(activity_id, uid, season_flag).Tell(callback);
 
     // Tournaments
 
-    public static void TournamentGuildJoin(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) => Handler.TournamentGuildJoin(activity_id, end_time, user_id).Tell(callback);
+    public static void TournamentGuildJoin(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) =>
+        Handler.TournamentGuildJoin(activity_id, end_time, user_id).Tell(callback);
 
-    public static void TournamentGuildFetch(string activity_id, string room_id, QZCallBack<List<TournamenGuildInfo>>? callback) => Handler.TournamentGuildFetch(activity_id, room_id).Tell(callback);
+    public static void TournamentGuildFetch(string activity_id, string room_id, QZCallBack<List<TournamenGuildInfo>>? callback) =>
+        Handler.TournamentGuildFetch(activity_id, room_id).Tell(callback);
 
     /// <summary>A team's rounds, and how many it has won.</summary>
-    public static void TournamentGuildDetail(string activity_id, string gid, long end_time, QZCallBack<List<TournamenDetailInfo>, uint>? callback) => Handler.TournamentGuildDetail(activity_id, gid, end_time).Tell(callback);
+    public static void TournamentGuildDetail(string activity_id, string gid, long end_time, QZCallBack<List<TournamenDetailInfo>, uint>? callback) =>
+        Handler.TournamentGuildDetail(activity_id, gid, end_time).Tell(callback);
 
-    public static void TournamentGuildAttack(string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time, QZCommonCallBack? callback) =>
+    public static void TournamentGuildAttack(
+        string activity_id, string room_id, string attack_uid, uint attack_damage, string attack_gid, long end_time, QZCommonCallBack? callback) =>
         Handler.TournamentGuildAttack(activity_id, room_id, attack_uid, attack_damage, attack_gid, end_time).Tell(callback);
 
-    public static void TournamentGuildGoldUpdate(string activity_id, string room_id, string user_id, long gold, QZCommonCallBack? callback) => Handler.TournamentGuildGoldUpdate(activity_id, room_id, user_id, gold).Tell(callback);
+    public static void TournamentGuildGoldUpdate(string activity_id, string room_id, string user_id, long gold, QZCommonCallBack? callback) =>
+        Handler.TournamentGuildGoldUpdate(activity_id, room_id, user_id, gold).Tell(callback);
 
     // Small teams inside an activity
 
     /// <summary>The ids of the room and of the new team.</summary>
-    public static void CreateTeam(string activity_id, long end_time, string user_id, QZCallBack<string, string>? callback) => Handler.CreateTeam(activity_id, end_time, user_id).Tell(callback);
+    public static void CreateTeam(string activity_id, long end_time, string user_id, QZCallBack<string, string>? callback) =>
+        Handler.CreateTeam(activity_id, end_time, user_id).Tell(callback);
 
-    public static void FetchTeamListActivity(string activity_id, string room_id, QZCallBack<List<TeamInfo>>? callBack) => Handler.FetchTeamListActivity(activity_id, room_id).Tell(callBack);
+    public static void FetchTeamListActivity(string activity_id, string room_id, QZCallBack<List<TeamInfo>>? callBack) =>
+        Handler.FetchTeamListActivity(activity_id, room_id).Tell(callBack);
 
     /// <summary>The players of a team and its room, which it only has once it is full.</summary>
-    public static void FetchTeamPlayerList(string team_id, string activity_id, QZCallBack<List<PlayerActivity>, string>? callback) => Handler.FetchTeamPlayerList(team_id, activity_id).Tell(callback);
+    public static void FetchTeamPlayerList(string team_id, string activity_id, QZCallBack<List<PlayerActivity>, string>? callback) =>
+        Handler.FetchTeamPlayerList(team_id, activity_id).Tell(callback);
 
-    public static void CommitTeamActivity(string activity_id, string user_id, long score, string team_id, QZCommonCallBack? callback) => Handler.CommitTeamActivity(activity_id, user_id, score, team_id).Tell(callback);
+    public static void CommitTeamActivity(string activity_id, string user_id, long score, string team_id, QZCommonCallBack? callback) =>
+        Handler.CommitTeamActivity(activity_id, user_id, score, team_id).Tell(callback);
 
-    public static void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo) => Handler.InvitingTeamToAll(teamcount, activityid, end_time, teamid, extinfo);
+    public static void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
+        Handler.InvitingTeamToAll(teamcount, activityid, end_time, teamid, extinfo);
 
-    public static void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo) => Handler.InvitingTeamToOne(tid, teamcount, activityid, end_time, teamid, extinfo);
+    public static void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
+        Handler.InvitingTeamToOne(tid, teamcount, activityid, end_time, teamid, extinfo);
 
     /// <summary>Whether invitations come through.</summary>
     public static void setShowTeamMsg(bool show) => Handler.setShowTeamMsg(show);
 
-    public static void JoinTeamActivity(QZTeamMessage msg, string user_id, QZCommonCallBack? callback) => Handler.JoinTeamActivity(msg, user_id).Tell(callback);
+    public static void JoinTeamActivity(QZTeamMessage msg, string user_id, QZCommonCallBack? callback) =>
+        Handler.JoinTeamActivity(msg, user_id).Tell(callback);
 
-    public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) => Handler.GetNotInTeam(guild_id, activity_id, end_time).Tell(callback);
+    public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>
+        Handler.GetNotInTeam(guild_id, activity_id, end_time).Tell(callback);
 
-    public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) => Handler.GetNotInTeamInfo(guild_id, activity_id, end_time).Tell(callback);
+    public static void GetNotInTeam(string guild_id, string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
+        Handler.GetNotInTeamInfo(guild_id, activity_id, end_time).Tell(callback);
 }

@@ -14,6 +14,7 @@ public delegate void QZDelTeamMsgCallBack(List<string> messageIds);
 /// callback, on the main thread: whether it worked, a code and a text for the log, and what was asked for, which may be
 /// null even so. Before anything else: <see cref="setUserId"/>, <see cref="setUserName"/>, <see cref="setMonBehaviour"/>,
 /// <see cref="setConfig"/> and <see cref="startGuildInit"/>.
+/// <para>It only hands on what <see cref="GuildHandler"/> does. New code of the game asks its own <c>QZGuildAgentMgr</c>, not this.</para>
 /// </summary>
 public static partial class QZGuildAgent
 {
@@ -70,19 +71,25 @@ public static partial class QZGuildAgent
 
     // Teams
 
-    public static void createGuild(string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle, QZCommonCallBack? callBack) =>
+    public static void createGuild(
+        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
+        QZCommonCallBack? callBack) =>
         Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
 
-    public static void updateGuildInfo(string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle, QZCommonCallBack? callBack) =>
+    public static void updateGuildInfo(
+        string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
+        QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
 
     public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) => Handler.updateGuildInfo(recommend_index).Tell(callBack);
 
-    public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) => Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).Tell(callBack);
+    public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
+        Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).Tell(callBack);
 
     public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId).Tell(callBack);
 
-    public static void getGuildInfo(string guildId, string scoreRankid, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId, scoreRankid).Tell(callBack);
+    public static void getGuildInfo(string guildId, string scoreRankid, QZCallBack<GuildInfo>? callBack) =>
+        Handler.getGuildInfo(guildId, scoreRankid).Tell(callBack);
 
     public static void addGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.addGuildManager(player).Tell(callBack);
 
@@ -99,11 +106,14 @@ public static partial class QZGuildAgent
 
     public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).Tell(callBack);
 
-    public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) => Handler.getAllMembersWithGuild(guildId).Tell(callBack);
+    public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) =>
+        Handler.getAllMembersWithGuild(guildId).Tell(callBack);
 
-    public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) => Handler.getRecommondedGuilds(index, number).Tell(callBack);
+    public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
+        Handler.getRecommondedGuilds(index, number).Tell(callBack);
 
-    public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) => Handler.searchGuilds(keyword, index, number).Tell(callBack);
+    public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
+        Handler.searchGuilds(keyword, index, number).Tell(callBack);
 
     public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).Tell(callBack);
@@ -112,9 +122,11 @@ public static partial class QZGuildAgent
 
     public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).Tell(callBack);
 
-    public static void updateCurrentUser(int level, string extentInfo, QZCommonCallBack? callBack) => Handler.updateCurrentUser(level, extentInfo).Tell(callBack);
+    public static void updateCurrentUser(int level, string extentInfo, QZCommonCallBack? callBack) =>
+        Handler.updateCurrentUser(level, extentInfo).Tell(callBack);
 
-    public static void updateCurrentUser(int level, string extentInfo, long score, QZCommonCallBack? callBack) => Handler.updateCurrentUser(level, extentInfo, score).Tell(callBack);
+    public static void updateCurrentUser(int level, string extentInfo, long score, QZCommonCallBack? callBack) =>
+        Handler.updateCurrentUser(level, extentInfo, score).Tell(callBack);
 
     public static void updateCurrentUser(int level, string extentInfo, long score, string name, string icon, int activeIndex, QZCommonCallBack? callBack) =>
         Handler.updateCurrentUser(level, extentInfo, score, name, icon, activeIndex).Tell(callBack);
@@ -126,9 +138,11 @@ public static partial class QZGuildAgent
 
     public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(form_id, to_uid).Tell(callBack);
 
-    public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) => Handler.getRecommondedPlayers(index, number).Tell(callBack);
+    public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) =>
+        Handler.getRecommondedPlayers(index, number).Tell(callBack);
 
-    public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callBack) => Handler.searchPlayers(keyword, index, number).Tell(callBack);
+    public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callBack) =>
+        Handler.searchPlayers(keyword, index, number).Tell(callBack);
 
     public static void getPlayerInfo(string userId, QZCallBack<Player>? callBack) => Handler.getPlayerInfo(userId).Tell(callBack);
 
@@ -174,7 +188,8 @@ public static partial class QZGuildAgent
 
     public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
 
-    public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) => Messages.responseHelper(msg, count, extents).Tell(callBack);
+    public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) =>
+        Messages.responseHelper(msg, count, extents).Tell(callBack);
 
     /// <summary>Remembers that the player has answered this request; the callback hears whether that worked.</summary>
     public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).Tell(action);
@@ -182,20 +197,24 @@ public static partial class QZGuildAgent
     public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).Tell(action);
 
     /// <inheritdoc cref="MessageHandler.getAllHistoryMessage"/>
-    public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) => Messages.getAllHistoryMessage(time, currentTime).Tell(historyMsgsListener);
+    public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
+        Messages.getAllHistoryMessage(time, currentTime).Tell(historyMsgsListener);
 
     public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) => Messages.getLocalHistoryMessages(tim, currentTime);
 
-    public static void deletLocationMsg(List<string> midList, string userid, string guildId) => Messages.deletLocationMsg(midList, userid, guildId).Forget();
+    public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>
+        Messages.deletLocationMsg(midList, userid, guildId).Forget();
 
     public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
 
     // Messages that wait on the service
 
     /// <summary>Joins at once (code 8001) or, where the team wants that, applies.</summary>
-    public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) => Handler.apply2JoinGuild(guildId, extents).Tell(callBack);
+    public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) =>
+        Handler.apply2JoinGuild(guildId, extents).Tell(callBack);
 
-    public static void apply2JoinGuild(GuildInfo? guild, string extents, QZCommonCallBack? callBack) => Handler.apply2JoinGuild(guild, extents).Tell(callBack);
+    public static void apply2JoinGuild(GuildInfo? guild, string extents, QZCommonCallBack? callBack) =>
+        Handler.apply2JoinGuild(guild, extents).Tell(callBack);
 
     public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).Tell(callBack);
 
@@ -204,33 +223,43 @@ public static partial class QZGuildAgent
 
     public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callBack) => Handler.getApply2JoinUserList().Tell(callBack);
 
-    public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callBack) => Handler.getInvitation2JoinGuildList().Tell(callBack);
+    public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callBack) =>
+        Handler.getInvitation2JoinGuildList().Tell(callBack);
 
-    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callBack) => Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, Answer(accept)).Tell(callBack);
+    public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
+        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, Answer(accept)).Tell(callBack);
 
-    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callBack) => Handler.handleApply2JoinMsg(message?.messageid, Answer(accept)).Tell(callBack);
+    public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callBack) =>
+        Handler.handleApply2JoinMsg(message?.messageid, Answer(accept)).Tell(callBack);
 
-    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callBack) => Handler.handleInvitation2JoinMsg(invitation2JoinMsg, Answer(accept)).Tell(callBack);
+    public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
+        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, Answer(accept)).Tell(callBack);
 
-    public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callBack) => Handler.handleOfflineMsg(messageId, action).Tell(callBack);
+    public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callBack) =>
+        Handler.handleOfflineMsg(messageId, action).Tell(callBack);
 
-    public static void handleOfflineMsg(List<string> msgidList, int action, QZCommonCallBack? callBack) => Handler.handleOfflineMsg(msgidList, action).Tell(callBack);
+    public static void handleOfflineMsg(List<string> msgidList, int action, QZCommonCallBack? callBack) =>
+        Handler.handleOfflineMsg(msgidList, action).Tell(callBack);
 
     public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callBack) => Handler.collectGifts(msg).Tell(callBack);
 
     public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().Tell(callBack);
 
-    public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) => Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).Tell(callBack);
+    public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) =>
+        Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).Tell(callBack);
 
-    public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) => Handler.getOfflineSubMsgs(gid, main_type, sub_types).Tell(callBack);
+    public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) =>
+        Handler.getOfflineSubMsgs(gid, main_type, sub_types).Tell(callBack);
 
     public static void delMsg(string id, QZCommonCallBack? callBack) => handleOfflineMsg(id, HandleMsgAction.DEL, callBack);
 
     public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).Tell(callBack);
 
-    public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) => Handler.getSystemOfflineMsgList(localLastCTime).Tell(callBack);
+    public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
+        Handler.getSystemOfflineMsgList(localLastCTime).Tell(callBack);
 
-    public static void GetSystemOfflineMsgList(string guildId, long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) => Handler.getSystemOfflineMsgList(guildId, localLastCTime).Tell(callBack);
+    public static void GetSystemOfflineMsgList(string guildId, long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
+        Handler.getSystemOfflineMsgList(guildId, localLastCTime).Tell(callBack);
 
     static int Answer(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
 }

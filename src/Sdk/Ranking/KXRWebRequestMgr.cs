@@ -44,16 +44,8 @@ public sealed class KXRWebRequestMgr
 
     public void setInLan(bool inlan) => isInLan = inlan;
 
-    /// <summary>The first that is missing refuses the request; the codes are known to callers.</summary>
-    internal static Answer? Missing(params ReadOnlySpan<(string? Value, int Code, string Name)> needed)
-    {
-        foreach (var (value, code, name) in needed)
-            if (string.IsNullOrEmpty(value)) return new Answer(false, code, $"{name}不能为空");
-        return null;
-    }
-
     /// <param name="path">What begins with "v1" is about boards, the rest about activities.</param>
-    internal async Task<Answer<Reply>> Post(string path, IMessage request)
+    async Task<Answer<Reply>> Post(string path, IMessage request)
     {
         bool isBoard = path.StartsWith("v1", StringComparison.Ordinal);
         string address = (isBoard, isInLan) switch
@@ -67,8 +59,12 @@ public sealed class KXRWebRequestMgr
         return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? "http sucess" : reply.Error, reply);
     }
 
+    /// <summary>For what the service only says yes or no to.</summary>
+    internal async Task<Answer> Do(string path, IMessage request) => (Answer)await Post(path, request);
+
     /// <summary>A reply without data is a success without a result.</summary>
-    internal async Task<Answer<T>> Ask<TReply, T>(string path, IMessage request, MessageParser<TReply> parser, Func<TReply, T> read) where TReply : IMessage<TReply>
+    internal async Task<Answer<T>> Ask<TReply, T>(string path, IMessage request, MessageParser<TReply> parser, Func<TReply, T> read)
+        where TReply : IMessage<TReply>
     {
         var answer = await Post(path, request);
         if (answer.Result.Body is not { Length: > 0 } body) return (Answer)answer;

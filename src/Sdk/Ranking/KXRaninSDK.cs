@@ -38,26 +38,37 @@ public sealed class KXRaninSDK
 
     /// <summary>Where a player stands on some boards.</summary>
     public void FetchUserRank(List<string>? ranking_ids, string? user_id, QZCallBack<List<KXUserRankInfo>>? callback) =>
-        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (user_id, 204, "user_id")), () =>
-            Manager.Ask("v1/r/rank", new UserRankReq { BundleId = Manager.bundle_id, UserId = user_id, UserGeo = Manager.userGeo, RankingId = { ranking_ids?.Select(id => id ?? "") ?? [] } },
-                UserRankResp.Parser, reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, Signed(info.Scores), info.ExtendsInfo)).ToList()))
-            .Tell(callback);
+        Unless(Missing(Bundle, Geo, (user_id, 204, "user_id")), () => Manager.Ask("v1/r/rank",
+            new UserRankReq
+            {
+                BundleId = Manager.bundle_id, UserId = user_id, UserGeo = Manager.userGeo,
+                RankingId = { ranking_ids?.Select(id => id ?? "") ?? [] },
+            },
+            UserRankResp.Parser,
+            reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, Signed(info.Scores), info.ExtendsInfo)).ToList()))
+        .Tell(callback);
 
     /// <param name="userid">Without one it is the client's own player.</param>
     public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
     {
         string user = UserOr(userid);
-        Unless(MissingOnBoard(ranking_id, user), () =>
-            Manager.Post("v1/r/remove", new RankingRemoveReq { BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo }))
-            .Tell((isSucess, code, message, _) => callBack?.Invoke(isSucess, code, message));
+        Unless(MissingOnBoard(ranking_id, user), () => Manager.Do("v1/r/remove", new RankingRemoveReq
+        {
+            BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo,
+        })).Tell(callBack);
     }
 
     /// <summary>The places from <paramref name="start"/> to <paramref name="end"/>, counted from 0, the best first.</summary>
     public void FetchRanking(string? ranking_id, int start, int end, QZCallBack<List<KXRankingInfo>>? callback) =>
-        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (ranking_id, 204, "ranking_id")), () =>
-            Manager.Ask("v1/r/fetch", new FetchRankingReq { BundleId = Manager.bundle_id, RankingId = ranking_id, UserGeo = Manager.userGeo, Start = (uint)Math.Max(0, start), End = (uint)end },
-                FetchRankingResp.Parser, reply => Players(reply.UserInfos)))
-            .Tell(callback);
+        Unless(Missing(Bundle, Geo, (ranking_id, 204, "ranking_id")), () => Manager.Ask("v1/r/fetch",
+            new FetchRankingReq
+            {
+                BundleId = Manager.bundle_id, RankingId = ranking_id, UserGeo = Manager.userGeo,
+                Start = (uint)Math.Max(0, start), End = (uint)end,
+            },
+            FetchRankingResp.Parser,
+            reply => Players(reply.UserInfos)))
+        .Tell(callback);
 
     public void CommitRankingScore(string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack) =>
         CommitRankingScore(null, ranking_id, scores, extends_info, callBack);
@@ -68,12 +79,12 @@ public sealed class KXRaninSDK
     public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
     {
         string user = UserOr(userid);
-        Unless(MissingOnBoard(ranking_id, user) ?? (scores is null or [] ? new Answer(false, 206, "scores不能为空") : null), () =>
-            Manager.Post("v1/r/commit", new RankingScoreCommitReq
-            {
-                BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo, Score = { scores!.Select(score => (uint)score) }, ExtendsInfo = extends_info ?? "",
-            }))
-            .Tell((isSucess, code, message, _) => callBack?.Invoke(isSucess, code, message));
+        var missing = MissingOnBoard(ranking_id, user) ?? (scores is null or [] ? new Answer(false, 206, "scores不能为空") : null);
+        Unless(missing, () => Manager.Do("v1/r/commit", new RankingScoreCommitReq
+        {
+            BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo,
+            Score = { scores!.Select(score => (uint)score) }, ExtendsInfo = extends_info ?? "",
+        })).Tell(callBack);
     }
 
     public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
@@ -81,70 +92,100 @@ public sealed class KXRaninSDK
     /// <summary>The winners of all seasons that are over or, with the end of one, everybody in that one.</summary>
     /// <param name="end_time">Unix seconds.</param>
     public void FetchTopHistory(string? ranking_id, ulong end_time, QZCallBack<List<KXHistoryTopInfo>>? callBack) =>
-        Unless(KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (ranking_id, 202, "ranking_id"), (Manager.userGeo, 203, "userGeo")), () =>
-            Manager.Ask("v1/r/fetchTopHistory", new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },
-                RankingHistoryTopResp.Parser, reply => reply.List.Select(season => new KXHistoryTopInfo((long)season.EndTime, Players(season.PlayerList))).ToList()))
-            .Tell(callBack);
+        Unless(Missing(Bundle, (ranking_id, 202, "ranking_id"), Geo), () => Manager.Ask("v1/r/fetchTopHistory",
+            new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },
+            RankingHistoryTopResp.Parser,
+            reply => reply.List.Select(season => new KXHistoryTopInfo((long)season.EndTime, Players(season.PlayerList))).ToList()))
+        .Tell(callBack);
 
     // Rooms
 
     public void FetchActivity(string? activity_id, QZCallBack<KXFetchActivityResp>? callBack) =>
-        Unless(MissingInActivity(activity_id), () =>
-            Manager.Ask("v2/a/fetch", new FetchActivityReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
-                FetchActivityResp.Parser, reply => new KXFetchActivityResp((int)reply.RoomNums, (int)reply.RoomWeight)))
-            .Tell(callBack);
+        Unless(MissingInActivity(activity_id), () => Manager.Ask("v2/a/fetch",
+            new FetchActivityReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+            FetchActivityResp.Parser,
+            reply => new KXFetchActivityResp((int)reply.RoomNums, (int)reply.RoomWeight)))
+        .Tell(callBack);
 
     /// <summary>Without a room id the service finds a room and tells which; with one the player's entry there is replaced.</summary>
     /// <param name="user_id">Without one it is the client's own player.</param>
     /// <param name="end_time">When the activity ends, in Unix seconds.</param>
     /// <param name="extends_info">What the others in the room read about the player.</param>
-    public void JoinActivity(string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, long score, string? tag, QZCallBack<string>? callBack)
+    public void JoinActivity(
+        string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
+        long score, string? tag, QZCallBack<string>? callBack)
     {
         string user = UserOr(user_id);
-        Unless(MissingInActivity(activity_id) ?? KXRWebRequestMgr.Missing((user, 205, "user_id")), () =>
-            Manager.Ask("v2/a/join", new JoinActivityReqV2
+        Unless(MissingInActivity(activity_id) ?? Missing((user, 205, "user_id")), () => Manager.Ask("v2/a/join",
+            new JoinActivityReqV2
             {
-                BundleId = Manager.bundle_id, UserId = user, ActivityId = activity_id, Weight = (uint)weight, EndTime = (ulong)end_time, Active = (uint)active,
-                ExtendsInfo = extends_info ?? "", Progress = (uint)progress, RoomId = room_id ?? "", Score = (ulong)score, Tag = tag ?? "",
-            }, JoinActivityResp.Parser, reply => reply.RoomId))
-            .Tell(callBack);
+                BundleId = Manager.bundle_id, UserId = user, ActivityId = activity_id, Weight = (uint)weight, EndTime = (ulong)end_time,
+                Active = (uint)active, ExtendsInfo = extends_info ?? "", Progress = (uint)progress, RoomId = room_id ?? "",
+                Score = (ulong)score, Tag = tag ?? "",
+            },
+            JoinActivityResp.Parser,
+            reply => reply.RoomId))
+        .Tell(callBack);
     }
 
     public void JoinActivity(string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
         JoinActivity(null, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
 
-    public void JoinActivity(string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+    public void JoinActivity(
+        string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
         JoinActivity(null, 0, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
 
-    public void JoinActivity(int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+    public void JoinActivity(
+        int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
+        QZCallBack<string>? callBack) =>
         JoinActivity(null, active, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
 
-    public void JoinActivity(string? user_id, string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
+    public void JoinActivity(
+        string? user_id, string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
         JoinActivity(user_id, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
 
     /// <summary>Everybody in a room.</summary>
     public void FetchActivityRoom(string? activity_id, string? room_id, QZCallBack<List<KXActivtyRoomInfo>>? callBack) =>
-        Unless(MissingInActivity(activity_id) ?? KXRWebRequestMgr.Missing((room_id, 207, "room_id")), () =>
-            Manager.Ask("v2/a/fetchRoom", new FetchActivityRoomReq { BundleId = Manager.bundle_id, ActivityId = activity_id, RoomId = room_id },
-                FetchActivityRoomResp.Parser, reply => reply.ActivityRoomInfo.Select(info => new KXActivtyRoomInfo(info.UserId, info.ExtendsInfo)).ToList()))
-            .Tell(callBack);
+        Unless(MissingInActivity(activity_id) ?? Missing((room_id, 207, "room_id")), () => Manager.Ask("v2/a/fetchRoom",
+            new FetchActivityRoomReq { BundleId = Manager.bundle_id, ActivityId = activity_id, RoomId = room_id },
+            FetchActivityRoomResp.Parser,
+            reply => reply.ActivityRoomInfo.Select(info => new KXActivtyRoomInfo(info.UserId, info.ExtendsInfo)).ToList()))
+        .Tell(callBack);
 
     public void FetchActivityHistoryTop(string? activity_id, QZCallBack<List<KXHistoryRankingInfo>>? callBack) =>
-        Unless(MissingInActivity(activity_id), () =>
-            Manager.Ask("v2/a/fetchTopHistory", new ActivityHistoryTopReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
-                ActivityHistoryTopResp.Parser, reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
-            .Tell(callBack);
+        Unless(MissingInActivity(activity_id), () => Manager.Ask("v2/a/fetchTopHistory",
+            new ActivityHistoryTopReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+            ActivityHistoryTopResp.Parser,
+            reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
+        .Tell(callBack);
+
+    // What a request needs, and the code that says it is missing. The codes differ from call to call; callers know them.
+
+    static (string?, int, string) Bundle => (Manager.bundle_id, 201, "bundle_id");
+
+    static (string?, int, string) Geo => (Manager.userGeo, 203, "userGeo");
 
     static Answer? MissingOnBoard(string? ranking_id, string user) =>
-        KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (Manager.userGeo, 203, "userGeo"), (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));
+        Missing(Bundle, Geo, (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));
 
-    static Answer? MissingInActivity(string? activity_id) => KXRWebRequestMgr.Missing((Manager.bundle_id, 201, "bundle_id"), (activity_id, 202, "activity_id"));
+    static Answer? MissingInActivity(string? activity_id) => Missing(Bundle, (activity_id, 202, "activity_id"));
+
+    /// <summary>The first that is missing refuses the request.</summary>
+    static Answer? Missing(params ReadOnlySpan<(string? Value, int Code, string Name)> needed)
+    {
+        foreach (var (value, code, name) in needed)
+            if (string.IsNullOrEmpty(value)) return new Answer(false, code, $"{name}不能为空");
+        return null;
+    }
+
+    static Task<Answer> Unless(Answer? refusal, Func<Task<Answer>> ask) => refusal is { } no ? Task.FromResult(no) : ask();
 
     static Task<Answer<T>> Unless<T>(Answer? refusal, Func<Task<Answer<T>>> ask) => refusal is { } no ? Task.FromResult<Answer<T>>(no) : ask();
 
     static string UserOr(string? userid) => string.IsNullOrEmpty(userid) ? Manager.userId : userid;
 
-    static List<KXRankingInfo> Players(RepeatedField<RankInfo> rows) => [.. rows.Select(row => new KXRankingInfo(row.UserId, Signed(row.Scores), row.ExtendsInfo))];
+    static List<KXRankingInfo> Players(RepeatedField<RankInfo> rows) =>
+        [.. rows.Select(row => new KXRankingInfo(row.UserId, Signed(row.Scores), row.ExtendsInfo))];
 
     /// <summary>Scores travel without a sign; the game counts with one.</summary>
     static List<int> Signed(RepeatedField<uint> scores) => [.. scores.Select(score => (int)score)];

@@ -31,8 +31,11 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
 
     /// <summary>What is written on it for a service, which is one of the prefixes above.</summary>
     /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
-    public (string Name, string Value)[] Headers(string service, string key, string proof) =>
-        [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn), .. proof == "" ? [] : new (string, string)[] { (service + ProofHeader, proof) }];
+    public (string Name, string Value)[] Headers(string service, string key, string proof)
+    {
+        (string, string)[] always = [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn)];
+        return proof == "" ? always : [.. always, (service + ProofHeader, proof)];
+    }
 
     /// <summary>The service's side: the message inside, or null when the sign is wrong. The body is unscrambled in place.</summary>
     /// <exception cref="InvalidDataException">It is signed, but can't be unpacked.</exception>

@@ -100,7 +100,8 @@ public sealed class ServiceHttp : IDisposable
     /// <param name="socket">Which one, if the way leads through the door.</param>
     internal ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
     {
-        if (Door is { } door && to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address)) return new(door.Open(socket(door)));
+        bool isHere = to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address);
+        if (isHere && Door is { } door) return new(door.Open(socket(door)));
         return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.LeadTo(to, end);
     }
 

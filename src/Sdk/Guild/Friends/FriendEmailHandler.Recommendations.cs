@@ -10,12 +10,12 @@ static partial class FriendEmailHandler
     const int KnowsFriends = 1, InTheTeam = 2;
 
     /// <summary>Those who know the player's friends.</summary>
-    public static async Task<Answer<List<RecomPlayer>>> getMutualRecommonFriends() => NeedUser("getMutualRecommonFriends ") is { } no ? Nobody(no)
-        : await Mutual(await Asked());
+    public static async Task<Answer<List<RecomPlayer>>> getMutualRecommonFriends() =>
+        NeedUser("getMutualRecommonFriends ") is { } no ? Nobody(no) : await Mutual(await Asked());
 
     /// <summary>Those of the player's team.</summary>
-    public static async Task<Answer<List<RecomPlayer>>> getGuildMemberRecommFriends() => NeedUser("getGuildMemberRecommFriends ") is { } no ? Nobody(no)
-        : await TeamMates(await Asked());
+    public static async Task<Answer<List<RecomPlayer>>> getGuildMemberRecommFriends() =>
+        NeedUser("getGuildMemberRecommFriends ") is { } no ? Nobody(no) : await TeamMates(await Asked());
 
     /// <summary>Both, each player once.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getAllRecommedFriends()
@@ -34,13 +34,15 @@ static partial class FriendEmailHandler
         var friends = found.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
         var players = await Profiles(friends.Keys.Where(uid => !asked.Contains(uid)));
         if (players.Count == 0) return Nobody(new(true, 701, "GetGPlayerList is null"));
-        return new(true, 200, "getMutualRecommonFriends 成功", players.ConvertAll(player => new RecomPlayer(KnowsFriends, friends.GetValueOrDefault(player.UserId), player)));
+        return new(true, 200, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
+            new RecomPlayer(KnowsFriends, friends.GetValueOrDefault(player.UserId), player)));
     }
 
     static async Task<Answer<List<RecomPlayer>>> TeamMates(HashSet<string> asked)
     {
         if (Player.myGuild is not { } guild) return Nobody(new(true, 107, "getGuildMemberRecommFriends 未进入公会无法使用接口"));
-        var mates = ((await Player.getAllMembersWithGuild(guild.Id)).Result ?? []).Select(member => member.UserId).Where(uid => uid != Player.userId).ToList();
+        var members = (await Player.getAllMembersWithGuild(guild.Id)).Result ?? [];
+        var mates = members.Select(member => member.UserId).Where(uid => uid != Player.userId).ToList();
         if (mates.Count == 0) return Nobody(new(true, 601, "Guild PlayList is null "));
         var ignored = (await Answers.Of<List<string>>(done => QZFriendAgent.ApplyIgnoreList(Player.userId, done))).Result ?? [];
         var friends = (await Friends(Player.userId)).Result ?? [];
@@ -53,7 +55,8 @@ static partial class FriendEmailHandler
     /// <summary>Whom the player has asked already.</summary>
     static async Task<HashSet<string>> Asked() => ((await SentApplications()).Result ?? []).Select(application => application.Tid).ToHashSet();
 
-    static async Task<List<Player>> Profiles(IEnumerable<string> uids) => uids.ToList() is { Count: > 0 } list ? (await Player.searchFriend(list)).Result ?? [] : [];
+    static async Task<List<Player>> Profiles(IEnumerable<string> uids) =>
+        uids.ToList() is { Count: > 0 } list ? (await Player.searchFriend(list)).Result ?? [] : [];
 
     static Answer<List<RecomPlayer>> Nobody(Answer answer) => new(answer.IsSucess, answer.Code, answer.Msg, []);
 }

@@ -27,11 +27,13 @@ static partial class FriendEmailHandler
 
     public static async Task<Answer<List<Player>>> searchFriendWithId(long id) =>
         (await getFriendList()).Result?.Exists(friend => friend.Id == id) == true
-            ? new Answer(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!") : await Player.searchFriend([id]);
+            ? new Answer(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!")
+            : await Player.searchFriend([id]);
 
     public static async Task<Answer<List<Player>>> searchFriendWithUserId(string uid) =>
         (await getFriendList()).Result?.Exists(friend => friend.UserId == uid) == true
-            ? new Answer(true, GuildCode.ISFRIEND, "getFriendList user is your friend!") : await Player.searchFriend([uid]);
+            ? new Answer(true, GuildCode.ISFRIEND, "getFriendList user is your friend!")
+            : await Player.searchFriend([uid]);
 
     public static async Task<Answer> sendFriendApplyAdd(string to_id) =>
         NeedUser("sendFriendApplyAdd ") ?? await Answers.Of(done => QZFriendAgent.sendFriendApplyAdd(Player.userId, to_id, done));
@@ -49,14 +51,17 @@ static partial class FriendEmailHandler
 
     /// <summary>Whom the player would like to be friends with.</summary>
     public static async Task<Answer<List<PlayerApplyInfo>>> getMeToFriendApplyList() => NeedUser("getMeToFriendApplyList ") is { } no ? no
-        : await Applications(Sent, await SentApplications(), failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", nobody: "getMeToFriendApplyList 未发出任何好友申请:");
+        : await Applications(Sent, await SentApplications(),
+            failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", nobody: "getMeToFriendApplyList 未发出任何好友申请:");
 
-    static Task<Answer<List<FdApplyInfo>>> SentApplications() => Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getMeToFriendApplyList(Player.userId, done));
+    static Task<Answer<List<FdApplyInfo>>> SentApplications() =>
+        Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getMeToFriendApplyList(Player.userId, done));
 
     /// <summary>Adds who the others are; those whom the guild service doesn't know are left out.</summary>
     static async Task<Answer<List<PlayerApplyInfo>>> Applications(int type, Answer<List<FdApplyInfo>> found, string failed, string nobody)
     {
-        if (found is not { IsSucess: true, Result: { Count: > 0 } applications }) return new Answer(found.IsSucess, found.Code, (found.IsSucess ? nobody : failed) + found.Msg);
+        if (found is not { IsSucess: true, Result: { Count: > 0 } applications })
+            return new Answer(found.IsSucess, found.Code, (found.IsSucess ? nobody : failed) + found.Msg);
         string Other(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
         var profiles = await Player.searchFriend(applications.ConvertAll(Other));
         if (!profiles.IsSucess) return new Answer(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Msg);

@@ -25,22 +25,30 @@ public static partial class QZGuildAgent
 
     public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(InvitesIntoTeam, callBack);
 
-    public static void InvitingTeamToAllFriend(List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
+    public static void InvitingTeamToAllFriend(
+        List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
     {
         Answer? no = to_ids is null or [] ? new(false, 103, "to_ids is null!")
             : teamcount < 1 ? new(false, 105, "teamcount is null!")
             : string.IsNullOrEmpty(activityid) ? new(false, 104, "activity_id is null!")
             : string.IsNullOrEmpty(teamid) ? new(false, 109, "teamid is null!")
             : FriendEmailHandler.NeedUser("InvitingTeamToFriend ");
-        if (no is { } refusal) Task.FromResult(refusal).Tell(callBack);
-        else FriendMsgSend(to_ids!, new QZTeamMessage(ByFriendMail, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo).content, InvitesIntoTeam, callBack);
+        if (no is { } refusal)
+        {
+            Task.FromResult(refusal).Tell(callBack);
+            return;
+        }
+        var invitation = new QZTeamMessage(ByFriendMail, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo);
+        FriendMsgSend(to_ids!, invitation.content, InvitesIntoTeam, callBack);
     }
 
-    public static void InvitingTeamToOneFriend(string to_id, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
+    public static void InvitingTeamToOneFriend(
+        string to_id, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
         InvitingTeamToAllFriend([to_id], teamcount, activityid, end_time, teamid, extinfo, callBack);
 
     /// <summary>Takes up a friend's invitation.</summary>
-    public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) => Handler.JoinTeamActivity(msgInfo, join_uid).Tell(callback);
+    public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) =>
+        Handler.JoinTeamActivity(msgInfo, join_uid).Tell(callback);
 
     public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail("", callBack);
 

@@ -5,6 +5,7 @@ namespace Tumbletray.Sdk;
 /// <summary>Brings what was said while the player was away, and keeps the store free of what doesn't matter any more.</summary>
 public sealed partial class MessageHandler
 {
+    // Types of messages.
     static readonly int[] talk = [1, 2, 10001, 3, 202, 210];
     static readonly int[] talkAndHelp = [1, 2, 110, 10001, 3, 202, 210];
 
@@ -17,7 +18,8 @@ public sealed partial class MessageHandler
         var applying = Player.isManager() ? Player.getApply2JoinMessages() : null;
         var fetched = await Fetch(guild.Id);
         var messages = await Try(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? fetched;
-        if (applying is not null && (await applying).Result is { } applications) messages.AddRange(applications.Select(QZMessage.From).OfType<QZMessage>());
+        if (applying is not null && (await applying).Result is { } applications)
+            messages.AddRange(applications.Select(QZMessage.From).OfType<QZMessage>());
         CleanUp(guild.Id).Forget();
         messageDao.delRspHelpMsg(Player.userId, guild.Id, time, At(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
@@ -67,7 +69,8 @@ public sealed partial class MessageHandler
         var joined = replies.ConvertAll(reply => (reply.fid, Answer: QZAnswer.Read(reply.msgType, reply.content)));
         long end = joined.Select(reply => reply.Answer?.EndTime ?? 0).Append(0).Max();
         List<string> users = [.. joined.Select(reply => reply.fid), .. joined.Select(reply => reply.Answer?.TeamTid).OfType<string>()];
-        var stale = (await messageDao.getQZMessageInMid(users)).Where(invitation => invitation.EndTime <= end).Select(invitation => invitation.messageid).ToList();
+        var invitations = await messageDao.getQZMessageInMid(users);
+        var stale = invitations.Where(invitation => invitation.EndTime <= end).Select(invitation => invitation.messageid).ToList();
         if (stale.Count > 0) await messageDao.deletLocationJoinTeamMsg(stale);
         if (replies.Count > 0) await messageDao.deletLocationRespJoinTame(replies.ConvertAll(reply => reply.messageid));
     }
@@ -84,7 +87,8 @@ public sealed partial class MessageHandler
         await socket.DeleteInvitations(Gone(invitations));
         await messageDao.delAllQuitGuildRequestHelpMsg(Gone(requests), guild.Id);
 
-        List<string> Gone(IEnumerable<QZMessage> messages) => [.. messages.Select(message => message.fid).Where(user => !members.Contains(user)).Distinct()];
+        List<string> Gone(IEnumerable<QZMessage> messages) =>
+            [.. messages.Select(message => message.fid).Where(user => !members.Contains(user)).Distinct()];
     }
 
     internal void delRequestMsg(string userid, string guildId) => socket.delRequestMsg(userid, guildId);

@@ -80,8 +80,9 @@ public sealed partial class MessageHandler : IDisposable
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
         if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
         if (!unsureGifts.TryGetValue(msg.messageid, out string? gift)) unsureGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
-        var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, GuildHandler.WithExtents(extents, "extentinfo",
-            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName)), gift);
+        string help = GuildHandler.WithExtents(extents, "extentinfo",
+            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName));
+        var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
         if (!answer.IsSucess) return answer;
         unsureGifts.Remove(msg.messageid);
         await TellHelp(msg, count);
@@ -93,7 +94,8 @@ public sealed partial class MessageHandler : IDisposable
         // What isn't stored, or can't be, was helped all the same.
         int applied = Math.Min(count, msg.Target - msg.Received);
         var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
-        await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(), stored => applied = stored.Receive(count)));
+        await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(),
+            stored => applied = stored.Receive(count)));
         answer.content = Words();
         sendGuildIMMessage(answer);
 
@@ -104,8 +106,10 @@ public sealed partial class MessageHandler : IDisposable
     internal async Task responseTeam(QZTeamMessage invitation)
     {
         string user = Player.userId;
-        var answer = new QZMessage(MessageType.TEAM_JOIN, new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).Joined(Player.userName));
-        var joined = await Try(messageDao.answerMessage<QZTeamMessage>(answer, invitation.messageid, user, Player.getMyGuildId(), stored => stored.Join(1, [user]))) ?? invitation;
+        string words = new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).Joined(Player.userName);
+        var answer = new QZMessage(MessageType.TEAM_JOIN, words);
+        var joined = await Try(messageDao.answerMessage<QZTeamMessage>(answer, invitation.messageid, user, Player.getMyGuildId(),
+            stored => stored.Join(1, [user]))) ?? invitation;
         if (invitation.SendType == 1) sendGuildIMMessage(answer);
         if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, answer);
         socket.DeleteInvitations(joined.TeamUserList).Forget();

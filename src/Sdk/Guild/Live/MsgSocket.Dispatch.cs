@@ -6,6 +6,8 @@ namespace Tumbletray.Sdk;
 /// <summary>What is said over the line: own messages until they have arrived, and those of others.</summary>
 sealed partial class MsgSocket
 {
+    const string NoLine = "NetWork is unable or has disconnect with server!";
+
     /// <summary>Sent and not yet acknowledged, with the time since when.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
@@ -33,7 +35,7 @@ sealed partial class MsgSocket
             sending[msg.messageid] = (msg, Environment.TickCount64);
             Save(msg);
         }
-        if (State != SocketState.Connected) Fail(msg, SendFailure.NotConnected, "NetWork is unable or has disconnect with server!");
+        if (State != SocketState.Connected) Fail(msg, SendFailure.NotConnected, NoLine);
         else if (!Send(toTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
         {
             AppKey = Player.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, Mid = msg.messageid, Content = msg.content,
@@ -49,7 +51,7 @@ sealed partial class MsgSocket
 
     void FailAll()
     {
-        foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, "NetWork is unable or has disconnect with server!");
+        foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, NoLine);
     }
 
     /// <summary>A failed message stays among those being sent, as its acknowledgement may only be late. It fails once.</summary>
@@ -73,7 +75,8 @@ sealed partial class MsgSocket
             Save(sent.Message);
             Tell(listener => listener.onSendSuccess(sent.Message));
         }
-        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Player.userId, Arrive) is { } stored) Tell(listener => listener.onSendSuccess(stored));
+        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Player.userId, Arrive) is { } stored)
+            Tell(listener => listener.onSendSuccess(stored));
     }
 
     /// <summary>Without a store the team can still talk.</summary>
@@ -101,14 +104,16 @@ sealed partial class MsgSocket
         var type = received.msgType;
         if (type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
         {
-            if (QZAnswer.Read(type, message.Content) is { } answer) (type == MessageType.SUPPORT_RESPONSE ? Helped(received, answer) : Joined(received, answer)).Forget();
+            if (QZAnswer.Read(type, message.Content) is not { } answer) return;
+            (type == MessageType.SUPPORT_RESPONSE ? Helped(received, answer) : Joined(received, answer)).Forget();
             return;
         }
         if (type == MessageType.TEAM_REQUEST && !Player.showTeamMsg) return;
         Save(received);
         upTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Player.isManager()) return;
-        if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } gone) delRequestMsg(gone.SetUserid, gone.guildid);
+        if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } gone)
+            delRequestMsg(gone.SetUserid, gone.guildid);
         Tell(listener => listener.onReceived(received));
     }
 
@@ -118,7 +123,8 @@ sealed partial class MsgSocket
     async Task Helped(QZMessage message, QZAnswer answer)
     {
         int count = 0;
-        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(), request => count = request.Receive(answer.Count));
+        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(),
+            request => count = request.Receive(answer.Count));
         upTime(message.ctime);
         if (count > 0) Tell(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
@@ -160,7 +166,8 @@ sealed partial class MsgSocket
     {
         var (cache, user, guild) = (Player.Cache, Player.userId, Player.getMyGuildId());
         // A time from the far future would hide everything that is still to come.
-        if (time > cache.getLastMessageTime(user, guild) && time < Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds()) cache.updateLastMessageTime(user, guild, time);
+        long tomorrow = Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds();
+        if (time > cache.getLastMessageTime(user, guild) && time < tomorrow) cache.updateLastMessageTime(user, guild, time);
     }
 
     // Players who have left

@@ -7,10 +7,12 @@ sealed partial class MessageDao
 {
     /// <summary>The team's talk, oldest first.</summary>
     /// <param name="min">Requests for help are shown for this many minutes.</param>
-    public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
+    public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
+        string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
         var stored = Rows(command, userid, guildid, "msgtype NOT IN (100, 108)");
-        var talk = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
+        var talk = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
+            or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
         return talk.Concat(OpenRequests(stored, min, currentTime)).Concat(showTeamMsg ? OpenInvitations(stored) : [])
             .DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
     });
@@ -20,7 +22,8 @@ sealed partial class MessageDao
     {
         var stored = Rows(command, userid, guildid, "msgtype IN (2, 110)");
         var open = OpenRequests(stored, min, currentTime).Select(message => message.messageid).ToHashSet();
-        var answers = Answers(stored, MessageType.SUPPORT_RESPONSE).Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
+        var answers = Answers(stored, MessageType.SUPPORT_RESPONSE)
+            .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
         command.CommandText = "DELETE FROM Message WHERE userid = $userid AND msgtype IN (2, 110) AND mid NOT IN (SELECT value FROM json_each($mids))";
         Bind(command, ("$mids", List([.. open, .. answers])));
         return command.ExecuteNonQuery();
@@ -39,7 +42,8 @@ sealed partial class MessageDao
 
     static IEnumerable<QZTeamMessage> OpenInvitations(List<QZMessage> stored)
     {
-        var joined = Answers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0).ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
+        var joined = Answers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0)
+            .ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
         foreach (var invitation in stored.OfType<QZTeamMessage>())
         {
             List<string> users = [.. joined[invitation.messageid]];
@@ -59,6 +63,7 @@ sealed partial class MessageDao
     static IEnumerable<(QZMessage Message, string MessageId, int Count)> Answers(List<QZMessage> stored, MessageType type)
     {
         foreach (var message in stored)
-            if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer) yield return (message, answer.MessageId, message.msgState == Applied ? 0 : answer.Count);
+            if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer)
+                yield return (message, answer.MessageId, message.msgState == Applied ? 0 : answer.Count);
     }
 }

@@ -37,9 +37,11 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
         manager.Run(command => Newest(Rows(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
 
-    public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) => manager.Run(command => Rows(command, userid, guildid, "msgtype = 210"));
+    public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) =>
+        manager.Run(command => Rows(command, userid, guildid, "msgtype = 210"));
 
-    public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) => manager.Run(command => Rows(command, userid, guildid, "msgtype = 202"));
+    public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
+        manager.Run(command => Rows(command, userid, guildid, "msgtype = 202"));
 
     /// <summary>The invitations that any of these players sent, whoever got them on this device.</summary>
     public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
@@ -96,7 +98,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     /// <summary>Changes a stored message in one step, so that no other change is lost; null when it isn't there.</summary>
     /// <param name="change">Runs on a background thread.</param>
-    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage => manager.Run(command => Change(command, mid, userid, change));
+    public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage =>
+        manager.Run(command => Change(command, mid, userid, change));
 
     /// <summary>
     /// Applies an answer to the message that it answers: once, however often it comes. Null when it was applied before, or there
@@ -110,7 +113,10 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return manager.Run(command =>
         {
             Bind(command, values);
-            command.CommandText = $"INSERT INTO Message ({Values}) SELECT {Parameters} WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)";
+            command.CommandText = $"""
+                INSERT INTO Message ({Values}) SELECT {Parameters}
+                WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)
+                """;
             return command.ExecuteNonQuery() > 0 ? Change(command, mid, userid, change) : null;
         });
     }
@@ -133,7 +139,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     // Deleting
 
     public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Change(
-        "DELETE FROM Message WHERE guildid = $guildid AND msgtype = 2 AND fid IN (SELECT value FROM json_each($users))", ("$guildid", guildId), ("$users", List(useridList)));
+        "DELETE FROM Message WHERE guildid = $guildid AND msgtype = 2 AND fid IN (SELECT value FROM json_each($users))",
+        ("$guildid", guildId), ("$users", List(useridList)));
 
     public Task delAllTeamMsg(string guildId, string userid) => Change(
         "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = 202", ("$guildid", guildId), ("$userid", userid));
