@@ -156,6 +156,31 @@ public sealed class LevelTests : IDisposable
         Assert.InRange(level.GameTime, 59, 61);
     }
 
+    [Fact]
+    public void WhoOnlyLooksIsLeftInPeaceAfterTheSameHintThreeTimes()
+    {
+        UserModel.Instance.SetLevel(30, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        level.AddGameTime(600);
+        Assert.Equal((3, 0), (HintsIn(40), HintsIn(28)));
+        // Another hint comes as soon as ever.
+        foreach (var thing in level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.Slots - 1).ToArray()) level.MouseUp(thing);
+        Assert.Equal((1, 1), (HintsIn(10), HintsIn(10)));
+
+        int HintsIn(int seconds)
+        {
+            var hint = UILevel.Instance!.GetBelow<ItemTip>().Single();
+            int begun = 0;
+            for (int second = 0; second < seconds; second++)
+            {
+                bool wasThere = hint.IsLive;
+                game.Driver.Seconds(1);
+                if (hint.IsLive && !wasThere) begun++;
+            }
+            return begun;
+        }
+    }
+
     /// <summary>The last target may be struck by lightning instead of taken, while the clock is stopped or in the last second.</summary>
     [Fact]
     public void AWinIsPaidAtOnceHoweverTheLastTargetWasCollected()

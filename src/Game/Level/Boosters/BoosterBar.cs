@@ -5,6 +5,9 @@ sealed class BoosterBar : RectNode
 {
     const float Gap = 242, TipTime = 3, QuietTime = 8, LastSeconds = 10;
 
+    /// <summary>Who has read the same hint so often in a level has this long to look at the heap in peace.</summary>
+    const int Known = 3, PeaceTime = 30;
+
     readonly UIlevelItem[] items =
     [
         new("Magnet", LevelItemType.LevelItemType_Magnet, "magnet", 1000010),
@@ -14,6 +17,10 @@ sealed class BoosterBar : RectNode
     ];
 
     readonly ItemTip tip = new() { Offset = new(0, 380) };
+
+    /// <summary>How often each was hinted at in this level, and when last.</summary>
+    readonly Dictionary<UIlevelItem, (int Times, float Last)> told = [];
+
     Routine? hiding, quiet;
     UIlevelItem? tipped;
 
@@ -35,6 +42,7 @@ sealed class BoosterBar : RectNode
     {
         quiet?.Stop();
         Hide();
+        told.Clear();
         foreach (var item in items) item.Init();
     }
 
@@ -43,6 +51,10 @@ sealed class BoosterBar : RectNode
     {
         if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
         if (quiet is { IsOver: false } && (!isUrgent || item == tipped)) return;
+        var (times, last) = told.GetValueOrDefault(item);
+        float now = LevelGameContoller.Instance.PlayedTime;
+        if (!isUrgent && times >= Known && now < last + PeaceTime) return;
+        told[item] = (times + 1, now);
         Hide();
         quiet?.Stop();
         tipped = item;
