@@ -10,18 +10,44 @@ public sealed class CatCafe : HomeRoom
 
     public CatCafe() : base(
     [
-        new Node("grounds") { Children = [Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(1.12f, 0.98f, 1.04f)), .. Walls("pawwall", "post"), Put("greycat", 3.2f, 0, 3.05f, 40)] },
+        new Node("grounds")
+        {
+            Children =
+            [
+                Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(1.12f, 0.98f, 1.04f)),
+                .. Walls("pawwall", "post"), Put("greycat", 3.2f, 0, 3.05f, 40),
+            ],
+        },
         new HomeStep("cafefloor", [.. Boards(cherry)]) { Before = [.. Boards(grey, isOld: true)] },
-        new HomeStep("cafewindow", [Put("baywindow", 2.2f, 1.42f, 0.05f), Put("whitecat", 2.45f, 0.98f, 0.3f, 20)]) { Before = [Put("boardedwindow", 2.2f, 1.5f, 0.03f)] },
-        new HomeStep("catbar", [Put("cafebar", 0.42f, 0, 1.95f, 90), Put("catwalk", 0.2f, 1.5f, 2.1f, 90), Put("catwalk", 0.2f, 1.95f, 1.1f, 90), Put("orangecat", 0.24f, 1.54f, 2.4f, 80)])
+        new HomeStep("cafewindow", [Put("baywindow", 2.2f, 1.42f, 0.05f), Put("whitecat", 2.45f, 0.98f, 0.3f, 20)])
+        {
+            Before = [Put("boardedwindow", 2.2f, 1.5f, 0.03f)],
+        },
+        new HomeStep("catbar",
+        [
+            Put("cafebar", 0.42f, 0, 1.95f, 90),
+            Put("catwalk", 0.2f, 1.5f, 2.1f, 90), Put("catwalk", 0.2f, 1.95f, 1.1f, 90),
+            Put("orangecat", 0.24f, 1.54f, 2.4f, 80),
+        ])
         {
             Before = [Put("crate", 0.42f, 0, 1.6f, 84), Put("opencrate", 0.46f, 0, 2.3f, 100), Put("crate", 0.42f, 0.46f, 1.65f, 112)],
         },
-        new HomeStep("beanbags", [Bag(1.55f, 2.75f, 0xF2657C), Bag(2.25f, 2.95f, 0x4FC0C8), Bag(2.7f, 2.35f, 0xFFC74A), Put("lowtable", 2.1f, 0, 2.25f)]) { Before = [Put("brokenchair", 2.2f, 0, 2.4f, 20)] },
-        new HomeStep("climbingtree", [Put("cattree", 0.95f, 0, 0.62f, 30), Put("greycat", 1.16f, 0.98f, 0.78f, 45)]) { Before = [Put("dustsheet", 0.85f, 0, 0.7f, 30)] },
+        new HomeStep("beanbags", [Bag(1.55f, 2.75f, 0xF2657C), Bag(2.25f, 2.95f, 0x4FC0C8), Bag(2.7f, 2.35f, 0xFFC74A), Put("lowtable", 2.1f, 0, 2.25f)])
+        {
+            Before = [Put("brokenchair", 2.2f, 0, 2.4f, 20)],
+        },
+        new HomeStep("climbingtree", [Put("cattree", 0.95f, 0, 0.62f, 30), Put("greycat", 1.16f, 0.98f, 0.78f, 45)])
+        {
+            Before = [Put("dustsheet", 0.85f, 0, 0.7f, 30)],
+        },
         Step("coffeemachine", Put("espresso", 0.42f, 0.9f, 1.55f, 90), Put("cafecups", 0.5f, 0.9f, 2.35f, 90)),
-        Step("fishlamps", Put("fishlamp", 1.2f, 2.2f, 0.1f), Put("fishlamp", 3.1f, 2.2f, 0.1f), Put("fishlamp", 0.1f, 2.2f, 3.1f, 90), Glow(1.2f, 1.85f, 0.45f, 2.4f, 0xFFD27A), Glow(3.1f, 1.85f, 0.45f, 2.4f, 0xFFD27A), Glow(0.45f, 1.85f, 3.1f, 2.4f, 0xFFD27A)),
-        Step("pawsign", Put("pawsign", 0, 2.46f, 0, 45), Put("orangecat", 3.75f, -0.06f, 1.3f, 60), Put("whitecat", 3.75f, -0.06f, 0.7f, 50), Put("greycat", 1, -0.06f, 3.75f, 30), Put("orangecat", 1.6f, -0.06f, 3.75f, 40)),
+        Step("fishlamps",
+            Put("fishlamp", 1.2f, 2.2f, 0.1f), Put("fishlamp", 3.1f, 2.2f, 0.1f), Put("fishlamp", 0.1f, 2.2f, 3.1f, 90),
+            Glow(1.2f, 1.85f, 0.45f, 2.4f, 0xFFD27A), Glow(3.1f, 1.85f, 0.45f, 2.4f, 0xFFD27A), Glow(0.45f, 1.85f, 3.1f, 2.4f, 0xFFD27A)),
+        Step("pawsign",
+            Put("pawsign", 0, 2.46f, 0, 45),
+            Put("orangecat", 3.75f, -0.06f, 1.3f, 60), Put("whitecat", 3.75f, -0.06f, 0.7f, 50),
+            Put("greycat", 1, -0.06f, 3.75f, 30), Put("orangecat", 1.6f, -0.06f, 3.75f, 40)),
     ])
     {
     }
@@ -33,7 +59,8 @@ public sealed class CatCafe : HomeRoom
 
 static class CatCafeThings
 {
-    const uint White = 0xFFFFFF, Berry = 0xC8456E, Pink = 0xFFB3C8, Wood = 0xC07F4C, Honey = 0xE8B06A, Gold = 0xFFCB45, Dark = 0x4A3038, Rope = 0xF0DDB8;
+    const uint White = 0xFFFFFF, Berry = 0xC8456E, Pink = 0xFFB3C8, Wood = 0xC07F4C, Honey = 0xE8B06A,
+        Gold = 0xFFCB45, Dark = 0x4A3038, Rope = 0xF0DDB8;
 
     public static readonly Dictionary<string, Furniture> Things = new()
     {
@@ -41,69 +68,128 @@ static class CatCafeThings
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
         ["baywindow"] = new(BayWindow, 1.04f),
         ["cafebar"] = new(CafeBar, 1.06f, 0.46f),
-        ["catwalk"] = new(() => Box(0.46f, 0.035f, 0.16f, 0.03f, Honey).Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0)).Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()), 0.52f),
-        ["beanbag"] = new(() => Egg(0.3f, 0.21f, 0.3f, White).Move(0, 0.19f, 0).Blend(Egg(0.24f, 0.2f, 0.16f, White).Move(0, 0.32f, -0.14f), 0.1f), 0.48f, 0.24f),
-        ["lowtable"] = new(() => Cylinder(0.3f, 0.035f, 0.03f, Honey).Move(0, 0.3f, 0).Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).Around(3)).Add(ClayModels.All["cupcake"].Scale(0.1f).Move(0.08f, 0.42f, 0)).Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)), 0.42f, 0.26f),
+        ["catwalk"] = new(() => Box(0.46f, 0.035f, 0.16f, 0.03f, Honey)
+                .Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0))
+                .Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()),
+            0.52f),
+        ["beanbag"] = new(() => Egg(0.3f, 0.21f, 0.3f, White).Move(0, 0.19f, 0)
+                .Blend(Egg(0.24f, 0.2f, 0.16f, White).Move(0, 0.32f, -0.14f), 0.1f),
+            0.48f, 0.24f),
+        ["lowtable"] = new(() => Cylinder(0.3f, 0.035f, 0.03f, Honey).Move(0, 0.3f, 0)
+                .Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).Around(3))
+                .Add(ClayModels.All["cupcake"].Scale(0.1f).Move(0.08f, 0.42f, 0))
+                .Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)),
+            0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
-        ["cafecups"] = new(() => Many(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White).Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)).Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)), 0.32f, 0.05f),
+        ["cafecups"] = new(() => Many(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
+                .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)).Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
+            0.32f, 0.05f),
         ["fishlamp"] = new(FishLamp, 0.56f, -0.12f),
         ["pawsign"] = new(PawSign, 0.84f, 0.72f),
     };
 
-    static Furniture Cat(uint fur) => new(() => ClayModels.All["cat"].Paint((_, old) => Vector3.Distance(old, Colour(0x8D93AA)) < 0.5f && old.X > 0.3f ? Vector3.Lerp(old, Colour(fur), 0.85f) : old).Scale(0.27f).Move(0, 0.23f, 0), 0.3f, 0.23f);
+    static Furniture Cat(uint fur) => new(() => ClayModels.All["cat"]
+            .Paint((_, old) => IsFur(old) ? Vector3.Lerp(old, Colour(fur), 0.85f) : old)
+            .Scale(0.27f).Move(0, 0.23f, 0),
+        0.3f, 0.23f);
+
+    /// <summary>The model's own fur is grey.</summary>
+    static bool IsFur(Vector3 colour) => Vector3.Distance(colour, Colour(0x8D93AA)) < 0.5f && colour.X > 0.3f;
 
     static bool IsPaw(float x, float y, float size)
     {
         x /= size;
         y /= size;
-        return x * x * 0.8f + (y + 0.25f) * (y + 0.25f) < 0.2f || new Vector2(MathF.Abs(x) - 0.2f, y - 0.5f).Length() < 0.17f || new Vector2(MathF.Abs(x) - 0.56f, y - 0.16f).Length() < 0.16f;
+        return x * x * 0.8f + (y + 0.25f) * (y + 0.25f) < 0.2f
+            || new Vector2(MathF.Abs(x) - 0.2f, y - 0.5f).Length() < 0.17f
+            || new Vector2(MathF.Abs(x) - 0.56f, y - 0.16f).Length() < 0.16f;
     }
 
     static Clay PawWall()
     {
         const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f).Paint(Pink, p => p.Y > 0.95f && (IsPaw(p.X, p.Y - 1.28f, 0.1f) || IsPaw(p.X, p.Y - 1.9f, 0.1f)))
-            .Add(Box(half + 0.1f, 0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0)).Cut(Box(0.16f, 0.28f, 0.05f, 0.1f, 0xE0688C).Move(0, 0.46f, 0.055f), 0.01f)
-            .Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0)).Add(Box(half + 0.1f, 0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0)).Add(Box(half + 0.1f, 0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
+        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
+            .Paint(Pink, p => p.Y > 0.95f && (IsPaw(p.X, p.Y - 1.28f, 0.1f) || IsPaw(p.X, p.Y - 1.9f, 0.1f)))
+            .Add(Box(half + 0.1f, 0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
+            .Cut(Box(0.16f, 0.28f, 0.05f, 0.1f, 0xE0688C).Move(0, 0.46f, 0.055f), 0.01f)
+            .Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
+            .Add(Box(half + 0.1f, 0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
+            .Add(Box(half + 0.1f, 0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
             .Within(Box(half, 3, 1, 0, White));
     }
 
     /// <summary>Round, with a cushion to look out from.</summary>
     static Clay BayWindow() =>
-        Cylinder(0.6f, 0.03f, 0, 0x8FD6FF).Turn(90, 0, 0).Paint((p, _) => p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7) ? Colour(0x7CC86A) : (p.X + 0.2f) * (p.X + 0.2f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.014f ? Colour(0xFF8A5C) : Vector3.Lerp(Colour(0xFFE9D0), Colour(0x9AD8F8), Math.Clamp(p.Y + 0.4f, 0, 1)))
-            .Add(Ring(0.62f, 0.07f, White).Turn(90, 0, 0)).Add(Box(0.028f, 0.6f, 0.04f, 0.01f, White)).Add(Box(0.6f, 0.028f, 0.04f, 0.01f, White))
-            .Add(Box(0.62f, 0.06f, 0.24f, 0.03f, Wood).Move(0, -0.56f, 0.2f)).Add(Box(0.54f, 0.06f, 0.2f, 0.055f, 0x6CC8D0).Move(0, -0.47f, 0.2f));
+        Cylinder(0.6f, 0.03f, 0, 0x8FD6FF).Turn(90, 0, 0).Paint((p, _) =>
+                p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7) ? Colour(0x7CC86A)
+                : (p.X + 0.2f) * (p.X + 0.2f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.014f ? Colour(0xFF8A5C)
+                : Vector3.Lerp(Colour(0xFFE9D0), Colour(0x9AD8F8), Math.Clamp(p.Y + 0.4f, 0, 1)))
+            .Add(Ring(0.62f, 0.07f, White).Turn(90, 0, 0))
+            .Add(Box(0.028f, 0.6f, 0.04f, 0.01f, White))
+            .Add(Box(0.6f, 0.028f, 0.04f, 0.01f, White))
+            .Add(Box(0.62f, 0.06f, 0.24f, 0.03f, Wood).Move(0, -0.56f, 0.2f))
+            .Add(Box(0.54f, 0.06f, 0.2f, 0.055f, 0x6CC8D0).Move(0, -0.47f, 0.2f));
 
     static Clay CafeBar()
     {
         var bar = Box(0.86f, 0.38f, 0.24f, 0.05f, 0x5CBFC0).Move(0, 0.42f, 0);
-        for (int i = 0; i < 7; i++) bar = bar.Add(Rod(new(i * 0.25f - 0.75f, 0.14f, 0.24f), new(i * 0.25f - 0.75f, 0.72f, 0.24f), 0.05f, 0.05f, i % 2 == 0 ? 0x8CDCD8u : 0x5CBFC0u));
-        return bar.Add(Box(0.92f, 0.045f, 0.33f, 0.04f, Wood).Move(0, 0.84f, 0.02f)).Add(Box(0.84f, 0.05f, 0.2f, 0.02f, Dark).Move(0, 0.05f, 0));
+        for (int i = 0; i < 7; i++)
+        {
+            float x = i * 0.25f - 0.75f;
+            bar = bar.Add(Rod(new(x, 0.14f, 0.24f), new(x, 0.72f, 0.24f), 0.05f, 0.05f, i % 2 == 0 ? 0x8CDCD8u : 0x5CBFC0u));
+        }
+        return bar
+            .Add(Box(0.92f, 0.045f, 0.33f, 0.04f, Wood).Move(0, 0.84f, 0.02f))
+            .Add(Box(0.84f, 0.05f, 0.2f, 0.02f, Dark).Move(0, 0.05f, 0));
     }
 
     /// <summary>Posts wound with rope, three floors and a mouse.</summary>
     static Clay CatTree()
     {
-        Clay Post(float x, float z, float high) => Rod(new(x, 0.04f, z), new(x, high, z), 0.075f, 0.075f, Rope).Paint(0xD8BC8C, p => MathF.Sin(p.Y * 60) > 0.2f);
+        Clay Post(float x, float z, float high) =>
+            Rod(new(x, 0.04f, z), new(x, high, z), 0.075f, 0.075f, Rope).Paint(0xD8BC8C, p => MathF.Sin(p.Y * 60) > 0.2f);
         Clay Floor(float x, float y, float z, float wide, uint colour) => Cylinder(wide, 0.045f, 0.04f, colour).Move(x, y, z);
-        return Box(0.42f, 0.04f, 0.34f, 0.035f, 0x6CC8D0).Move(0, 0.04f, 0).Add(Post(-0.2f, -0.08f, 1.6f)).Add(Post(0.2f, 0.08f, 0.94f)).Add(Floor(0.2f, 0.94f, 0.08f, 0.28f, Pink)).Add(Floor(-0.2f, 1.28f, -0.08f, 0.25f, 0x6CC8D0))
-            .Add(Floor(-0.2f, 1.64f, -0.08f, 0.24f, Gold)).Add(Box(0.2f, 0.18f, 0.18f, 0.05f, Pink).Cut(Ball(0.12f, Dark).Move(0, 0, 0.16f), 0.01f).Move(0.12f, 0.28f, 0.12f))
-            .Add(Rod(new(0.38f, 0.92f, 0.2f), new(0.38f, 0.66f, 0.2f), 0.02f, 0.02f, White)).Add(Egg(0.05f, 0.06f, 0.05f, 0xF2545B).Move(0.38f, 0.61f, 0.2f)).Scale(0.98f);
+        return Box(0.42f, 0.04f, 0.34f, 0.035f, 0x6CC8D0).Move(0, 0.04f, 0)
+            .Add(Post(-0.2f, -0.08f, 1.6f))
+            .Add(Post(0.2f, 0.08f, 0.94f))
+            .Add(Floor(0.2f, 0.94f, 0.08f, 0.28f, Pink))
+            .Add(Floor(-0.2f, 1.28f, -0.08f, 0.25f, 0x6CC8D0))
+            .Add(Floor(-0.2f, 1.64f, -0.08f, 0.24f, Gold))
+            .Add(Box(0.2f, 0.18f, 0.18f, 0.05f, Pink).Cut(Ball(0.12f, Dark).Move(0, 0, 0.16f), 0.01f).Move(0.12f, 0.28f, 0.12f))
+            .Add(Rod(new(0.38f, 0.92f, 0.2f), new(0.38f, 0.66f, 0.2f), 0.02f, 0.02f, White))
+            .Add(Egg(0.05f, 0.06f, 0.05f, 0xF2545B).Move(0.38f, 0.61f, 0.2f))
+            .Scale(0.98f);
     }
 
     static Clay Espresso() =>
-        Box(0.34f, 0.16f, 0.17f, 0.05f, 0xF2545B).Move(0, 0.32f, 0).Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0)).Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f)).Add(Box(0.32f, 0.1f, 0.1f, 0.02f, 0xD8DEE8).Move(0, 0.13f, -0.08f))
-            .Add(Cylinder(0.05f, 0.03f, 0.01f, Gold).Move(0.16f, 0.16f, 0.1f).MirrorX()).Add(Rod(new(0.16f, 0.18f, 0.12f), new(0.16f, 0.17f, 0.24f), 0.022f, 0.022f, Dark).MirrorX())
-            .Add(Cylinder(0.05f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.36f, 0.17f)).Add(Egg(0.09f, 0.11f, 0.09f, Gold).Move(0, 0.6f, 0)).Add(Rod(new(0.05f, 0.68f, 0), new(0.1f, 0.76f, 0), 0.03f, 0.01f, Gold).MirrorX());
+        Box(0.34f, 0.16f, 0.17f, 0.05f, 0xF2545B).Move(0, 0.32f, 0)
+            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, Gold).Move(0, 0.5f, 0))
+            .Add(Box(0.36f, 0.03f, 0.2f, 0.02f, 0xD8DEE8).Move(0, 0.04f, 0.02f))
+            .Add(Box(0.32f, 0.1f, 0.1f, 0.02f, 0xD8DEE8).Move(0, 0.13f, -0.08f))
+            .Add(Cylinder(0.05f, 0.03f, 0.01f, Gold).Move(0.16f, 0.16f, 0.1f).MirrorX())
+            .Add(Rod(new(0.16f, 0.18f, 0.12f), new(0.16f, 0.17f, 0.24f), 0.022f, 0.022f, Dark).MirrorX())
+            .Add(Cylinder(0.05f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.36f, 0.17f))
+            .Add(Egg(0.09f, 0.11f, 0.09f, Gold).Move(0, 0.6f, 0))
+            .Add(Rod(new(0.05f, 0.68f, 0), new(0.1f, 0.76f, 0), 0.03f, 0.01f, Gold).MirrorX());
 
     /// <summary>A paper fish with a light in it.</summary>
-    static Clay FishLamp() =>
-        Cylinder(0.05f, 0.02f, 0.01f, Gold).Turn(90, 0, 0).Add(Tube(Gold, 0.02f, new(0, 0, 0), new(0, 0.06f, 0.2f), new(0, 0, 0.36f), new(0, -0.12f, 0.38f)))
-            .Add(Egg(0.2f, 0.12f, 0.1f, 0xFFE48A).Paint(0xFF9A4C, p => MathF.Sin(p.X * 40) > 0.45f && p.X < 0.1f).Add(Plate(0.025f, 0.01f, 0xFF9A4C, new(-0.16f, 0), new(-0.32f, 0.11f), new(-0.28f, 0), new(-0.32f, -0.11f))).Add(Ball(0.022f, Dark).Move(0.12f, 0.03f, 0.075f)).Move(0, -0.25f, 0.38f));
+    static Clay FishLamp()
+    {
+        var fish = Egg(0.2f, 0.12f, 0.1f, 0xFFE48A).Paint(0xFF9A4C, p => MathF.Sin(p.X * 40) > 0.45f && p.X < 0.1f)
+            .Add(Plate(0.025f, 0.01f, 0xFF9A4C, new(-0.16f, 0), new(-0.32f, 0.11f), new(-0.28f, 0), new(-0.32f, -0.11f)))
+            .Add(Ball(0.022f, Dark).Move(0.12f, 0.03f, 0.075f));
+        return Cylinder(0.05f, 0.02f, 0.01f, Gold).Turn(90, 0, 0)
+            .Add(Tube(Gold, 0.02f, new(0, 0, 0), new(0, 0.06f, 0.2f), new(0, 0, 0.36f), new(0, -0.12f, 0.38f)))
+            .Add(fish.Move(0, -0.25f, 0.38f));
+    }
 
     static Clay PawSign() =>
-        Cylinder(0.56f, 0.07f, 0.05f, Berry).Turn(90, 0, 0).Add(Ring(0.55f, 0.045f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f)).Add(Egg(0.26f, 0.2f, 0.08f, White).Move(0, -0.12f, 0.07f))
-            .Add(Ball(0.09f, White).Stretch(1, 1.2f, 0.6f).Move(0.11f, 0.24f, 0.08f).MirrorX()).Add(Ball(0.085f, White).Stretch(1, 1.2f, 0.6f).Move(0.3f, 0.08f, 0.08f).MirrorX()).Move(0, 0.72f, 0)
+        Cylinder(0.56f, 0.07f, 0.05f, Berry).Turn(90, 0, 0)
+            .Add(Ring(0.55f, 0.045f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f))
+            .Add(Egg(0.26f, 0.2f, 0.08f, White).Move(0, -0.12f, 0.07f))
+            .Add(Ball(0.09f, White).Stretch(1, 1.2f, 0.6f).Move(0.11f, 0.24f, 0.08f).MirrorX())
+            .Add(Ball(0.085f, White).Stretch(1, 1.2f, 0.6f).Move(0.3f, 0.08f, 0.08f).MirrorX())
+            .Move(0, 0.72f, 0)
             .Add(Rod(new(0.3f, 0.26f, 0), new(0.3f, -0.02f, 0), 0.045f, 0.045f, Wood).MirrorX());
 }

@@ -5,16 +5,30 @@ namespace Tumbletray.Art;
 /// <summary>Stardust Cinema: velvet, gold and a sky with a roof.</summary>
 public sealed class Cinema : HomeRoom
 {
-    static readonly Colour red = new(0.86f, 0.2f, 0.3f), wine = new(0.7f, 0.13f, 0.25f), concrete = new(0.56f, 0.52f, 0.6f), cracked = new(0.5f, 0.46f, 0.54f);
+    static readonly Colour red = new(0.86f, 0.2f, 0.3f), wine = new(0.7f, 0.13f, 0.25f),
+        concrete = new(0.56f, 0.52f, 0.6f), cracked = new(0.5f, 0.46f, 0.54f);
 
     public Cinema() : base(
     [
-        new Node("grounds") { Children = [Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(0.92f, 0.86f, 1.1f)), .. Walls("velvetwall", "post"), Put("usher", 3.15f, 0, 2.95f, 45)] },
+        new Node("grounds")
+        {
+            Children =
+            [
+                Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(0.92f, 0.86f, 1.1f)),
+                .. Walls("velvetwall", "post"), Put("usher", 3.15f, 0, 2.95f, 45),
+            ],
+        },
         new HomeStep("carpet", [.. Tiles(red, wine)]) { Before = [.. Tiles(concrete, cracked, isOld: true)] },
         new HomeStep("seats", [.. Seats()]) { Before = [Put("dustsheet", 1.5f, 0, 2, 180), Put("brokenchair", 2.5f, 0, 2.1f, 30)] },
-        new HomeStep("screen", [Put("silverscreen", 1.95f, 1.38f, 0.06f), Glow(1.95f, 1.4f, 0.4f, 4, 0xC8E4FF)]) { Before = [Put("tornscreen", 1.95f, 1.38f, 0.04f)] },
+        new HomeStep("screen", [Put("silverscreen", 1.95f, 1.38f, 0.06f), Glow(1.95f, 1.4f, 0.4f, 4, 0xC8E4FF)])
+        {
+            Before = [Put("tornscreen", 1.95f, 1.38f, 0.04f)],
+        },
         Step("projector", Put("projector", 0.85f, 0, 3.05f, 160), Put("filmcans", 0.36f, 0, 2.85f, 60)),
-        new HomeStep("balcony", [Put("theatrebox", 0, 1.1f, 1.25f, 90), Put("boxguest", 0.3f, 1.18f, 1.25f, 80)]) { Before = [Put("crate", 0.42f, 0, 1.2f, 84), Put("opencrate", 0.46f, 0, 1.9f, 100)] },
+        new HomeStep("balcony", [Put("theatrebox", 0, 1.1f, 1.25f, 90), Put("boxguest", 0.3f, 1.18f, 1.25f, 80)])
+        {
+            Before = [Put("crate", 0.42f, 0, 1.2f, 84), Put("opencrate", 0.46f, 0, 1.9f, 100)],
+        },
         Step("popcornstand", Put("popcorncart", 3.05f, 0, 1.35f, -20)),
         Step("ceilingstars", [.. Stars()]),
         Step("marquee", Put("marquee", 0, 2.46f, 0, 45), Glow(0, 3.1f, 0, 4.5f, 0xFFC85A)),
@@ -22,7 +36,8 @@ public sealed class Cinema : HomeRoom
     {
     }
 
-    public override RectNode Sky => new Scenery(0x2A1A5E, 0xE0587E, Scenery.Glow(new(1, 0.6f, 0.7f, 0.45f), 100), Art.Sky.Clouds(new(0.6f, 0.4f, 0.72f, 0.8f)));
+    public override RectNode Sky => new Scenery(0x2A1A5E, 0xE0587E,
+        Scenery.Glow(new(1, 0.6f, 0.7f, 0.45f), 100), Art.Sky.Clouds(new(0.6f, 0.4f, 0.72f, 0.8f)));
 
     static IEnumerable<Node> Seats()
     {
@@ -33,7 +48,8 @@ public sealed class Cinema : HomeRoom
     static IEnumerable<Node> Stars()
     {
         for (int i = 0; i < 9; i++)
-            yield return Put("hangingstar", Place(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f), 45, new(0.8f + i % 3 * 0.25f), 0xFFFFFF);
+            yield return Put("hangingstar", Place(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f),
+                45, new(0.8f + i % 3 * 0.25f), 0xFFFFFF);
     }
 }
 
@@ -44,11 +60,19 @@ static class CinemaThings
     public static readonly Dictionary<string, Furniture> Things = new()
     {
         ["velvetwall"] = new(VelvetWall, 1.3f, 1.24f),
-        ["cinemaseat"] = new(() => Box(0.23f, 0.09f, 0.2f, 0.06f, Red).Move(0, 0.28f, 0.02f).Add(Box(0.22f, 0.28f, 0.07f, 0.065f, Red).Move(0, 0.5f, -0.17f)).Add(Box(0.035f, 0.2f, 0.2f, 0.03f, Gold).Move(0.25f, 0.26f, 0).MirrorX()), 0.52f, 0.38f),
+        ["cinemaseat"] = new(() => Box(0.23f, 0.09f, 0.2f, 0.06f, Red).Move(0, 0.28f, 0.02f)
+                .Add(Box(0.22f, 0.28f, 0.07f, 0.065f, Red).Move(0, 0.5f, -0.17f))
+                .Add(Box(0.035f, 0.2f, 0.2f, 0.03f, Gold).Move(0.25f, 0.26f, 0).MirrorX()),
+            0.52f, 0.38f),
         ["silverscreen"] = new(Screen, 1.42f),
-        ["tornscreen"] = new(() => Box(0.94f, 0.58f, 0.03f, 0.01f, 0xB8B0BC).Cut(Plate(1, 0.01f, Dark, new(0.3f, 0.7f), new(0.44f, -0.1f), new(0.52f, 0.7f)), 0.01f).Cut(Plate(1, 0.01f, Dark, new(-0.7f, -0.7f), new(-0.5f, 0), new(-0.44f, -0.7f)), 0.01f), 1.14f),
+        ["tornscreen"] = new(() => Box(0.94f, 0.58f, 0.03f, 0.01f, 0xB8B0BC)
+                .Cut(Plate(1, 0.01f, Dark, new(0.3f, 0.7f), new(0.44f, -0.1f), new(0.52f, 0.7f)), 0.01f)
+                .Cut(Plate(1, 0.01f, Dark, new(-0.7f, -0.7f), new(-0.5f, 0), new(-0.44f, -0.7f)), 0.01f),
+            1.14f),
         ["projector"] = new(Projector, 0.72f, 0.56f),
-        ["filmcans"] = new(() => Cylinder(0.19f, 0.035f, 0.015f, 0xC8D0DC).Move(0, 0.04f, 0).Add(Cylinder(0.19f, 0.035f, 0.015f, 0xA8B4C8).Move(0.03f, 0.115f, 0.02f)), 0.28f, 0.07f),
+        ["filmcans"] = new(() => Cylinder(0.19f, 0.035f, 0.015f, 0xC8D0DC).Move(0, 0.04f, 0)
+                .Add(Cylinder(0.19f, 0.035f, 0.015f, 0xA8B4C8).Move(0.03f, 0.115f, 0.02f)),
+            0.28f, 0.07f),
         ["theatrebox"] = new(TheatreBox, 0.98f, 0.36f),
         ["boxguest"] = new(() => ClayModels.All["panda"].Scale(0.25f).Move(0, 0.2f, 0), 0.27f, 0.2f),
         ["usher"] = new(() => ClayModels.All["penguin"].Scale(0.3f).Move(0, 0.26f, 0), 0.32f, 0.26f),
@@ -60,9 +84,14 @@ static class CinemaThings
     static Clay VelvetWall()
     {
         const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f).Paint(0x7A4090, p => MathF.Abs(MathF.Abs(p.X) - 0.125f) + 0.55f * MathF.Abs(p.Y % 0.4f - 0.2f) < 0.07f && p.Y > 0.8f)
-            .Add(Box(half + 0.1f, 0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0)).Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0)).Add(Box(half + 0.1f, 0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
-            .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX()).Add(Box(half + 0.1f, 0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f)).Within(Box(half, 3, 1, 0, White));
+        return Box(half + 0.1f, 1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
+            .Paint(0x7A4090, p => MathF.Abs(MathF.Abs(p.X) - 0.125f) + 0.55f * MathF.Abs(p.Y % 0.4f - 0.2f) < 0.07f && p.Y > 0.8f)
+            .Add(Box(half + 0.1f, 0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
+            .Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
+            .Add(Box(half + 0.1f, 0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
+            .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX())
+            .Add(Box(half + 0.1f, 0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .Within(Box(half, 3, 1, 0, White));
     }
 
     /// <summary>Tonight: a rocket flies to the moon.</summary>
@@ -70,33 +99,62 @@ static class CinemaThings
         Box(0.92f, 0.56f, 0.03f, 0, White).Paint((p, old) =>
             {
                 if (p.Z < 0) return old;
-                if ((p.X - 0.42f) * (p.X - 0.42f) + (p.Y - 0.14f) * (p.Y - 0.14f) < 0.07f) return (p.X - 0.5f) * (p.X - 0.5f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.007f ? Colour(0xE8D890) : Colour(0xFFF3B8);
+                if ((p.X - 0.42f) * (p.X - 0.42f) + (p.Y - 0.14f) * (p.Y - 0.14f) < 0.07f)
+                    return (p.X - 0.5f) * (p.X - 0.5f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.007f ? Colour(0xE8D890) : Colour(0xFFF3B8);
                 return p.Y < -0.3f + 0.1f * MathF.Sin(p.X * 5) ? Colour(0x6C7CD8) : Colour(0xA4C4F8);
             })
             .Add(ClayModels.All["rocket"].Scale(0.38f).Turn(0, 0, -50).Stretch(1, 1, 0.4f).Move(-0.26f, -0.02f, 0.07f))
-            .Add(Box(1, 0.64f, 0.06f, 0.03f, Gold).Cut(Box(0.91f, 0.55f, 1, 0.01f, Gold), 0.01f)).Add(Box(0.14f, 0.7f, 0.08f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 70) > 0.3f).Move(1.03f, 0, 0.03f).MirrorX());
+            .Add(Box(1, 0.64f, 0.06f, 0.03f, Gold).Cut(Box(0.91f, 0.55f, 1, 0.01f, Gold), 0.01f))
+            .Add(Box(0.14f, 0.7f, 0.08f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 70) > 0.3f).Move(1.03f, 0, 0.03f).MirrorX());
 
-    static Clay Projector() =>
-        Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).Around(3).Add(Box(0.13f, 0.14f, 0.2f, 0.04f, 0x4C8CC8).Move(0, 0.7f, 0)).Add(Cylinder(0.06f, 0.09f, 0.015f, Gold).Turn(90, 0, 0).Move(0, 0.7f, 0.26f)).Add(Cylinder(0.045f, 0.02f, 0.01f, 0xE8FAFF).Turn(90, 0, 0).Move(0, 0.7f, 0.35f))
-            .Add(Cylinder(0.15f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Paint(Dark, p => MathF.Abs(new Vector2(p.Y, p.Z).Length() - 0.08f) < 0.03f && MathF.Sin(MathF.Atan2(p.Y, p.Z) * 5) > 0).Add(Cylinder(0.13f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Move(0, 0.06f, -0.27f)).Move(0, 0.98f, 0.09f));
+    static Clay Projector()
+    {
+        var reels = Cylinder(0.15f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90)
+            .Paint(Dark, p => MathF.Abs(new Vector2(p.Y, p.Z).Length() - 0.08f) < 0.03f && MathF.Sin(MathF.Atan2(p.Y, p.Z) * 5) > 0)
+            .Add(Cylinder(0.13f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Move(0, 0.06f, -0.27f));
+        return Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).Around(3)
+            .Add(Box(0.13f, 0.14f, 0.2f, 0.04f, 0x4C8CC8).Move(0, 0.7f, 0))
+            .Add(Cylinder(0.06f, 0.09f, 0.015f, Gold).Turn(90, 0, 0).Move(0, 0.7f, 0.26f))
+            .Add(Cylinder(0.045f, 0.02f, 0.01f, 0xE8FAFF).Turn(90, 0, 0).Move(0, 0.7f, 0.35f))
+            .Add(reels.Move(0, 0.98f, 0.09f));
+    }
 
     static Clay TheatreBox() =>
-        Box(0.58f, 0.05f, 0.34f, 0.03f, Gold).Move(0, 0, 0.3f).Add(Box(0.56f, 0.17f, 0.04f, 0.03f, Red).Paint(Gold, p => MathF.Abs(MathF.Sin(p.X * 11)) < 0.16f).Move(0, 0.2f, 0.6f)).Add(Box(0.04f, 0.17f, 0.3f, 0.03f, Red).Move(0.54f, 0.2f, 0.32f).MirrorX())
-            .Add(Rod(new(-0.58f, 0.39f, 0.6f), new(0.58f, 0.39f, 0.6f), 0.04f, 0.04f, Gold)).Add(Egg(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f))
-            .Add(Box(0.13f, 0.42f, 0.05f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 60) > 0.3f).Move(0.5f, 0.62f, 0.08f).MirrorX()).Add(Box(0.62f, 0.09f, 0.09f, 0.04f, Wine).Move(0, 1.02f, 0.1f));
+        Box(0.58f, 0.05f, 0.34f, 0.03f, Gold).Move(0, 0, 0.3f)
+            .Add(Box(0.56f, 0.17f, 0.04f, 0.03f, Red).Paint(Gold, p => MathF.Abs(MathF.Sin(p.X * 11)) < 0.16f).Move(0, 0.2f, 0.6f))
+            .Add(Box(0.04f, 0.17f, 0.3f, 0.03f, Red).Move(0.54f, 0.2f, 0.32f).MirrorX())
+            .Add(Rod(new(-0.58f, 0.39f, 0.6f), new(0.58f, 0.39f, 0.6f), 0.04f, 0.04f, Gold))
+            .Add(Egg(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f))
+            .Add(Box(0.13f, 0.42f, 0.05f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 60) > 0.3f).Move(0.5f, 0.62f, 0.08f).MirrorX())
+            .Add(Box(0.62f, 0.09f, 0.09f, 0.04f, Wine).Move(0, 1.02f, 0.1f));
 
     static Clay PopcornCart()
     {
-        var cart = Box(0.3f, 0.22f, 0.24f, 0.03f, White).Paint(Red, p => MathF.Sin(p.X * 34 + 0.8f) > 0 && p.Z > 0.2f || MathF.Sin(p.Z * 34) > 0 && MathF.Abs(p.X) > 0.28f).Move(0, 0.42f, 0)
-            .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX()).Add(Box(0.33f, 0.03f, 0.27f, 0.02f, Gold).Move(0, 0.66f, 0));
-        for (int i = 0; i < 24; i++) cart = cart.Add(Ball(0.07f, i % 3 == 0 ? 0xFFE48A : 0xFFF8E0u).Move(i % 5 * 0.1f - 0.2f, 0.73f + i / 12 * 0.09f, i / 5 % 4 * 0.1f - 0.14f));
-        return cart.Add(Rod(new(0.27f, 0.68f, -0.2f), new(0.27f, 1.22f, -0.2f), 0.025f, 0.025f, Gold).MirrorX()).Add(Box(0.36f, 0.05f, 0.16f, 0.04f, Red).Paint(White, p => MathF.Sin(p.X * 30) > 0).Move(0, 1.26f, -0.16f));
+        var cart = Box(0.3f, 0.22f, 0.24f, 0.03f, White)
+            .Paint(Red, p => MathF.Sin(p.X * 34 + 0.8f) > 0 && p.Z > 0.2f || MathF.Sin(p.Z * 34) > 0 && MathF.Abs(p.X) > 0.28f).Move(0, 0.42f, 0)
+            .Add(Cylinder(0.16f, 0.03f, 0.02f, Gold).Turn(0, 0, 90).Move(0.32f, 0.17f, 0.05f).MirrorX())
+            .Add(Box(0.33f, 0.03f, 0.27f, 0.02f, Gold).Move(0, 0.66f, 0));
+        for (int i = 0; i < 24; i++)
+            cart = cart.Add(Ball(0.07f, i % 3 == 0 ? 0xFFE48A : 0xFFF8E0u).Move(i % 5 * 0.1f - 0.2f, 0.73f + i / 12 * 0.09f, i / 5 % 4 * 0.1f - 0.14f));
+        return cart
+            .Add(Rod(new(0.27f, 0.68f, -0.2f), new(0.27f, 1.22f, -0.2f), 0.025f, 0.025f, Gold).MirrorX())
+            .Add(Box(0.36f, 0.05f, 0.16f, 0.04f, Red).Paint(White, p => MathF.Sin(p.X * 30) > 0).Move(0, 1.26f, -0.16f));
     }
 
     static Clay Marquee()
     {
-        var sign = Box(0.74f, 0.34f, 0.08f, 0.05f, Wine).Add(Box(0.62f, 0.22f, 0.1f, 0.02f, 0xFFF6DC)).Add(Parts.Star(Red).Scale(0.17f).Stretch(1, 1, 0.5f).Move(0, 0, 0.12f)).Add(Parts.Star(Gold).Scale(0.1f).Stretch(1, 1, 0.5f).Move(0.38f, 0, 0.12f).MirrorX()).Move(0, 0.5f, 0);
-        for (int i = 0; i < 9; i++) sign = sign.Add(Ball(0.045f, i % 2 == 0 ? 0xFFF08A : Gold).Move(i * 0.17f - 0.68f, 0.79f, 0.09f)).Add(Ball(0.045f, i % 2 == 0 ? 0xFFF08A : Gold).Move(i * 0.17f - 0.68f, 0.21f, 0.09f));
-        return sign.Add(Parts.Star(0xFFE27A).Scale(0.28f).Move(0, 1.14f, 0)).Add(Rod(new(0.5f, 0.2f, 0), new(0.5f, -0.04f, 0), 0.05f, 0.05f, Dark).MirrorX());
+        var sign = Box(0.74f, 0.34f, 0.08f, 0.05f, Wine)
+            .Add(Box(0.62f, 0.22f, 0.1f, 0.02f, 0xFFF6DC))
+            .Add(Parts.Star(Red).Scale(0.17f).Stretch(1, 1, 0.5f).Move(0, 0, 0.12f))
+            .Add(Parts.Star(Gold).Scale(0.1f).Stretch(1, 1, 0.5f).Move(0.38f, 0, 0.12f).MirrorX())
+            .Move(0, 0.5f, 0);
+        for (int i = 0; i < 9; i++)
+        {
+            var bulb = Ball(0.045f, i % 2 == 0 ? 0xFFF08A : Gold);
+            sign = sign.Add(bulb.Move(i * 0.17f - 0.68f, 0.79f, 0.09f)).Add(bulb.Move(i * 0.17f - 0.68f, 0.21f, 0.09f));
+        }
+        return sign
+            .Add(Parts.Star(0xFFE27A).Scale(0.28f).Move(0, 1.14f, 0))
+            .Add(Rod(new(0.5f, 0.2f, 0), new(0.5f, -0.04f, 0), 0.05f, 0.05f, Dark).MirrorX());
     }
 }

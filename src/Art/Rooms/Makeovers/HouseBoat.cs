@@ -13,25 +13,63 @@ public sealed class HouseBoat : Home
 
     public HouseBoat() : base(new(Middle, 0.72f, Middle), zoom: 0.96f,
     [
-        new Node("grounds") { Children = [Ground(Middle, Water, Middle, new(12), isStill: true), Put("boatfoam", Middle, Water, Middle), Put("quayfoam", Middle, Water, 0.25f), Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60)] },
+        new Node("grounds")
+        {
+            Children =
+            [
+                Ground(Middle, Water, Middle, new(12), isStill: true),
+                Put("boatfoam", Middle, Water, Middle), Put("quayfoam", Middle, Water, 0.25f),
+                Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60),
+            ],
+        },
 
         Hull("hull_before"), Hull("hull_patched"), Hull("hull_painted"), Hull("hull_proud"),
-        Step("cabin", Put("cabin_before", 1.62f, Deck, Middle)), Step("cabin", Put("cabin_roof", 1.62f, Deck, Middle)), Step("cabin", Put("cabin_home", 1.62f, Deck, Middle)),
-        Step("mast", Put("mast_before", 2.5f, Deck, Middle)), Step("mast", Put("mast_straight", 2.5f, Deck, Middle)), Step("mast", Put("mast_straight", 2.5f, Deck, Middle), Put("mast_sail", 2.5f, Deck, Middle)),
-        Step("engine", Put("engine_before", 0.25f, Deck, Middle)), Step("engine", Put("engine_one", 0.25f, Deck, Middle)), Step("engine", Put("engine_two", 0.25f, Deck, Middle)),
-        Step("deckgarden", Put("opencrate", 3.02f, Deck, Middle, 20)), Step("deckgarden", Put("tomatoes", 3.02f, Deck, Middle, 30)),
-        Step("deckgarden", Put("tomatoes", 2.96f, Deck, 1.62f, 30), Put("patchsunflower", 3.2f, Deck, 1.45f, 45), Put("patchpumpkin", 3.3f, Deck, 1.98f, 45), Put("patchpumpkin", 2.8f, Deck, 2.12f, 10)),
-        Step("wheel", Put("wheel_before", 0.8f, Deck, 1.95f, 60)), Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60)), Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60)),
-        Step("wheel", Put("wheel_gold", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60), Put("pennants", 1, 1.95f, 2.25f), Put("pennants", 2.25f, 1.95f, 2.25f), Put("mast", 0.32f, 0.1f, 2.25f), Put("mast", 2.92f, 0.1f, 2.25f)),
 
-        Step("quay", [.. Quay("quay_before"), Put("thistle", 0.5f, 0.1f, 0.35f), Put("thistle", 2.9f, 0.1f, 0.2f, 50), Put("crate", 3.3f, 0.1f, 0.3f, 20)]),
-        Step("quay", [.. Quay("quay_new"), Put("lamppost", 0.2f, 0.1f, 0.3f), Put("lamppost", 3.2f, 0.1f, 0.3f), Glow(0.2f, 1.35f, 0.3f, 2.6f, 0xFFD66A), Glow(3.2f, 1.35f, 0.3f, 2.6f, 0xFFD66A), Put("flowerbox", 1, 0.1f, 0.4f), Put("flowerbox", 1.8f, 0.1f, 0.4f), Put("flowerbox", 2.6f, 0.1f, 0.4f)]),
-        Step("captain", Put("otto_before", 2.3f, 0.1f, 0.55f, 40)), Step("captain", Put("otto_after", 1.08f, Deck, 2.18f, 45)),
+        Step("cabin", Put("cabin_before", 1.62f, Deck, Middle)),
+        Step("cabin", Put("cabin_roof", 1.62f, Deck, Middle)),
+        Step("cabin", Put("cabin_home", 1.62f, Deck, Middle)),
+
+        Step("mast", Put("mast_before", 2.5f, Deck, Middle)),
+        Step("mast", Put("mast_straight", 2.5f, Deck, Middle)),
+        Step("mast", Put("mast_straight", 2.5f, Deck, Middle), Put("mast_sail", 2.5f, Deck, Middle)),
+
+        Step("engine", Put("engine_before", 0.25f, Deck, Middle)),
+        Step("engine", Put("engine_one", 0.25f, Deck, Middle)),
+        Step("engine", Put("engine_two", 0.25f, Deck, Middle)),
+
+        Step("deckgarden", Put("opencrate", 3.02f, Deck, Middle, 20)),
+        Step("deckgarden", Put("tomatoes", 3.02f, Deck, Middle, 30)),
+        Step("deckgarden", Put("tomatoes", 2.96f, Deck, 1.62f, 30), Put("patchsunflower", 3.2f, Deck, 1.45f, 45),
+            Put("patchpumpkin", 3.3f, Deck, 1.98f, 45), Put("patchpumpkin", 2.8f, Deck, 2.12f, 10)),
+
+        Step("wheel", Put("wheel_before", 0.8f, Deck, 1.95f, 60)),
+        Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60)),
+        Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60)),
+        Step("wheel", Put("wheel_gold", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60),
+            Put("pennants", 1, 1.95f, 2.25f), Put("pennants", 2.25f, 1.95f, 2.25f),
+            Put("mast", 0.32f, 0.1f, 2.25f), Put("mast", 2.92f, 0.1f, 2.25f)),
+
+        Step("quay",
+        [
+            .. Quay("quay_before"),
+            Put("thistle", 0.5f, 0.1f, 0.35f), Put("thistle", 2.9f, 0.1f, 0.2f, 50), Put("crate", 3.3f, 0.1f, 0.3f, 20),
+        ]),
+        Step("quay",
+        [
+            .. Quay("quay_new"),
+            Put("lamppost", 0.2f, 0.1f, 0.3f), Put("lamppost", 3.2f, 0.1f, 0.3f),
+            Glow(0.2f, 1.35f, 0.3f, 2.6f, 0xFFD66A), Glow(3.2f, 1.35f, 0.3f, 2.6f, 0xFFD66A),
+            Put("flowerbox", 1, 0.1f, 0.4f), Put("flowerbox", 1.8f, 0.1f, 0.4f), Put("flowerbox", 2.6f, 0.1f, 0.4f),
+        ]),
+
+        Step("captain", Put("otto_before", 2.3f, 0.1f, 0.55f, 40)),
+        Step("captain", Put("otto_after", 1.08f, Deck, 2.18f, 45)),
     ])
     {
     }
 
-    public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8), Scenery.Dunes(0x9CD08C, 1440), Scenery.Ledge(0x4CBCD4, 1290), Scenery.Ripples(0xBCF0F4, 1240));
+    public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8),
+        Scenery.Dunes(0x9CD08C, 1440), Scenery.Ledge(0x4CBCD4, 1290), Scenery.Ripples(0xBCF0F4, 1240));
 
     static HomeStep Hull(string look) => Step("hull", Put(look, Middle, 0, Middle));
 
@@ -40,57 +78,120 @@ public sealed class HouseBoat : Home
 
 static class HouseBoatThings
 {
-    const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38, Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
+    const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38,
+        Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
 
     public static readonly Dictionary<string, Furniture> Things = new()
     {
         ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
         ["quayfoam"] = new(() => Box(2.3f, 0.08f, 0.52f, 0.07f, Foam), 2.4f),
-        ["reeds"] = new(() => Rod(new(0, 0, 0), new(0.1f, 0.62f, 0), 0.026f, 0.014f, 0x6CA84A).Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34)).Around(4), 0.46f, 0.32f),
+        ["reeds"] = new(() => Rod(new(0, 0, 0), new(0.1f, 0.62f, 0), 0.026f, 0.014f, 0x6CA84A)
+                .Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34))
+                .Around(4),
+            0.46f, 0.32f),
         ["boatduck"] = new(() => ClayModels.All["duck"].Scale(0.17f).Move(0, 0.14f, 0), 0.19f, 0.14f),
 
-        ["hull_before"] = new(() => Hull(Grey, 0x84786E).Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f).Cut(Ball(0.2f, 0x4A4440).Move(0.7f, 0.05f, 0.86f), 0.02f).Cut(Ball(0.17f, 0x4A4440).Move(-0.8f, 0.12f, 0.8f), 0.02f), 2.14f),
-        ["hull_patched"] = new(() => Hull(Wood, Dark).Add(Box(0.26f, 0.12f, 0.03f, 0.01f, 0xE8B878).Turn(0, 10, 7).Move(0.7f, 0.08f, 0.8f)).Add(Box(0.22f, 0.1f, 0.03f, 0.01f, 0xE8B878).Turn(0, -12, -8).Move(-0.8f, 0.1f, 0.77f)), 2.14f),
-        ["hull_painted"] = new(() => Hull(Blue, Wood).Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p)).Paint(Red, p => p.Y < -0.14f), 2.14f),
-        ["hull_proud"] = new(() => Hull(Blue, 0xE0A468).Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p)).Paint(Red, p => p.Y < -0.14f).Add(Buoy().Move(0.5f, 0.1f, 0.85f)).Add(Buoy().Move(-0.4f, 0.1f, 0.86f)).Add(Buoy().Move(-1.15f, 0.12f, 0.72f)).Add(Parts.Star(Gold).Scale(0.13f).Stretch(1, 1, 0.5f).Turn(0, 40, 0).Move(1.45f, 0.16f, 0.62f)), 2.2f),
+        ["hull_before"] = new(() => Hull(Grey, 0x84786E)
+                .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)
+                .Cut(Ball(0.2f, 0x4A4440).Move(0.7f, 0.05f, 0.86f), 0.02f)
+                .Cut(Ball(0.17f, 0x4A4440).Move(-0.8f, 0.12f, 0.8f), 0.02f),
+            2.14f),
+        ["hull_patched"] = new(() => Hull(Wood, Dark)
+                .Add(Box(0.26f, 0.12f, 0.03f, 0.01f, 0xE8B878).Turn(0, 10, 7).Move(0.7f, 0.08f, 0.8f))
+                .Add(Box(0.22f, 0.1f, 0.03f, 0.01f, 0xE8B878).Turn(0, -12, -8).Move(-0.8f, 0.1f, 0.77f)),
+            2.14f),
+        ["hull_painted"] = new(() => Hull(Blue, Wood)
+                .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
+                .Paint(Red, p => p.Y < -0.14f),
+            2.14f),
+        ["hull_proud"] = new(() => Hull(Blue, 0xE0A468)
+                .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
+                .Paint(Red, p => p.Y < -0.14f)
+                .Add(Buoy().Move(0.5f, 0.1f, 0.85f))
+                .Add(Buoy().Move(-0.4f, 0.1f, 0.86f))
+                .Add(Buoy().Move(-1.15f, 0.12f, 0.72f))
+                .Add(Parts.Star(Gold).Scale(0.13f).Stretch(1, 1, 0.5f).Turn(0, 40, 0).Move(1.45f, 0.16f, 0.62f)),
+            2.2f),
 
-        ["cabin_before"] = new(() => Box(0.5f, 0.24f, 0.42f, 0.02f, Grey).Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f).Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f).Move(0, 0.24f, 0).Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)), 0.84f, 0.3f),
+        ["cabin_before"] = new(() => Box(0.5f, 0.24f, 0.42f, 0.02f, Grey)
+                .Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f)
+                .Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f).Move(0, 0.24f, 0)
+                .Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)),
+            0.84f, 0.3f),
         ["cabin_roof"] = new(() => Cabin(Wood, 0xA86A40), 0.98f, 0.5f),
-        ["cabin_home"] = new(() => Cabin(0xFFF3DC, Red).Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468)).Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
-            .Add(Many(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f))).Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f)).Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)), 1.06f, 0.62f),
+        ["cabin_home"] = new(() => Cabin(0xFFF3DC, Red)
+                .Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468))
+                .Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
+                .Add(Many(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
+                .Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f))
+                .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f))
+                .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)),
+            1.06f, 0.62f),
 
-        ["mast_before"] = new(() => Rod(new(0, 0, 0), new(0.34f, 0.9f, 0.1f), 0.06f, 0.05f, Grey).Add(Rod(new(0.34f, 0.88f, 0.1f), new(0.7f, 0.42f, 0.24f), 0.045f, 0.035f, Grey)).Add(Tube(0xD8C8A8, 0.02f, new(0.1f, 0.3f, 0), new(0.3f, 0.2f, 0.2f), new(0.5f, 0.02f, 0.2f))), 0.96f, 0.42f),
-        ["mast_straight"] = new(() => Rod(new(0, 0, 0), new(0, 2.3f, 0), 0.06f, 0.045f, Wood).Add(Rod(new(-0.6f, 0.62f, 0), new(0.1f, 0.62f, 0), 0.035f, 0.035f, Wood)).Add(Ball(0.07f, Gold).Move(0, 2.34f, 0)), 1.3f, 1.16f),
+        ["mast_before"] = new(() => Rod(new(0, 0, 0), new(0.34f, 0.9f, 0.1f), 0.06f, 0.05f, Grey)
+                .Add(Rod(new(0.34f, 0.88f, 0.1f), new(0.7f, 0.42f, 0.24f), 0.045f, 0.035f, Grey))
+                .Add(Tube(0xD8C8A8, 0.02f, new(0.1f, 0.3f, 0), new(0.3f, 0.2f, 0.2f), new(0.5f, 0.02f, 0.2f))),
+            0.96f, 0.42f),
+        ["mast_straight"] = new(() => Rod(new(0, 0, 0), new(0, 2.3f, 0), 0.06f, 0.045f, Wood)
+                .Add(Rod(new(-0.6f, 0.62f, 0), new(0.1f, 0.62f, 0), 0.035f, 0.035f, Wood))
+                .Add(Ball(0.07f, Gold).Move(0, 2.34f, 0)),
+            1.3f, 1.16f),
         ["mast_sail"] = new(Sail, 1.04f, 1.34f),
 
-        ["engine_before"] = new(() => Box(0.22f, 0.13f, 0.2f, 0.04f, 0x9A6A50).Turn(0, 14, 8).Move(0, 0.13f, 0).Paint(0xB8845C, p => MathF.Sin(p.X * 21) * MathF.Sin(p.Z * 17 + p.Y * 9) > 0.4f).Add(Rod(new(0.1f, 0.2f, 0), new(0.24f, 0.34f, 0.1f), 0.04f, 0.04f, 0x7A5A4C)), 0.46f, 0.18f),
+        ["engine_before"] = new(() => Box(0.22f, 0.13f, 0.2f, 0.04f, 0x9A6A50).Turn(0, 14, 8).Move(0, 0.13f, 0)
+                .Paint(0xB8845C, p => MathF.Sin(p.X * 21) * MathF.Sin(p.Z * 17 + p.Y * 9) > 0.4f)
+                .Add(Rod(new(0.1f, 0.2f, 0), new(0.24f, 0.34f, 0.1f), 0.04f, 0.04f, 0x7A5A4C)),
+            0.46f, 0.18f),
         ["engine_one"] = new(() => Engine(0x4CA08C).Add(Funnel(0, 0x4A4658)), 0.78f, 0.54f),
-        ["engine_two"] = new(() => Engine(Gold).Add(Funnel(-0.12f, Red)).Add(Funnel(0.14f, Red)).Add(Cylinder(0.06f, 0.03f, 0.01f, White).Turn(90, 0, 0).Move(0.1f, 0.2f, 0.22f)), 0.82f, 0.54f),
+        ["engine_two"] = new(() => Engine(Gold)
+                .Add(Funnel(-0.12f, Red))
+                .Add(Funnel(0.14f, Red))
+                .Add(Cylinder(0.06f, 0.03f, 0.01f, White).Turn(90, 0, 0).Move(0.1f, 0.2f, 0.22f)),
+            0.82f, 0.54f),
 
         ["tomatoes"] = new(Tomatoes, 0.56f, 0.3f),
 
-        ["wheel_before"] = new(() => Rod(new(0, 0, 0), new(0.03f, 0.32f, 0), 0.06f, 0.05f, Grey).Add(Rod(new(0.2f, 0.04f, 0.1f), new(0.3f, 0.03f, -0.14f), 0.03f, 0.03f, Grey)), 0.42f, 0.16f),
+        ["wheel_before"] = new(() => Rod(new(0, 0, 0), new(0.03f, 0.32f, 0), 0.06f, 0.05f, Grey)
+                .Add(Rod(new(0.2f, 0.04f, 0.1f), new(0.3f, 0.03f, -0.14f), 0.03f, 0.03f, Grey)),
+            0.42f, 0.16f),
         ["wheel_new"] = new(() => Wheel(Dark, Wood), 0.56f, 0.42f),
-        ["wheel_gold"] = new(() => Wheel(0xB8502C, Gold).Add(Egg(0.07f, 0.08f, 0.07f, Gold).Move(0.34f, 0.54f, 0)).Add(Rod(new(0.34f, 0, 0), new(0.34f, 0.7f, 0), 0.025f, 0.025f, Dark)), 0.62f, 0.42f),
-        ["binnacle"] = new(() => Cone(0.1f, 0.07f, 0.17f, 0.02f, Dark).Move(0, 0.18f, 0).Add(Egg(0.12f, 0.08f, 0.12f, Gold).Move(0, 0.4f, 0)).Add(Cylinder(0.08f, 0.02f, 0.01f, White).Turn(50, 0, 0).Move(0, 0.44f, 0.08f)), 0.32f, 0.25f),
+        ["wheel_gold"] = new(() => Wheel(0xB8502C, Gold)
+                .Add(Egg(0.07f, 0.08f, 0.07f, Gold).Move(0.34f, 0.54f, 0))
+                .Add(Rod(new(0.34f, 0, 0), new(0.34f, 0.7f, 0), 0.025f, 0.025f, Dark)),
+            0.62f, 0.42f),
+        ["binnacle"] = new(() => Cone(0.1f, 0.07f, 0.17f, 0.02f, Dark).Move(0, 0.18f, 0)
+                .Add(Egg(0.12f, 0.08f, 0.12f, Gold).Move(0, 0.4f, 0))
+                .Add(Cylinder(0.08f, 0.02f, 0.01f, White).Turn(50, 0, 0).Move(0, 0.44f, 0.08f)),
+            0.32f, 0.25f),
 
-        ["quay_before"] = new(() => Quay(0xA8A09C, 0x8C8480).Paint(0x6C9A54, p => MathF.Sin(p.X * 13 + 2) * MathF.Sin(p.Z * 11) > 0.5f), 0.78f, -0.2f),
+        ["quay_before"] = new(() => Quay(0xA8A09C, 0x8C8480)
+                .Paint(0x6C9A54, p => MathF.Sin(p.X * 13 + 2) * MathF.Sin(p.Z * 11) > 0.5f),
+            0.78f, -0.2f),
         ["quay_new"] = new(() => Quay(0xF4DCB8, 0xE0A888), 0.78f, -0.2f),
         ["otto_before"] = new(() => Otto(isHappy: false), 0.52f, 0.42f),
         ["otto_after"] = new(() => Otto(isHappy: true), 0.6f, 0.48f),
     };
 
     internal static Clay Portrait() =>
-        Hull(Blue, Wood).Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p)).Paint(Red, p => p.Y < -0.14f).Add(Cabin(0xFFF3DC, Red).Scale(1.4f).Move(-0.2f, 0.3f, 0)).Add(Funnel(0, Red).Scale(1.3f).Move(-1.3f, 0.2f, 0))
+        Hull(Blue, Wood)
+            .Paint(White, p => p.Y > 0.16f && p.Y < 0.27f && IsOutside(p))
+            .Paint(Red, p => p.Y < -0.14f)
+            .Add(Cabin(0xFFF3DC, Red).Scale(1.4f).Move(-0.2f, 0.3f, 0))
+            .Add(Funnel(0, Red).Scale(1.3f).Move(-1.3f, 0.2f, 0))
             .Turn(0, -24, 0).Move(0, -0.3f, 0).Scale(0.46f);
 
     static bool IsOutside(Vector3 p) => p.X * p.X / (1.98f * 1.98f) + p.Z * p.Z / (0.8f * 0.8f) > 0.88f;
 
     /// <summary>Its deck lies a little below the round rail.</summary>
-    static Clay Hull(uint side, uint deck) =>
-        Egg(2.06f, 0.9f, 0.9f, side).Within(Box(3, 0.45f, 3, 0, side)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.1f ? old * 0.85f : old)
-            .Cut(Solid(deck, p => MathF.Max(FromOval(p, 1.74f, 0.745f), 0.34f - p.Y)).Paint((p, old) => MathF.Abs(MathF.Sin(p.Z * 12)) < 0.14f ? old * 0.8f : old), 0.01f)
+    static Clay Hull(uint side, uint deck)
+    {
+        var aboveDeck = Solid(deck, p => MathF.Max(FromOval(p, 1.74f, 0.745f), 0.34f - p.Y))
+            .Paint((p, old) => MathF.Abs(MathF.Sin(p.Z * 12)) < 0.14f ? old * 0.8f : old);
+        return Egg(2.06f, 0.9f, 0.9f, side).Within(Box(3, 0.45f, 3, 0, side))
+            .Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.1f ? old * 0.85f : old)
+            .Cut(aboveDeck, 0.01f)
             .Blend(Oval(1.74f, 0.745f, 0.1f, side).Move(0, 0.42f, 0), 0.05f);
+    }
 
     /// <summary>A ring lying flat, longer than wide.</summary>
     static Clay Oval(float wide, float deep, float thickness, uint colour) => Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
@@ -98,16 +199,24 @@ static class HouseBoatThings
     /// <summary>How far outside an upright oval a place lies, near its edge.</summary>
     static float FromOval(Vector3 p, float wide, float deep)
     {
-        float x = p.X / wide, z = p.Z / deep, share = MathF.Sqrt(x * x + z * z), slope = MathF.Sqrt(x * x / (wide * wide) + z * z / (deep * deep));
+        float x = p.X / wide, z = p.Z / deep, share = MathF.Sqrt(x * x + z * z);
+        float slope = MathF.Sqrt(x * x / (wide * wide) + z * z / (deep * deep));
         return slope < 1e-6f ? -deep : MathF.Max(share * (share - 1) / slope, -deep);
     }
 
     static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
 
-    static Clay Cabin(uint wall, uint roof) =>
-        Box(0.52f, 0.34f, 0.42f, 0.03f, wall).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 22)) < 0.12f ? old * 0.9f : old).Move(0, 0.34f, 0)
-            .Add(Box(0.62f, 0.05f, 0.5f, 0.04f, roof).Move(0, 0.72f, 0)).Add(Egg(0.56f, 0.14f, 0.44f, roof).Move(0, 0.76f, 0)).Add(Box(0.14f, 0.26f, 0.03f, 0.05f, 0x4C8CB8).Move(0.26f, 0.3f, 0.42f)).Add(Ball(0.025f, Gold).Move(0.34f, 0.3f, 0.46f))
-            .Add(Cylinder(0.12f, 0.03f, 0.02f, Gold).Add(Cylinder(0.08f, 0.04f, 0.01f, 0x9CE8FF)).Turn(90, 0, 0).Move(-0.24f, 0.46f, 0.42f)).Add(Cylinder(0.12f, 0.03f, 0.02f, Gold).Add(Cylinder(0.08f, 0.04f, 0.01f, 0x9CE8FF)).Turn(0, 0, 90).Move(0.52f, 0.46f, 0));
+    static Clay Cabin(uint wall, uint roof)
+    {
+        var porthole = Cylinder(0.12f, 0.03f, 0.02f, Gold).Add(Cylinder(0.08f, 0.04f, 0.01f, 0x9CE8FF));
+        return Box(0.52f, 0.34f, 0.42f, 0.03f, wall).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 22)) < 0.12f ? old * 0.9f : old).Move(0, 0.34f, 0)
+            .Add(Box(0.62f, 0.05f, 0.5f, 0.04f, roof).Move(0, 0.72f, 0))
+            .Add(Egg(0.56f, 0.14f, 0.44f, roof).Move(0, 0.76f, 0))
+            .Add(Box(0.14f, 0.26f, 0.03f, 0.05f, 0x4C8CB8).Move(0.26f, 0.3f, 0.42f))
+            .Add(Ball(0.025f, Gold).Move(0.34f, 0.3f, 0.46f))
+            .Add(porthole.Turn(90, 0, 0).Move(-0.24f, 0.46f, 0.42f))
+            .Add(porthole.Turn(0, 0, 90).Move(0.52f, 0.46f, 0));
+    }
 
     static Clay Sail() => Solid(White, p =>
     {
@@ -117,9 +226,14 @@ static class HouseBoatThings
     }).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
 
     static Clay Engine(uint colour) =>
-        Cylinder(0.17f, 0.24f, 0.05f, colour).Turn(0, 0, 90).Move(0, 0.2f, 0).Add(Ring(0.175f, 0.025f, 0x5A5468).Turn(0, 0, 90).Move(0.12f, 0.2f, 0).MirrorX()).Add(Box(0.22f, 0.04f, 0.18f, 0.02f, 0x5A5468).Move(0, 0.03f, 0));
+        Cylinder(0.17f, 0.24f, 0.05f, colour).Turn(0, 0, 90).Move(0, 0.2f, 0)
+            .Add(Ring(0.175f, 0.025f, 0x5A5468).Turn(0, 0, 90).Move(0.12f, 0.2f, 0).MirrorX())
+            .Add(Box(0.22f, 0.04f, 0.18f, 0.02f, 0x5A5468).Move(0, 0.03f, 0));
 
-    static Clay Funnel(float x, uint colour) => Rod(new(x, 0.3f, 0), new(x, 0.92f, 0), 0.07f, 0.08f, colour).Paint(White, p => p.Y > 0.7f && p.Y < 0.8f).Add(Ring(0.08f, 0.025f, 0x4A4658).Move(x, 0.98f, 0));
+    static Clay Funnel(float x, uint colour) =>
+        Rod(new(x, 0.3f, 0), new(x, 0.92f, 0), 0.07f, 0.08f, colour)
+            .Paint(White, p => p.Y > 0.7f && p.Y < 0.8f)
+            .Add(Ring(0.08f, 0.025f, 0x4A4658).Move(x, 0.98f, 0));
 
     static Clay Tomatoes()
     {
@@ -127,25 +241,54 @@ static class HouseBoatThings
         for (int i = 0; i < 3; i++)
         {
             float x = i * 0.22f - 0.22f;
-            bed = bed.Add(Rod(new(x, 0.2f, 0), new(x, 0.68f, 0), 0.02f, 0.016f, Wood)).Add(Egg(0.11f, 0.2f, 0.11f, i == 1 ? 0x7CCB5C : Green).Move(x, 0.42f, 0)).Add(Ball(0.05f, Red).Move(x + 0.06f, 0.34f, 0.09f)).Add(Ball(0.05f, Red).Move(x - 0.05f, 0.46f, 0.09f)).Add(Ball(0.042f, 0xFFA02E).Move(x + 0.03f, 0.55f, 0.07f));
+            bed = bed
+                .Add(Rod(new(x, 0.2f, 0), new(x, 0.68f, 0), 0.02f, 0.016f, Wood))
+                .Add(Egg(0.11f, 0.2f, 0.11f, i == 1 ? 0x7CCB5C : Green).Move(x, 0.42f, 0))
+                .Add(Ball(0.05f, Red).Move(x + 0.06f, 0.34f, 0.09f))
+                .Add(Ball(0.05f, Red).Move(x - 0.05f, 0.46f, 0.09f))
+                .Add(Ball(0.042f, 0xFFA02E).Move(x + 0.03f, 0.55f, 0.07f));
         }
         return bed;
     }
 
-    static Clay Wheel(uint post, uint wood) =>
-        Rod(new(0, 0, 0), new(0, 0.48f, 0), 0.07f, 0.05f, post).Add(Ring(0.21f, 0.032f, wood).Turn(90, 0, 0).Add(Rod(new(0, 0, 0), new(0.31f, 0, 0), 0.024f, 0.02f, wood).Turn(90, 0, 0).Add(Rod(new(0, 0, 0), new(0, 0.31f, 0), 0.024f, 0.02f, wood)).Add(Rod(new(0, 0, 0), new(0, -0.31f, 0), 0.024f, 0.02f, wood)).Add(Rod(new(0, 0, 0), new(-0.31f, 0, 0), 0.024f, 0.02f, wood)))
-            .Add(Ball(0.055f, Gold)).Move(0, 0.52f, 0.09f));
+    static Clay Wheel(uint post, uint wood)
+    {
+        var spokes = Spoke(0.31f, 0).Turn(90, 0, 0).Add(Spoke(0, 0.31f)).Add(Spoke(0, -0.31f)).Add(Spoke(-0.31f, 0));
+        return Rod(new(0, 0, 0), new(0, 0.48f, 0), 0.07f, 0.05f, post)
+            .Add(Ring(0.21f, 0.032f, wood).Turn(90, 0, 0).Add(spokes).Add(Ball(0.055f, Gold)).Move(0, 0.52f, 0.09f));
 
-    static Clay Quay(uint top, uint side) => Box(0.29f, 0.26f, 0.46f, 0.03f, side).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 14)) < 0.14f ? old * 0.86f : old).Move(0, -0.2f, 0).Add(Box(0.275f, 0.04f, 0.47f, 0.025f, top).Move(0, 0.07f, 0));
+        Clay Spoke(float x, float y) => Rod(new(0, 0, 0), new(x, y, 0), 0.024f, 0.02f, wood);
+    }
+
+    static Clay Quay(uint top, uint side) =>
+        Box(0.29f, 0.26f, 0.46f, 0.03f, side)
+            .Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 14)) < 0.14f ? old * 0.86f : old).Move(0, -0.2f, 0)
+            .Add(Box(0.275f, 0.04f, 0.47f, 0.025f, top).Move(0, 0.07f, 0));
 
     /// <summary>An otter; when he is captain again he has his hat on and waves.</summary>
     static Clay Otto(bool isHappy)
     {
         const uint fur = 0x9A6A48, cream = 0xF4DCC0;
-        var body = Egg(0.17f, 0.24f, 0.16f, isHappy ? 0x2F5C9Cu : fur).Paint(isHappy ? White : cream, p => p.Z > 0.09f && MathF.Abs(p.X) < 0.08f).Move(0, 0.25f, 0).Add(Egg(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX()).Add(Rod(new(0, 0.1f, -0.12f), new(0.1f, 0.05f, -0.32f), 0.07f, 0.03f, fur));
-        var head = Egg(0.17f, 0.145f, 0.15f, fur).Add(Egg(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f)).Add(Egg(0.03f, 0.022f, 0.02f, 0x2A2030).Move(0, -0.01f, 0.175f)).Add(Parts.Eye().Scale(0.32f).Move(0.065f, 0.035f, 0.125f).MirrorX()).Add(Ball(0.04f, fur).Move(0.13f, 0.1f, 0).MirrorX());
-        if (!isHappy) return body.Add(head.Turn(12, 0, 0).Move(0, 0.58f, 0.03f)).Add(Rod(new(0.14f, 0.34f, 0.03f), new(0.1f, 0.2f, 0.16f), 0.05f, 0.045f, fur).MirrorX());
-        var hat = Cylinder(0.14f, 0.045f, 0.02f, White).Move(0, 0.15f, 0).Add(Egg(0.18f, 0.05f, 0.17f, White).Move(0, 0.2f, 0)).Add(Box(0.1f, 0.015f, 0.07f, 0.01f, 0x2A2A4E).Move(0, 0.115f, 0.13f)).Add(Ball(0.03f, Gold).Move(0, 0.165f, 0.14f));
-        return body.Add(head.Add(hat).Move(0, 0.6f, 0.02f)).Add(Rod(new(0.14f, 0.36f, 0.03f), new(0.29f, 0.6f, 0.06f), 0.05f, 0.05f, 0x2F5C9C)).Add(Ball(0.05f, fur).Move(0.3f, 0.64f, 0.06f)).Add(Rod(new(-0.14f, 0.34f, 0.03f), new(-0.2f, 0.18f, 0.1f), 0.05f, 0.045f, 0x2F5C9C));
+        var body = Egg(0.17f, 0.24f, 0.16f, isHappy ? 0x2F5C9Cu : fur)
+            .Paint(isHappy ? White : cream, p => p.Z > 0.09f && MathF.Abs(p.X) < 0.08f).Move(0, 0.25f, 0)
+            .Add(Egg(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX())
+            .Add(Rod(new(0, 0.1f, -0.12f), new(0.1f, 0.05f, -0.32f), 0.07f, 0.03f, fur));
+        var head = Egg(0.17f, 0.145f, 0.15f, fur)
+            .Add(Egg(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f))
+            .Add(Egg(0.03f, 0.022f, 0.02f, 0x2A2030).Move(0, -0.01f, 0.175f))
+            .Add(Parts.Eye().Scale(0.32f).Move(0.065f, 0.035f, 0.125f).MirrorX())
+            .Add(Ball(0.04f, fur).Move(0.13f, 0.1f, 0).MirrorX());
+        if (!isHappy) return body
+            .Add(head.Turn(12, 0, 0).Move(0, 0.58f, 0.03f))
+            .Add(Rod(new(0.14f, 0.34f, 0.03f), new(0.1f, 0.2f, 0.16f), 0.05f, 0.045f, fur).MirrorX());
+        var hat = Cylinder(0.14f, 0.045f, 0.02f, White).Move(0, 0.15f, 0)
+            .Add(Egg(0.18f, 0.05f, 0.17f, White).Move(0, 0.2f, 0))
+            .Add(Box(0.1f, 0.015f, 0.07f, 0.01f, 0x2A2A4E).Move(0, 0.115f, 0.13f))
+            .Add(Ball(0.03f, Gold).Move(0, 0.165f, 0.14f));
+        return body
+            .Add(head.Add(hat).Move(0, 0.6f, 0.02f))
+            .Add(Rod(new(0.14f, 0.36f, 0.03f), new(0.29f, 0.6f, 0.06f), 0.05f, 0.05f, 0x2F5C9C))
+            .Add(Ball(0.05f, fur).Move(0.3f, 0.64f, 0.06f))
+            .Add(Rod(new(-0.14f, 0.34f, 0.03f), new(-0.2f, 0.18f, 0.1f), 0.05f, 0.045f, 0x2F5C9C));
     }
 }
