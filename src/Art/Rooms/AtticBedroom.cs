@@ -14,18 +14,27 @@ public sealed class AtticBedroom : HomeRoom
         {
             Children =
             [
-                Put("storey", Side / 2, 0, Side / 2), .. Clouds(), Put("gable", Side / 2, 0, 0), .. Roof("slope"), Put("rafterend", 0, 0, Side, 90), .. Boards(floor), .. Cat(2.75f, 0, 3.1f),
+                Put("storey", Side / 2, 0, Side / 2), .. Clouds(),
+                Put("gable", Side / 2, 0, 0), .. Roof("slope"), Put("rafterend", 0, 0, Side, 90),
+                .. Boards(floor), .. Cat(2.75f, 0, 3.1f),
             ],
         },
-        new HomeStep("skylight", [Put("skylight", 0, 0, 1.85f, 90)]) { Before = [Put("boardedskylight", 0, 0, 1.85f, 90), Put("puddlebucket", 0.85f, 0, 1.9f)] },
+        new HomeStep("skylight", [Put("skylight", 0, 0, 1.85f, 90)])
+        {
+            Before = [Put("boardedskylight", 0, 0, 1.85f, 90), Put("puddlebucket", 0.85f, 0, 1.9f)],
+        },
         Step("panels", [Put("gablepaper", Side / 2, 0, 0.02f), .. Roof("slopepaper")]),
         new HomeStep("bed", [Put("bed", 2.02f, 0, 0.92f)]) { Before = [Put("dustsheet", 2.1f, 0, 0.6f)] },
         Step("quilt", Put("quilt", 2.02f, 0, 1.02f), Put("moonrug", 1.75f, 0, 2.5f)),
         new HomeStep("wardrobe", [Put("wardrobe", 3.05f, 0, 0.32f)]) { Before = [Put("crate", 3, 0, 0.4f, 12)] },
         new HomeStep("desk", [Put("desk", 0.42f, 0, 2.75f, 90), Put("stool", 1, 0, 2.75f)]) { Before = [Put("brokenchair", 0.7f, 0, 2.7f, 60)] },
-        new HomeStep("toychest", [Put("toychest", 0.5f, 0, 0.95f, 78)]) { Before = [Put("crate", 0.5f, 0, 0.6f, 80), Put("opencrate", 0.56f, 0, 1.2f, 104)] },
+        new HomeStep("toychest", [Put("toychest", 0.5f, 0, 0.95f, 78)])
+        {
+            Before = [Put("crate", 0.5f, 0, 0.6f, 80), Put("opencrate", 0.56f, 0, 1.2f, 104)],
+        },
         Step("teddy", Put("teddy", 2.02f, 0.54f, 0.55f)),
-        Step("stringlights", Put("bulbs", 0.98f, 1.98f, 0.1f), Put("bulbs", 1.86f, 2.04f, 0.1f), Put("bulbs", 2.7f, 1.8f, 0.1f), Put("bulbs", 0.62f, 1.95f, 0.95f, 90), Put("bulbs", 0.62f, 1.95f, 2.8f, 90),
+        Step("stringlights", Put("bulbs", 0.98f, 1.98f, 0.1f), Put("bulbs", 1.86f, 2.04f, 0.1f), Put("bulbs", 2.7f, 1.8f, 0.1f),
+            Put("bulbs", 0.62f, 1.95f, 0.95f, 90), Put("bulbs", 0.62f, 1.95f, 2.8f, 90),
             Glow(1.8f, 1.7f, 0.4f, 5, 0xFFC870), Glow(0.7f, 1.6f, 1.9f, 4, 0xFFC870)),
         Step("telescope", Put("telescope", 0.95f, 0, 1.85f, 84)),
         Step("starmap", Put("starmap", 1.25f, 1.42f, 0.1f)),

@@ -25,7 +25,8 @@ public sealed class Biscuit : Node
         ["cheer"] = new Clip(1.6f)
             .Move("catbody", Vector3.UnitY, (0.1f, -0.02f), (0.34f, 0.34f), (0.58f, 0), (0.68f, -0.02f), (0.9f, 0.24f), (1.12f, 0), (1.6f, 0))
             .Move("cattail", Vector3.UnitY, (0.1f, -0.02f), (0.34f, 0.34f), (0.58f, 0), (0.68f, -0.02f), (0.9f, 0.24f), (1.12f, 0), (1.6f, 0))
-            .Scale("catbody", new(-0.5f, 1, -0.5f), (0.1f, 0.84f), (0.3f, 1.12f), (0.58f, 1), (0.66f, 0.86f), (0.86f, 1.1f), (1.12f, 1), (1.2f, 0.92f), (1.4f, 1))
+            .Scale("catbody", new(-0.5f, 1, -0.5f),
+                (0.1f, 0.84f), (0.3f, 1.12f), (0.58f, 1), (0.66f, 0.86f), (0.86f, 1.1f), (1.12f, 1), (1.2f, 0.92f), (1.4f, 1))
             .Turn("cattail", Vector3.UnitY, (0.2f, -30), (0.5f, 20), (0.8f, -30), (1.1f, 20), (1.6f, 0))
             .Scale("cateye", Vector3.UnitY, (0.12f, 0.12f), (1.2f, 0.12f), (1.35f, 1))
             .Scale("othereye", Vector3.UnitY, (0.12f, 0.12f), (1.2f, 0.12f), (1.35f, 1)),
@@ -80,11 +81,14 @@ public sealed class Biscuit : Node
 
     static Clay Body()
     {
-        var leg = Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur).Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
+        var leg = Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur)
+            .Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
         return Egg(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
             .Blend(Egg(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
-            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f).Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
-            .Add(leg.MirrorX()).Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
+            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f)
+            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
+            .Add(leg.MirrorX())
+            .Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
     }
 
     static Clay Head()
@@ -96,7 +100,8 @@ public sealed class Biscuit : Node
             .Add(Egg(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())
             .Add(Egg(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
             .Add(Egg(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX())
-            .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f)).Add(Ball(0.033f, 0xFFD23A).Move(0, -0.045f, 0.125f));
+            .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f))
+            .Add(Ball(0.033f, 0xFFD23A).Move(0, -0.045f, 0.125f));
     }
 
     static Clay Tail() =>

@@ -11,7 +11,8 @@ public sealed class BuildingSite : HomeRoom
         {
             Children =
             [
-                Put("land", Side / 2, -0.12f, Side / 2), .. Edges("tuft", "daisy"), .. Boards(new(0.86f, 0.72f, 0.54f), isOld: true), .. Crane(), .. HalfWalls(),
+                Put("land", Side / 2, -0.12f, Side / 2), .. Edges("tuft", "daisy"),
+                .. Boards(new(0.86f, 0.72f, 0.54f), isOld: true), .. Crane(), .. HalfWalls(),
                 Put("scaffold", 2.3f, 0, 0.62f), Put("crate", 0.5f, 0, 1.5f, 84), Put("opencrate", 0.55f, 0, 2.2f, 100), Put("crate", 0.5f, 0.46f, 1.56f, 112),
                 Put("barrier", 1.2f, 0, 3.1f, 12), Put("barrier", 3.1f, 0, 1.9f, 80), .. Cat(2.2f, 0, 2.5f),
             ],

@@ -46,7 +46,9 @@ static class Grounds
             .Paint(0xC2E5F0, p => MathF.Abs(p.X) < 0.125f)
             .Add(Bar(0.42f, 0.03f, 0, 0.42f))
             .Cut(Box(0.17f, 0.24f, 0.05f, 0.03f, Cream).Move(0, 0.46f, 0.055f), 0.02f)
-            .Add(Bar(0.08f, 0.055f, 0.02f, 0.08f)).Add(Bar(0.035f, 0.045f, 0.015f, 0.85f)).Add(Bar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
+            .Add(Bar(0.08f, 0.055f, 0.02f, 0.08f))
+            .Add(Bar(0.035f, 0.045f, 0.015f, 0.85f))
+            .Add(Bar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
             .Within(Box(half, 3, 1, 0, Cream));
     }
 
@@ -54,13 +56,15 @@ static class Grounds
     static Clay Post() => Box(0.061f, 1.2f, 0.061f, 0, 0xCFE8EE).Move(0, 1.2f, 0).Add(Box(0.12f, 0.055f, 0.12f, 0.03f, Cream).Move(0, 2.42f, 0));
 
     /// <summary>A ball of foliage whose leaves are small and lie close, so that a tree stays behind the home; trees have many in several colours.</summary>
-    static Clay Leaves() => Ball(0.52f, 0xFFFFFF).Scatter(Everywhere(130), static i => Egg(0.08f, 0.105f, 0.028f, i % 3 == 0 ? 0xFFFFFFu : 0xF6F6F6u).Turn(8, 0, 0), spin: 50);
+    static Clay Leaves() =>
+        Ball(0.52f, 0xFFFFFF).Scatter(Everywhere(130), static i => Egg(0.08f, 0.105f, 0.028f, i % 3 == 0 ? 0xFFFFFFu : 0xF6F6F6u).Turn(8, 0, 0), spin: 50);
 
     static Clay Tuft() => Rod(new(0, 0, 0), new(0.07f, 0.17f, 0), 0.03f, 0.008f, 0x6CBF3F).Around(3)
         .Add(Rod(new(0, 0, 0), new(0.02f, 0.22f, 0), 0.03f, 0.008f, 0x7FD04B));
 
     static Clay Flower(uint petals, uint heart) => Rod(new(0, 0, 0), new(0, 0.2f, 0), 0.012f, 0.012f, 0x5CB338)
-        .Add(Egg(0.05f, 0.014f, 0.026f, petals).Move(0.055f, 0.21f, 0).Around(6)).Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
+        .Add(Egg(0.05f, 0.014f, 0.026f, petals).Move(0.055f, 0.21f, 0).Around(6))
+        .Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
 
     /// <summary>Hangs on the wall; the origin is its middle. What is to be seen through it goes by places from -1 to 1.</summary>
     public static Clay Window(uint frame, Func<float, float, Vector3> view, float wide = 0.56f, float high = 0.46f) =>

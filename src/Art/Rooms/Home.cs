@@ -14,13 +14,21 @@ public abstract class Home : Node
 
     readonly float zoom;
 
-    /// <summary>A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
+    /// <summary>By thing. A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
     static readonly IReadOnlyDictionary<string, Family> families =
-        new[] { Grounds.Things, Junk.Things, Biscuit.Things, Builders.Things, Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
-            CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things }.Select(static things => new Family(things))
-            .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family))).ToDictionary(StringComparer.Ordinal);
+        new[]
+        {
+            Grounds.Things, Junk.Things, Biscuit.Things, Builders.Things,
+            Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
+            CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things,
+        }
+        .Select(static things => new Family(things))
+        .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family)))
+        .ToDictionary(StringComparer.Ordinal);
 
-    /// <summary>Puts a home together and tells the catalogue how far it is. The shapes take their time: the home's own, and those that many share.</summary>
+    /// <summary>
+    /// Puts a home together and tells the catalogue how far it is. The shapes take their time: the home's own, and those that many share.
+    /// </summary>
     internal static Home Make<T>(Dictionary<string, Furniture> own) where T : Home, new()
     {
         Family[] needed = [.. new[] { Grounds.Things, Junk.Things, Biscuit.Things, own }.Select(static things => families[things.Keys.First()])];
@@ -157,7 +165,8 @@ public abstract class Home : Node
     /// <summary>A lamp's light on what is around it.</summary>
     protected static Node Glow(float x, float y, float z, float size, int colour) => Play(new()
     {
-        Sprites = [Bits.Glow], Colours = [colour], Tints = [Colour.White.Fade(0.8f)], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (size, size),
+        Sprites = [Bits.Glow], Colours = [colour], Tints = [Colour.White.Fade(0.8f)],
+        Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (size, size),
     }, x, y, z);
 
     /// <summary>Another light falls on everything but things that shine themselves.</summary>
@@ -182,10 +191,11 @@ public abstract class Home : Node
     {
         var family = families[thing];
         var (shape, recipe) = (family.ShapeOf(thing), family.Things[thing]);
+        var model = new Model(shape) { Scale = recipe.Radius, Tint = tint };
         return new(thing)
         {
             Position = place, Angles = angles, Scale = stretch,
-            Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [new Model(shape) { Scale = recipe.Radius, Tint = tint }] }],
+            Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [model] }],
         };
     }
 

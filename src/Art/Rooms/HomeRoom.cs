@@ -31,7 +31,8 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
                 int look = row * 5 + (int)(x * 4);
                 if (isOld && look % 17 == 11) continue;
                 float shade = isOld ? 0.84f + look * 3 % 7 * 0.035f : 0.94f + look % 7 * 0.012f;
-                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f), isOld ? look % 3 - 1 : 0, new((to - from) / Board, 1, 1), Shade(wood, shade));
+                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f),
+                    isOld ? look % 3 - 1 : 0, new((to - from) / Board, 1, 1), Shade(wood, shade));
             }
     }
 
@@ -44,8 +45,9 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         {
             int look = i * 7 % 11;
             if (isOld && look == 5) continue;
-            yield return Put("tile", Place((i % 7 + 0.5f) * Strip, -0.03f - (isOld ? look * 0.002f : 0), (i / 7 + 0.5f) * Strip), isOld ? look % 5 - 2 : 0, Vector3.One,
-                Shade(i % 2 == 0 ? even : odd, isOld ? 0.84f + look * 0.016f : 0.98f + look * 0.004f));
+            var place = Place((i % 7 + 0.5f) * Strip, -0.03f - (isOld ? look * 0.002f : 0), (i / 7 + 0.5f) * Strip);
+            float shade = isOld ? 0.84f + look * 0.016f : 0.98f + look * 0.004f;
+            yield return Put("tile", place, isOld ? look % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class HomeStep : Node
         Active = isBuilt || isPromised;
         // A floor or a wall of glass would show what is behind it.
         float thought = parts.Length > 12 ? 0.8f : 0.55f;
-        foreach (var (model, alpha, castsShadow) in models) (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);
+        foreach (var (model, alpha, castsShadow) in models)
+            (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 

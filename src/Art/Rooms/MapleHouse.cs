@@ -25,8 +25,12 @@ public class MapleHouse : HomeRoom
         new HomeStep("table", [Put("table", 1.8f, 0.02f, 1.75f, 45), Put("tea", 1.8f, 0.48f, 1.75f, 40)]) { Before = [Put("brokenchair", 2.75f, 0, 2, 30)] },
         new HomeStep("bookshelf",
         [
-            Put("bookshelf", 0.24f, 0, 2.4f, 90), Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90),
-        ]) { Before = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.5f, 0, 2.85f, 104), Put("crate", 0.4f, 0.46f, 2.24f, 112)] },
+            Put("bookshelf", 0.24f, 0, 2.4f, 90),
+            Put("books", 0.26f, 0.38f, 2.4f, 90), Put("morebooks", 0.26f, 0.89f, 2.4f, 90), Put("books", 0.26f, 1.4f, 2.4f, 90),
+        ])
+        {
+            Before = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.5f, 0, 2.85f, 104), Put("crate", 0.4f, 0.46f, 2.24f, 112)],
+        },
         new HomeStep("plant", [Put("plant", 0.5f, 0, 0.5f)]) { Before = [Put("wiltedplant", 0.5f, 0, 0.5f)] },
         Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Glow(3.2f, 1.4f, 0.36f, 3.2f, 0xFFC24A)),
         new HomeStep("cat", [Put("yarn", 1, 0, 3.05f, 40), .. Cat(2.5f, 0.03f, 2.7f)])
@@ -52,8 +56,14 @@ public class MapleHouse : HomeRoom
     {
         yield return Put("maple", Place(x, -0.1f, z), 45, new(1, size, 1), Colour.White);
         // To the viewer's right, up and toward him.
-        foreach (var (right, up, near, large, colour) in new[] { (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0), (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4) })
-            yield return Put("mapleleaves", Place(x + (right + near) * 0.7f * size, up * size, z + (near - right) * 0.7f * size), right * 200 + x * 50, new(large * size), colour);
+        (float Right, float Up, float Near, float Large, int Colour)[] boughs =
+        [
+            (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0),
+            (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4),
+        ];
+        foreach (var (right, up, near, large, colour) in boughs)
+            yield return Put("mapleleaves", Place(x + (right + near) * 0.7f * size, up * size, z + (near - right) * 0.7f * size),
+                right * 200 + x * 50, new(large * size), colour);
     }
 }
 

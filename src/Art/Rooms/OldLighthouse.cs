@@ -18,14 +18,21 @@ public class OldLighthouse : Home
         {
             Children =
             [
-                Put("surf", Middle, -0.5f, Middle), Put("reef", Middle, 0, Middle), Put("tower", TowerX, 0, TowerZ), Put("gallery", TowerX, Gallery, TowerZ), Put("lamproom", TowerX, Gallery, TowerZ),
+                Put("surf", Middle, -0.5f, Middle), Put("reef", Middle, 0, Middle),
+                Put("tower", TowerX, 0, TowerZ), Put("gallery", TowerX, Gallery, TowerZ), Put("lamproom", TowerX, Gallery, TowerZ),
                 .. Shore(), .. Cat(2.45f, 0, 2.5f),
             ],
         },
-        new HomeStep("door", [OnTower("towerdoor", 45, 0.1f, 0.7f), .. Portholes("porthole")]) { Before = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")] },
+        new HomeStep("door", [OnTower("towerdoor", 45, 0.1f, 0.7f), .. Portholes("porthole")])
+        {
+            Before = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")],
+        },
         Step("stairs", [.. Stairs()]),
         new HomeStep("hammock", [Put("palmhammock", 2.95f, 0, 1.2f, 62)]) { Before = [Put("driftwood", 2.9f, 0, 1.3f, 40)] },
-        new HomeStep("maptable", [.. Deck(), Put("maptable", 1.5f, 0.06f, 2.95f, 12)]) { Before = [Put("crate", 1.4f, 0, 2.9f, 12), Put("opencrate", 1.9f, 0, 3.1f, 50)] },
+        new HomeStep("maptable", [.. Deck(), Put("maptable", 1.5f, 0.06f, 2.95f, 12)])
+        {
+            Before = [Put("crate", 1.4f, 0, 2.9f, 12), Put("opencrate", 1.9f, 0, 3.1f, 50)],
+        },
         Step("radio", Put("shipradio", 1.74f, 0.6f, 2.84f, 30)),
         new HomeStep("stove", [Put("potbelly", 0.5f, 0, 2.55f, 45)]) { Before = [Put("puddlebucket", 0.5f, 0, 2.6f)] },
         Step("railing", Put("galleryrail", TowerX, Gallery + 0.05f, TowerZ)),
@@ -38,7 +45,8 @@ public class OldLighthouse : Home
     {
     }
 
-    public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White), Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
+    public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White),
+        Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
 
     /// <summary>How far the tower's wall is from its middle.</summary>
     static float WallAt(float y) => 0.8f - 0.3f * y / 3.3f;
@@ -50,7 +58,12 @@ public class OldLighthouse : Home
         return Put(thing, TowerX + far * sin, y, TowerZ + far * cos, toward);
     }
 
-    static IEnumerable<Node> Portholes(string thing) => [OnTower(thing, 62, 1.5f, WallAt(1.5f) - 0.01f), OnTower(thing, 20, 2.2f, WallAt(2.2f) - 0.01f), OnTower(thing, 66, 2.8f, WallAt(2.8f) - 0.01f)];
+    static IEnumerable<Node> Portholes(string thing) =>
+    [
+        OnTower(thing, 62, 1.5f, WallAt(1.5f) - 0.01f),
+        OnTower(thing, 20, 2.2f, WallAt(2.2f) - 0.01f),
+        OnTower(thing, 66, 2.8f, WallAt(2.8f) - 0.01f),
+    ];
 
     static Node Stripe(float y)
     {
@@ -68,7 +81,14 @@ public class OldLighthouse : Home
         }
     }
 
-    static IEnumerable<Node> Deck() => Enumerable.Range(0, 8).Select(static i => Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), new(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f)));
+    static IEnumerable<Node> Deck()
+    {
+        for (int i = 0; i < 8; i++)
+        {
+            var wood = new Colour(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f);
+            yield return Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), wood);
+        }
+    }
 
     /// <summary>The lamp shines, and from it a beam runs to both sides and gets lost in the air.</summary>
     static IEnumerable<Node> Light()
@@ -77,7 +97,10 @@ public class OldLighthouse : Home
         foreach (var model in lamp.GetBelow<Model>()) model.CastsShadow = false;
         yield return lamp;
         yield return Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A);
-        yield return Play(new() { Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (1, 1), Turn = (12, 12) }, TowerX, Gallery + 0.42f, TowerZ);
+        yield return Play(new()
+        {
+            Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (1, 1), Turn = (12, 12),
+        }, TowerX, Gallery + 0.42f, TowerZ);
     }
 
     static IEnumerable<Node> Shore()
@@ -100,5 +123,6 @@ public sealed class LighthouseByNight : OldLighthouse
     public LighthouseByNight() => Dim(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");
 
     public override RectNode Sky =>
-        new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)), Scenery.Waves(0x35589C, 1180, 0), Scenery.Waves(0x2A488C, 900, 0), Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
+        new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)),
+            Scenery.Waves(0x35589C, 1180, 0), Scenery.Waves(0x2A488C, 900, 0), Scenery.Waves(0x203A78, 560, 0), Scenery.Waves(0x182C62, 300, 0));
 }

@@ -25,22 +25,28 @@ static class Parlour
         ["tulips"] = new(Tulips, 0.26f, 0.16f),
         ["yarn"] = new(Yarn, 0.2f, 0.1f),
         ["maple"] = new(Maple, 1.5f, 1.4f),
-        ["mapleleaves"] = new(() => Ball(0.44f, 0xFF9E50).Scatter(Everywhere(42), static i => Parts.Star(i % 4 == 0 ? 0xFFC468u : i % 3 == 0 ? 0xF87C46u : 0xFFB05Cu).Scale(0.1f).Stretch(1, 1, 0.45f), spin: 50), 0.54f),
+        ["mapleleaves"] = new(() => Ball(0.44f, 0xFF9E50).Scatter(Everywhere(42), MapleLeaf, spin: 50), 0.54f),
     };
 
     /// <summary>The trunk and its boughs.</summary>
     static Clay Maple()
     {
         const uint bark = 0x8A5A3C;
-        return Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.17f, 0.12f, bark).Blend(Tube(bark, 0.075f, new(0, 2.05f, 0), new(-0.22f, 2.3f, 0.02f), new(-0.5f, 2.6f, 0.05f)), 0.08f)
-            .Blend(Tube(bark, 0.07f, new(0, 2.1f, 0), new(0.2f, 2.36f, 0), new(0.46f, 2.64f, 0)), 0.08f).Blend(Rod(new(0, 2.1f, 0), new(0.02f, 2.8f, -0.05f), 0.09f, 0.06f, bark), 0.06f);
+        return Rod(new(0, 0, 0), new(0, 2.2f, 0), 0.17f, 0.12f, bark)
+            .Blend(Tube(bark, 0.075f, new(0, 2.05f, 0), new(-0.22f, 2.3f, 0.02f), new(-0.5f, 2.6f, 0.05f)), 0.08f)
+            .Blend(Tube(bark, 0.07f, new(0, 2.1f, 0), new(0.2f, 2.36f, 0), new(0.46f, 2.64f, 0)), 0.08f)
+            .Blend(Rod(new(0, 2.1f, 0), new(0.02f, 2.8f, -0.05f), 0.09f, 0.06f, bark), 0.06f);
     }
+
+    static Clay MapleLeaf(int look) =>
+        Parts.Star(look % 4 == 0 ? 0xFFC468u : look % 3 == 0 ? 0xF87C46u : 0xFFB05Cu).Scale(0.1f).Stretch(1, 1, 0.45f);
 
     static Clay Sofa()
     {
         const uint cloth = 0xF0647F, soft = 0xFF93A6;
         var leg = Cone(0.03f, 0.05f, 0.07f, 0.015f, DarkOak);
-        var arm = Box(0.1f, 0.2f, 0.36f, 0.05f, cloth).Move(0.84f, 0.36f, 0.01f).Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f);
+        var arm = Box(0.1f, 0.2f, 0.36f, 0.05f, cloth).Move(0.84f, 0.36f, 0.01f)
+            .Blend(Rod(new(0.86f, 0.56f, -0.27f), new(0.86f, 0.56f, 0.29f), 0.125f, 0.125f, cloth), 0.04f);
         return Box(0.82f, 0.13f, 0.36f, 0.07f, cloth).Move(0, 0.25f, 0)
             .Add(Box(0.8f, 0.34f, 0.13f, 0.11f, cloth).Turn(-8, 0, 0).Move(0, 0.56f, -0.28f))
             .Add(Box(0.355f, 0.1f, 0.33f, 0.075f, soft).Move(0.36f, 0.42f, 0.07f).MirrorX())
@@ -70,7 +76,8 @@ static class Parlour
             int look = first + i;
             float wide = 0.038f + look * 7 % 4 * 0.006f, high = 0.14f + look * 5 % 5 * 0.012f;
             var book = Box(wide, high, 0.11f, 0.014f, colours[look * 3 % 8])
-                .Paint(Cream, p => MathF.Abs(p.Y - high * 0.5f) < 0.016f).Paint(Cream, p => MathF.Abs(p.X) < wide - 0.012f && p.Y > high - 0.008f);
+                .Paint(Cream, p => MathF.Abs(p.Y - high * 0.5f) < 0.016f)
+                .Paint(Cream, p => MathF.Abs(p.X) < wide - 0.012f && p.Y > high - 0.008f);
             x += wide;
             var placed = i == 7 ? book.Turn(0, 0, 14).Move(x + 0.05f, high - 0.21f, 0) : book.Move(x, high - 0.22f, 0);
             x += wide + 0.004f;
@@ -121,7 +128,8 @@ static class Parlour
     /// <summary>A pot with a blue belly band, and a cup.</summary>
     static Clay Tea() =>
         Egg(0.12f, 0.105f, 0.12f, 0xFFFFFF).Move(-0.08f, 0.1f, 0).Paint(0x5B9BF0, p => MathF.Abs(p.Y - 0.1f) < 0.02f)
-            .Add(Ball(0.026f, 0x5B9BF0).Move(-0.08f, 0.215f, 0)).Add(Rod(new(-0.17f, 0.08f, 0.02f), new(-0.25f, 0.17f, 0.04f), 0.028f, 0.018f, 0xFFFFFF))
+            .Add(Ball(0.026f, 0x5B9BF0).Move(-0.08f, 0.215f, 0))
+            .Add(Rod(new(-0.17f, 0.08f, 0.02f), new(-0.25f, 0.17f, 0.04f), 0.028f, 0.018f, 0xFFFFFF))
             .Add(Ring(0.055f, 0.015f, 0xFFFFFF).Turn(90, 0, 0).Move(0.05f, 0.11f, 0))
             .Add(Cylinder(0.06f, 0.045f, 0.015f, 0xFFFFFF).Cut(Cylinder(0.045f, 0.03f, 0.01f, 0x9A5B2E).Move(0, 0.035f, 0), 0.01f).Move(0.17f, 0.05f, 0.08f));
 
@@ -130,7 +138,8 @@ static class Parlour
         var leaf = Parts.Leaf(0.66f, 0.28f, 0x3FAE4C, 0x8FDB7A);
         var pot = Cone(0.15f, 0.21f, 0.16f, 0.04f, 0xFFFFFF).Move(0, 0.16f, 0).Paint(0x4FC7CF, p => MathF.Abs(p.Y - 0.14f) < 0.03f)
             .Add(Cylinder(0.17f, 0.04f, 0.02f, 0x7A4B2A).Move(0, 0.3f, 0));
-        for (int i = 0; i < 11; i++) pot = pot.Add(leaf.Scale(1.05f - i * 0.04f).Turn(0, 0, 14 + i * 7).Turn(0, i * 137.5f, 0).Move(0, 0.34f + i * 0.045f, 0));
+        for (int i = 0; i < 11; i++)
+            pot = pot.Add(leaf.Scale(1.05f - i * 0.04f).Turn(0, 0, 14 + i * 7).Turn(0, i * 137.5f, 0).Move(0, 0.34f + i * 0.045f, 0));
         return pot;
     }
 
@@ -147,9 +156,12 @@ static class Parlour
 
     static Clay Tulips()
     {
-        var flower = Rod(new(0, 0.1f, 0), new(0, 0.24f, 0), 0.012f, 0.012f, 0x5CB338).Add(Egg(0.032f, 0.045f, 0.032f, 0xFF6C9A).Move(0, 0.27f, 0));
+        var flower = Rod(new(0, 0.1f, 0), new(0, 0.24f, 0), 0.012f, 0.012f, 0x5CB338)
+            .Add(Egg(0.032f, 0.045f, 0.032f, 0xFF6C9A).Move(0, 0.27f, 0));
         return Cone(0.05f, 0.07f, 0.055f, 0.015f, 0xE07B4F).Move(0, 0.055f, 0)
-            .Add(flower.Turn(0, 0, 10)).Add(flower.Turn(14, 40, -14).Paint(0xFFC83D, p => p.Y > 0.2f)).Add(flower.Turn(-8, 0, 2).Move(0, 0.03f, 0));
+            .Add(flower.Turn(0, 0, 10))
+            .Add(flower.Turn(14, 40, -14).Paint(0xFFC83D, p => p.Y > 0.2f))
+            .Add(flower.Turn(-8, 0, 2).Move(0, 0.03f, 0));
     }
 
     static Clay Yarn() =>

@@ -9,18 +9,28 @@ public sealed class WildGarden : Home
 
     public WildGarden() : base(new(Middle, 0.6f, Middle), zoom: 0.96f,
     [
-        new Node("grounds") { Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)] },
+        new Node("grounds")
+        {
+            Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)],
+        },
         new HomeStep("fence", [.. Around("picket", 2.12f, 17)]) { Before = [.. Around("thistle", 2, 7)] },
-        Step("path", [.. Enumerable.Range(0, 7).Select(static i => Put("steppingstone", 3.6f - i * 0.42f, 0.03f, 1.78f + 0.1f * MathF.Sin(i * 1.6f), i * 40))]),
+        Step("path", [.. SteppingStones()]),
         new HomeStep("lawn", [Put("mownlawn", Middle, -0.005f, Middle)]) { Before = [.. Weeds()] },
-        new HomeStep("pond", [Put("pond", 0.72f, 0.03f, 2.55f, 30), Put("pondfrog", 0.8f, 0.08f, 2.45f, 30)]) { Before = [Put("thistle", 0.7f, 0, 2.5f), Put("puddlebucket", 1, 0, 2.7f)] },
-        Step("beds", Put("vegetables", 2.75f, 0, 1.15f, -4), Put("patchpumpkin", 1.86f, 0, 1.3f), Put("patchpumpkin", 1.8f, 0, 0.95f, 60), Put("patchsunflower", 2.2f, 0, 0.62f, 45), Put("patchsunflower", 2.6f, 0, 0.55f, 45)),
+        new HomeStep("pond", [Put("pond", 0.72f, 0.03f, 2.55f, 30), Put("pondfrog", 0.8f, 0.08f, 2.45f, 30)])
+        {
+            Before = [Put("thistle", 0.7f, 0, 2.5f), Put("puddlebucket", 1, 0, 2.7f)],
+        },
+        Step("beds",
+            Put("vegetables", 2.75f, 0, 1.15f, -4), Put("patchpumpkin", 1.86f, 0, 1.3f), Put("patchpumpkin", 1.8f, 0, 0.95f, 60),
+            Put("patchsunflower", 2.2f, 0, 0.62f, 45), Put("patchsunflower", 2.6f, 0, 0.55f, 45)),
         Step("appletree", [.. Blossoms(0.95f, 0.95f)]),
         new HomeStep("swing", [Put("swing", 0.3f, 0, 1.75f, 62)]) { Before = [Put("brokenchair", 0.4f, 0, 1.8f, 60)] },
         Step("beehive", Put("skep", 1.95f, 0, 0.1f, 20), Put("honeybee", 2.25f, 0.95f, 0.3f, 40), Put("honeybee", 1.75f, 0.8f, 0.45f, -30)),
         Step("birdhouse", Put("birdhouse", 3.3f, 0, 0.55f, 45)),
         Step("picniccloth", Put("picnic", 2.85f, 0.02f, 2.6f, 12)),
-        Step("lanterns", Put("lamppost", 0.3f, 0, 3.3f), Put("lamppost", 1.7f, 0, 3.82f), Put("lamppost", 3.78f, 0, 2.78f), Glow(0.3f, 1.2f, 3.3f, 2.6f, 0xFFD66A), Glow(1.7f, 1.2f, 3.82f, 2.6f, 0xFFD66A), Glow(3.78f, 1.2f, 2.78f, 2.6f, 0xFFD66A)),
+        Step("lanterns",
+            Put("lamppost", 0.3f, 0, 3.3f), Put("lamppost", 1.7f, 0, 3.82f), Put("lamppost", 3.78f, 0, 2.78f),
+            Glow(0.3f, 1.2f, 3.3f, 2.6f, 0xFFD66A), Glow(1.7f, 1.2f, 3.82f, 2.6f, 0xFFD66A), Glow(3.78f, 1.2f, 2.78f, 2.6f, 0xFFD66A)),
         Step("garland", [.. Garland()]),
     ])
     {
@@ -48,6 +58,9 @@ public sealed class WildGarden : Home
         }
     }
 
+    static IEnumerable<Node> SteppingStones() =>
+        Enumerable.Range(0, 7).Select(static i => Put("steppingstone", 3.6f - i * 0.42f, 0.03f, 1.78f + 0.1f * MathF.Sin(i * 1.6f), i * 40));
+
     static IEnumerable<Node> Weeds()
     {
         for (int i = 0; i < 30; i++)
@@ -61,7 +74,12 @@ public sealed class WildGarden : Home
     static IEnumerable<Node> Blossoms(float x, float z)
     {
         yield return Put("baretree", x, 0, z, 20);
-        foreach (var (dx, y, dz, size) in ((float, float, float, float)[])[(0, 2.05f, 0, 1.25f), (0.5f, 1.75f, -0.1f, 1), (-0.5f, 1.72f, 0.1f, 1), (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f)])
+        (float X, float Y, float Z, float Size)[] balls =
+        [
+            (0, 2.05f, 0, 1.25f), (0.5f, 1.75f, -0.1f, 1), (-0.5f, 1.72f, 0.1f, 1),
+            (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f),
+        ];
+        foreach (var (dx, y, dz, size) in balls)
             yield return Put("blossoms", Place(x + dx, y, z + dz), dx * 200, new(size), Colour.White);
     }
 

@@ -194,7 +194,8 @@ static class HouseBoatThings
     }
 
     /// <summary>A ring lying flat, longer than wide.</summary>
-    static Clay Oval(float wide, float deep, float thickness, uint colour) => Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
+    static Clay Oval(float wide, float deep, float thickness, uint colour) =>
+        Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
 
     /// <summary>How far outside an upright oval a place lies, near its edge.</summary>
     static float FromOval(Vector3 p, float wide, float deep)
