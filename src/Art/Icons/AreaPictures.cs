@@ -2,7 +2,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the steps of the older areas bring: things out of homes, and what is no single thing there. None is drawn before somebody looks at it.</summary>
+/// <summary>
+/// What the steps of the older areas bring: things out of homes, and what is no single thing there. None is drawn before somebody
+/// looks at it.
+/// </summary>
 static class AreaPictures
 {
     const uint Wood = 0xE8A860, Red = 0xD8304A, Gold = 0xFFCB45, Stone = 0xD8CCC4;
@@ -15,7 +18,8 @@ static class AreaPictures
         ["stairs"] = Stairs,
     };
 
-    public static Sprite Of(string thing) => Things.Portrait($"{thing} of an area", _ => own.TryGetValue(thing, out var recipe) ? recipe() : Home.Thing(thing), 250, Portraits.ThreeQuarter);
+    public static Sprite Of(string thing) =>
+        Things.Portrait($"{thing} of an area", _ => own.TryGetValue(thing, out var recipe) ? recipe() : Home.Thing(thing), 250, Portraits.ThreeQuarter);
 
     /// <summary>Four of them, staggered, leaning toward the viewer.</summary>
     static Clay Floorboards()
@@ -24,12 +28,15 @@ static class AreaPictures
         for (int i = 1; i < 4; i++) floor = floor.Add(Board(i));
         return floor.Turn(42, 0, 0);
 
-        static Clay Board(int row) => Box(0.62f, 0.055f, 0.155f, 0.03f, row % 2 == 0 ? Wood : 0xD08C48).Move(row % 2 * 0.16f - 0.08f, 0, row * 0.33f - 0.5f);
+        static Clay Board(int row) =>
+            Box(0.62f, 0.055f, 0.155f, 0.03f, row % 2 == 0 ? Wood : 0xD08C48).Move(row % 2 * 0.16f - 0.08f, 0, row * 0.33f - 0.5f);
     }
 
     static Clay RedCarpet() =>
         Box(0.46f, 0.03f, 0.62f, 0.02f, Red).Paint(Gold, static p => MathF.Abs(MathF.Abs(p.X) - 0.38f) < 0.035f).Move(0, 0, 0.16f)
-            .Add(Rod(new(-0.46f, 0.13f, -0.5f), new(0.46f, 0.13f, -0.5f), 0.17f, 0.17f, Red).Paint(Gold, static p => MathF.Abs(MathF.Abs(p.X) - 0.38f) < 0.035f)).Turn(36, 0, 0);
+            .Add(Rod(new(-0.46f, 0.13f, -0.5f), new(0.46f, 0.13f, -0.5f), 0.17f, 0.17f, Red)
+                .Paint(Gold, static p => MathF.Abs(MathF.Abs(p.X) - 0.38f) < 0.035f))
+            .Turn(36, 0, 0);
 
     static Clay Stairs()
     {
@@ -37,6 +44,7 @@ static class AreaPictures
         for (int i = 1; i < 4; i++) stairs = stairs.Add(Step(i));
         return stairs;
 
-        static Clay Step(int i) => Box(0.5f, 0.15f * (i + 1), 0.15f, 0.04f, i % 2 == 0 ? Stone : 0xC4B4AC).Move(0, 0.15f * (i + 1) - 0.62f, 0.44f - 0.29f * i);
+        static Clay Step(int i) =>
+            Box(0.5f, 0.15f * (i + 1), 0.15f, 0.04f, i % 2 == 0 ? Stone : 0xC4B4AC).Move(0, 0.15f * (i + 1) - 0.62f, 0.44f - 0.29f * i);
     }
 }

@@ -29,13 +29,17 @@ static class Boosters
     public static Clay Lightning() =>
         Plate(0.16f, 0.05f, 0, new(0.12f, 0.84f), new(-0.44f, -0.06f), new(-0.02f, -0.06f), new(-0.2f, -0.86f),
             new(0.48f, 0.14f), new(0.06f, 0.14f), new(0.42f, 0.84f)).Grow(0.1f)
-            .Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0).Paint((p, old) => Vector3.Lerp(old, Colour(p.Y > 0 ? 0xFFF070u : 0xFF9A0Cu), 0.7f * MathF.Abs(p.Y)));
+            .Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0)
+            .Paint((p, old) => Vector3.Lerp(old, Colour(p.Y > 0 ? 0xFFF070u : 0xFF9A0Cu), 0.7f * MathF.Abs(p.Y)));
 
     public static Clay Clock()
     {
-        var hours = Enumerable.Range(0, 12).Select(i => Vector3.Transform(new(0, 0.44f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 12)))
+        var hours = Enumerable.Range(0, 12)
+            .Select(i => Vector3.Transform(new(0, 0.44f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 12)))
             .ToArray();
-        return Cylinder(0.68f, 0.28f, 0.14f, Red).Add(Ring(0.62f, 0.12f, Red).Move(0, 0.24f, 0)).Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0))
+        return Cylinder(0.68f, 0.28f, 0.14f, Red)
+            .Add(Ring(0.62f, 0.12f, Red).Move(0, 0.24f, 0))
+            .Add(Cylinder(0.56f, 0.1f, 0.03f, 0xFFFFFF).Move(0, 0.2f, 0))
             .Turn(90, 0, 0)
             .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
             .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f)))
@@ -61,29 +65,34 @@ static class Boosters
     static Clay Sweeper()
     {
         const uint wood = 0xF0B870, straw = 0xFFC93A;
-        var broom = Rod(new(0, 1.1f, 0), new(0, -0.5f, 0), 0.055f, 0.055f, wood).Add(Cylinder(0.15f, 0.1f, 0.04f, Red).Move(0, -0.5f, 0))
+        var broom = Rod(new(0, 1.1f, 0), new(0, -0.5f, 0), 0.055f, 0.055f, wood)
+            .Add(Cylinder(0.15f, 0.1f, 0.04f, Red).Move(0, -0.5f, 0))
             .Add(Cone(0.36f, 0.14f, 0.24f, 0.05f, straw).Move(0, -0.78f, 0));
         return ClayModels.All["robot"].Add(broom.Turn(0, 0, -24).Move(-0.78f, -0.06f, 0.3f)).Scale(0.86f);
     }
 
     const uint WindBlue = 0x2468F0;
 
-    static Clay Rotor() => Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3).Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold());
+    static Clay Rotor() => Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3)
+        .Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold());
 
     static Clay Frame() => Ring(0.78f, 0.12f, WindBlue);
 
     static Clay Wind() =>
         Rotor().Add(Frame()).Turn(90, 0, 0).Move(0, 0.1f, 0)
-            .Add(Rod(new(0, -0.68f, 0), new(0, -0.86f, 0), 0.14f, 0.14f, WindBlue)).Add(Cylinder(0.42f, 0.1f, 0.07f, 0).Gold().Move(0, -0.86f, 0))
+            .Add(Rod(new(0, -0.68f, 0), new(0, -0.86f, 0), 0.14f, 0.14f, WindBlue))
+            .Add(Cylinder(0.42f, 0.1f, 0.07f, 0).Gold().Move(0, -0.86f, 0))
             .Scale(0.96f);
 
     static Clay Freeze()
     {
-        var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF).Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
+        var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF)
+            .Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
         var frost = Ball(0.72f, 0xFFFFFF).Within(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
         return Ball(0.68f, 0).Polish(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
             .Add(Many(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
-            .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0)).Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
+            .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0))
+            .Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
             .Add(Star(0xFF7A1E).Scale(0.17f).Move(0.4f, 0.86f, 0))
             .Turn(0, 0, -14).Move(-0.06f, -0.14f, 0).Scale(0.98f);
     }
@@ -91,6 +100,7 @@ static class Boosters
     static Clay Magnify() =>
         Ring(0.56f, 0.13f, 0).Turn(90, 0, 0).Gold()
             .Add(Egg(0.54f, 0.54f, 0.16f, 0x7CDCFF).Paint(0xFFFFFF, p => p.Z > 0 && MathF.Abs(p.X + p.Y * 0.6f + 0.1f) < 0.1f))
-            .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold()).Add(Rod(new(0, -0.86f, 0), new(0, -1.22f, 0), 0.16f, 0.19f, Red))
+            .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold())
+            .Add(Rod(new(0, -0.86f, 0), new(0, -1.22f, 0), 0.16f, 0.19f, Red))
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);
 }

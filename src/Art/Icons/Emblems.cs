@@ -70,7 +70,8 @@ static class Emblems
     {
         (float X, float Y, float Radius)[] balls = [(-0.56f, -0.14f, 0.32f), (-0.2f, 0.12f, 0.42f), (0.26f, 0.06f, 0.4f), (0.62f, -0.16f, 0.28f)];
         return balls.Select(ball => Ball(ball.Radius, White).Move(ball.X, ball.Y, 0)).Aggregate((a, b) => a.Blend(b, 0.1f))
-            .Blend(Rod(new(-0.56f, -0.24f, 0.04f), new(0.6f, -0.24f, 0.04f), 0.22f, 0.2f, White), 0.1f).Paint((p, old) => Vector3.Lerp(old, Colour(0xC4E0FF), Math.Clamp(-p.Y * 1.6f, 0, 0.9f)));
+            .Blend(Rod(new(-0.56f, -0.24f, 0.04f), new(0.6f, -0.24f, 0.04f), 0.22f, 0.2f, White), 0.1f)
+            .Paint((p, old) => Vector3.Lerp(old, Colour(0xC4E0FF), Math.Clamp(-p.Y * 1.6f, 0, 0.9f)));
     }
 
     static Clay Laurel()
@@ -80,10 +81,13 @@ static class Emblems
         for (int i = 0; i < 7; i++)
         {
             float angle = (-72 + i * 22) * MathF.PI / 180;
-            branch = branch.Add(leaf.Turn(0, 0, -72 + i * 22 - 26).Move(0.8f * MathF.Cos(angle), 0.8f * MathF.Sin(angle), 0.04f))
+            branch = branch
+                .Add(leaf.Turn(0, 0, -72 + i * 22 - 26).Move(0.8f * MathF.Cos(angle), 0.8f * MathF.Sin(angle), 0.04f))
                 .Add(leaf.Turn(0, 0, -72 + i * 22 + 30).Move(0.56f * MathF.Cos(angle), 0.56f * MathF.Sin(angle), 0.04f));
         }
-        return branch.MirrorX().Add(Egg(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX()).Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
+        return branch.MirrorX()
+            .Add(Egg(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX())
+            .Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
             .Turn(0, 14, 0).Scale(0.98f);
     }
 
@@ -91,8 +95,12 @@ static class Emblems
     static Clay Master(uint low, uint middle, uint high)
     {
         var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
-        var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f).Add(leaf.Turn(0, 0, -58).Move(0.72f, -0.24f, -0.02f)).Add(leaf.Turn(0, 0, -92).Move(0.46f, -0.6f, 0.02f));
-        var rosette = Cylinder(0.68f, 0.13f, 0.05f, 0).Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).Around(18)).Turn(90, 0, 0);
+        var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f)
+            .Add(leaf.Turn(0, 0, -58).Move(0.72f, -0.24f, -0.02f))
+            .Add(leaf.Turn(0, 0, -92).Move(0.46f, -0.6f, 0.02f));
+        var rosette = Cylinder(0.68f, 0.13f, 0.05f, 0)
+            .Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).Around(18))
+            .Turn(90, 0, 0);
         return rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)).Polish(low, middle, high)
             .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
             .Add(Star(0).Polish(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
@@ -103,40 +111,55 @@ static class Emblems
     static Clay Column()
     {
         const uint marble = 0xF4F6FF, shade = 0xC2CCF0;
-        var shaft = Cylinder(0.44f, 0.8f, 0.02f, marble).Cut(Cylinder(0.055f, 1, 0, shade).Move(0.45f, 0, 0).Around(16), 0.02f);
-        return shaft.Add(Cylinder(0.52f, 0.05f, 0.04f, 0).Gold().Move(0, 0.66f, 0)).Add(Box(0.6f, 0.09f, 0.6f, 0.05f, marble).Move(0, 0.8f, 0))
-            .Add(Cylinder(0.54f, 0.06f, 0.05f, shade).Move(0, -0.74f, 0)).Add(Box(0.62f, 0.08f, 0.62f, 0.04f, marble).Move(0, -0.86f, 0));
+        var shaft = Cylinder(0.44f, 0.8f, 0.02f, marble)
+            .Cut(Cylinder(0.055f, 1, 0, shade).Move(0.45f, 0, 0).Around(16), 0.02f);
+        return shaft
+            .Add(Cylinder(0.52f, 0.05f, 0.04f, 0).Gold().Move(0, 0.66f, 0))
+            .Add(Box(0.6f, 0.09f, 0.6f, 0.05f, marble).Move(0, 0.8f, 0))
+            .Add(Cylinder(0.54f, 0.06f, 0.05f, shade).Move(0, -0.74f, 0))
+            .Add(Box(0.62f, 0.08f, 0.62f, 0.04f, marble).Move(0, -0.86f, 0));
     }
 
     static Clay Podium()
     {
         static Clay Place(float x, float top, uint low, uint middle, uint high) =>
             Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0).Polish(low, middle, high).Move(x, (top - 0.74f) / 2, 0);
-        return Place(0, 0.3f, 0xF0900C, 0xFFC61C, 0xFFF29A).Add(Place(-0.61f, 0, 0x8E9CC0, 0xCFDAEE, White)).Add(Place(0.61f, -0.2f, 0x9C4A24, 0xE08C54, 0xFFCFA4))
+        return Place(0, 0.3f, 0xF0900C, 0xFFC61C, 0xFFF29A)
+            .Add(Place(-0.61f, 0, 0x8E9CC0, 0xCFDAEE, White))
+            .Add(Place(0.61f, -0.2f, 0x9C4A24, 0xE08C54, 0xFFCFA4))
             .Add(Star(White).Scale(0.2f).Move(0, 0, 0.36f)).Move(0, 0.22f, 0);
     }
 
     /// <summary>Points down onto the wheel.</summary>
     static Clay WheelPointer() =>
         Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).Polish(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
-            .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f)).Add(Egg(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
+            .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f))
+            .Add(Egg(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
 
     static Clay LuckyWheel()
     {
         uint[] colours = [Red, Yellow, 0x2F8BFF, 0xFF7AB8, 0x2FB85A, 0xFF8A1F, 0x8A3CF0, 0x35C8D8];
         return Cylinder(0.68f, 0.12f, 0.03f, White).Paint((p, _) => Colour(colours[(int)((Angle(p) / MathF.Tau + 0.5f) * 8) % 8]))
-            .Add(Ring(0.7f, 0.11f, 0x6A24C8)).Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).Around(12)).Add(Cylinder(0.16f, 0.2f, 0.07f, 0).Gold())
+            .Add(Ring(0.7f, 0.11f, 0x6A24C8))
+            .Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).Around(12))
+            .Add(Cylinder(0.16f, 0.2f, 0.07f, 0).Gold())
             .Turn(90, 0, 0).Move(0, 0.1f, 0)
-            .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red)).Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX())
+            .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red))
+            .Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX())
             .Add(Box(0.6f, 0.08f, 0.26f, 0.06f, 0x6A24C8).Move(0, -0.88f, 0)).Scale(0.96f);
     }
 
     static Clay QuestionMark() =>
-        Arc(0.36f, 0.19f, -62, 172, 0).Move(0, 0.42f, 0).Blend(Rod(new(0.14f, 0.1f, 0), new(0, -0.22f, 0), 0.19f, 0.18f, 0), 0.1f).Add(Ball(0.21f, 0).Move(0, -0.7f, 0))
+        Arc(0.36f, 0.19f, -62, 172, 0).Move(0, 0.42f, 0)
+            .Blend(Rod(new(0.14f, 0.1f, 0), new(0, -0.22f, 0), 0.19f, 0.18f, 0), 0.1f)
+            .Add(Ball(0.21f, 0).Move(0, -0.7f, 0))
             .Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
     static Clay OpenLock() =>
-        Arc(0.36f, 0.13f, 0, 180, 0).Add(Rod(new(-0.36f, 0, 0), new(-0.36f, -0.36f, 0), 0.13f, 0.13f, 0)).Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0)).Steel()
+        Arc(0.36f, 0.13f, 0, 180, 0)
+            .Add(Rod(new(-0.36f, 0, 0), new(-0.36f, -0.36f, 0), 0.13f, 0.13f, 0))
+            .Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0))
+            .Steel()
             .Turn(0, 0, 16).Move(-0.04f, 0.48f, 0)
             .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).Polish(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
             .Add(Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy)).Move(0, -0.34f, 0.28f));
@@ -144,7 +167,8 @@ static class Emblems
     /// <summary>Striped cloth to hang above shelves.</summary>
     static Clay Awning() =>
         Together(Enumerable.Range(-3, 7).Select(i => Rod(new(i * 0.25f, 0.28f, -0.2f), new(i * 0.27f, -0.22f, 0.34f), 0.12f, 0.15f, i % 2 == 0 ? Red : White)))
-            .Add(Rod(new(-0.8f, 0.34f, -0.22f), new(0.8f, 0.34f, -0.22f), 0.08f, 0.08f, 0).Gold()).Turn(0, 26, 0).Turn(-6, 0, 0);
+            .Add(Rod(new(-0.8f, 0.34f, -0.22f), new(0.8f, 0.34f, -0.22f), 0.08f, 0.08f, 0).Gold())
+            .Turn(0, 26, 0).Turn(-6, 0, 0);
 
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
     {
@@ -154,49 +178,64 @@ static class Emblems
             var q = Vector3.Abs(new(p.X - 0.56f, p.Y - 0.34f - wave * 0.6f, p.Z - wave)) - new Vector3(0.56f, 0.36f, 0.03f);
             return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.04f) * 0.8f;
         });
-        cloth = pattern is null ? cloth.Add(Star(Yellow).Scale(0.2f).Stretch(1, 1, 0.6f).Move(0.56f, 0.34f, 0.08f)) : cloth.Paint(Navy, pattern);
-        return cloth.Add(Rod(new(-0.04f, 0.8f, 0), new(-0.04f, -0.9f, 0), 0.075f, 0.085f, Wood)).Add(Ball(0.13f, 0).Gold().Move(-0.04f, 0.86f, 0))
+        cloth = pattern is null
+            ? cloth.Add(Star(Yellow).Scale(0.2f).Stretch(1, 1, 0.6f).Move(0.56f, 0.34f, 0.08f))
+            : cloth.Paint(Navy, pattern);
+        return cloth
+            .Add(Rod(new(-0.04f, 0.8f, 0), new(-0.04f, -0.9f, 0), 0.075f, 0.085f, Wood))
+            .Add(Ball(0.13f, 0).Gold().Move(-0.04f, 0.86f, 0))
             .Move(-0.46f, 0, 0).Scale(0.96f);
     }
 
     static Clay Campfire()
     {
         var log = Rod(new(-0.62f, -0.6f, 0.2f), new(0.6f, -0.6f, -0.12f), 0.14f, 0.14f, Wood).Paint(0xF4CE96, p => MathF.Abs(p.X) > 0.66f);
-        return log.Add(log.Turn(0, 60, 0)).Add(log.Turn(0, 120, 0)).Add(Egg(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).Around(8))
+        return log
+            .Add(log.Turn(0, 60, 0))
+            .Add(log.Turn(0, 120, 0))
+            .Add(Egg(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).Around(8))
             .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0)).Move(0, 0.06f, 0).Scale(0.96f);
     }
 
     static Clay Tent() =>
-        Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f)).Paint(0xFFE7B0, p => FromLine(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
+        Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f))
+            .Paint(0xFFE7B0, p => FromLine(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
             .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
-            .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood)).Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
+            .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood))
+            .Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
             .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0)).Move(0, -0.02f, -0.1f).Scale(0.92f);
 
     /// <summary>Hangs on a ribbon, one for each season.</summary>
     static Clay Charm(uint ribbon, Clay sign) =>
         Box(0.12f, 0.36f, 0.06f, 0.03f, ribbon).Turn(0, 0, -20).Move(0.16f, 0.62f, -0.02f).MirrorX()
             .Add(Cylinder(0.56f, 0.12f, 0.05f, 0).Add(Ring(0.54f, 0.11f, 0)).Turn(90, 0, 0).Gold().Move(0, -0.26f, 0))
-            .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0).Paint((_, _) => Vector3.Lerp(Colour(ribbon), Vector3.One, 0.72f)).Move(0, -0.26f, 0.1f))
+            .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0)
+                .Paint((_, _) => Vector3.Lerp(Colour(ribbon), Vector3.One, 0.72f)).Move(0, -0.26f, 0.1f))
             .Add(sign.Scale(0.62f).Move(0, -0.26f, 0.2f));
 
     static Clay MapleLeaf()
     {
         var lobe = Rod(new(0, 0, 0), new(0, 0.46f, 0), 0.19f, 0.03f, 0xF2653C);
-        return new[] { 0, 52, -52, 104, -104 }.Select(turn => lobe.Scale(1 - MathF.Abs(turn) * 0.002f).Turn(0, 0, turn)).Aggregate((a, b) => a.Blend(b, 0.05f))
-            .Add(Rod(new(0, -0.1f, 0), new(0.04f, -0.5f, 0), 0.05f, 0.045f, 0xC0441E)).Stretch(1, 1, 0.5f);
+        var lobes = new[] { 0, 52, -52, 104, -104 }.Select(turn => lobe.Scale(1 - MathF.Abs(turn) * 0.002f).Turn(0, 0, turn));
+        return lobes.Aggregate((a, b) => a.Blend(b, 0.05f))
+            .Add(Rod(new(0, -0.1f, 0), new(0.04f, -0.5f, 0), 0.05f, 0.045f, 0xC0441E))
+            .Stretch(1, 1, 0.5f);
     }
 
     static Clay Snowflake(uint rgb)
     {
-        var arm = Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, rgb).Add(Rod(new(0, 0.26f, 0), new(0.17f, 0.42f, 0), 0.06f, 0.06f, rgb).MirrorX());
+        var arm = Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, rgb)
+            .Add(Rod(new(0, 0.26f, 0), new(0.17f, 0.42f, 0), 0.06f, 0.06f, rgb).MirrorX());
         return Many(6, i => arm.Turn(0, 0, i * 60));
     }
 
     static Clay Blossom() =>
-        Many(5, i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72)).Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
+        Many(5, i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72))
+            .Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
 
     static Clay Sun() =>
-        Enumerable.Range(0, 8).Select(i => Rod(new(0, 0.34f, 0), new(0, 0.54f, 0), 0.1f, 0.03f, 0xFF9A1F).Turn(0, 0, i * 45)).Aggregate(Ball(0.31f, Yellow), (a, b) => a.Add(b));
+        Enumerable.Range(0, 8).Select(i => Rod(new(0, 0.34f, 0), new(0, 0.54f, 0), 0.1f, 0.03f, 0xFF9A1F).Turn(0, 0, i * 45))
+            .Aggregate(Ball(0.31f, Yellow), (a, b) => a.Add(b));
 
     static Clay PaperPlane() =>
         Plate(0.03f, 0.02f, White, new(0, 0.94f), new(0.74f, -0.66f), new(0.1f, -0.4f)).Turn(0, -16, 0).Paint(0xDCEBFF, p => p.X > 0.3f).MirrorX()
@@ -205,10 +244,16 @@ static class Emblems
 
     static Clay TreasureMap()
     {
-        static bool Way(float x, float y) => MathF.Abs(y - 0.26f * MathF.Sin(x * 4)) < 0.045f && MathF.Sin(x * 34) > -0.2f && x is > -0.56f and < 0.3f;
-        var cross = Rod(new(0, 0, 0), new(0.1f, 0.1f, 0), 0.045f, 0.045f, Red).Add(Rod(new(0, 0, 0), new(0.1f, -0.1f, 0), 0.045f, 0.045f, Red)).MirrorX();
-        return Box(0.76f, 0.54f, 0.05f, 0.03f, 0xFFE2A4).Paint(DarkWood, p => Way(p.X, p.Y)).Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
-            .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A)).Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
+        static bool Way(float x, float y) =>
+            MathF.Abs(y - 0.26f * MathF.Sin(x * 4)) < 0.045f && MathF.Sin(x * 34) > -0.2f && x is > -0.56f and < 0.3f;
+        var cross = Rod(new(0, 0, 0), new(0.1f, 0.1f, 0), 0.045f, 0.045f, Red)
+            .Add(Rod(new(0, 0, 0), new(0.1f, -0.1f, 0), 0.045f, 0.045f, Red))
+            .MirrorX();
+        return Box(0.76f, 0.54f, 0.05f, 0.03f, 0xFFE2A4)
+            .Paint(DarkWood, p => Way(p.X, p.Y))
+            .Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
+            .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
+            .Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
             .Add(cross.Move(0.46f, 0.22f, 0.07f)).Turn(0, 0, 8).Scale(0.98f);
     }
 
@@ -217,32 +262,50 @@ static class Emblems
             .Add(Plate(0.48f, 0.03f, 0xF2A85C, new(-0.54f, -0.06f), new(0, 0.44f), new(0.54f, -0.06f)))
             .Cut(Rod(new(0, -0.76f, 0.5f), new(0, -0.36f, 0.5f), 0.26f, 0.26f, 0x6A3A2C), 0.03f)
             .Add(Rod(new(0, 0.5f, 0), new(0.72f, -0.14f, 0), 0.1f, 0.1f, Red).Stretch(1, 1, 6).MirrorX())
-            .Add(Rod(new(-0.12f, 0, 0), new(0.12f, 0, 0), 0.05f, 0.05f, White).Add(Ball(0.07f, White).Move(0.14f, 0.05f, 0).Add(Ball(0.07f, White).Move(0.14f, -0.05f, 0)).MirrorX()).Move(0, 0.14f, 0.52f))
+            .Add(Rod(new(-0.12f, 0, 0), new(0.12f, 0, 0), 0.05f, 0.05f, White)
+                .Add(Ball(0.07f, White).Move(0.14f, 0.05f, 0).Add(Ball(0.07f, White).Move(0.14f, -0.05f, 0)).MirrorX())
+                .Move(0, 0.14f, 0.52f))
             .Move(0, 0.14f, 0).Scale(0.94f);
 
     static Clay Signpost()
     {
         static Clay Arm(uint rgb, float y, int side, float turn) =>
-            Plate(0.07f, 0.04f, rgb, new(-0.5f, 0.16f), new(0.4f, 0.16f), new(0.62f, 0), new(0.4f, -0.16f), new(-0.5f, -0.16f)).Turn(0, side < 0 ? 180 : 0, turn).Move(side * 0.08f, y, 0.08f);
-        return Rod(new(0, -0.86f, 0), new(0, 0.82f, 0), 0.11f, 0.09f, DarkWood).Add(Arm(0xFF8A3C, 0.5f, 1, 4)).Add(Arm(0x35B8E8, 0.12f, -1, 5)).Add(Arm(0x8CCB4A, -0.24f, 1, -4))
+            Plate(0.07f, 0.04f, rgb, new(-0.5f, 0.16f), new(0.4f, 0.16f), new(0.62f, 0), new(0.4f, -0.16f), new(-0.5f, -0.16f))
+                .Turn(0, side < 0 ? 180 : 0, turn).Move(side * 0.08f, y, 0.08f);
+        return Rod(new(0, -0.86f, 0), new(0, 0.82f, 0), 0.11f, 0.09f, DarkWood)
+            .Add(Arm(0xFF8A3C, 0.5f, 1, 4))
+            .Add(Arm(0x35B8E8, 0.12f, -1, 5))
+            .Add(Arm(0x8CCB4A, -0.24f, 1, -4))
             .Add(Egg(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));
     }
 
     static Clay Island() =>
-        Egg(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0).Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E).Paint(0xC4906A, p => MathF.Sin(p.Y * 15 + p.X * 3) > 0.4f).Stretch(1, 1, 0.86f).Move(0, -0.34f, 0))
-            .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood)).Add(Ball(0.27f, 0x3CB85A).Move(0.3f, 0.62f, -0.1f)).Add(Ball(0.18f, 0x58CC6C).Move(0.1f, 0.46f, 0))
-            .Add(Egg(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f)).Add(Egg(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f)).Scale(1.02f);
+        Egg(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0)
+            .Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E)
+                .Paint(0xC4906A, p => MathF.Sin(p.Y * 15 + p.X * 3) > 0.4f).Stretch(1, 1, 0.86f).Move(0, -0.34f, 0))
+            .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood))
+            .Add(Ball(0.27f, 0x3CB85A).Move(0.3f, 0.62f, -0.1f))
+            .Add(Ball(0.18f, 0x58CC6C).Move(0.1f, 0.46f, 0))
+            .Add(Egg(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f))
+            .Add(Egg(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f))
+            .Scale(1.02f);
 
     static Clay Comet() =>
         Rewards.GoldStar().Scale(0.62f).Turn(0, 0, 14).Move(-0.34f, -0.3f, 0.1f)
-            .Add(Rod(new(-0.2f, -0.1f, -0.1f), new(0.84f, 0.6f, -0.2f), 0.22f, 0.02f, 0xFF7AB8)).Add(Rod(new(-0.3f, 0.06f, -0.12f), new(0.5f, 0.84f, -0.2f), 0.2f, 0.02f, 0x5CC8FF))
+            .Add(Rod(new(-0.2f, -0.1f, -0.1f), new(0.84f, 0.6f, -0.2f), 0.22f, 0.02f, 0xFF7AB8))
+            .Add(Rod(new(-0.3f, 0.06f, -0.12f), new(0.5f, 0.84f, -0.2f), 0.2f, 0.02f, 0x5CC8FF))
             .Add(Rod(new(0, -0.3f, -0.12f), new(0.9f, 0.2f, -0.2f), 0.18f, 0.02f, 0xFFE23A));
 
     static Clay Bubbles()
     {
         static Clay Bubble(float radius, float x, float y, float z) =>
-            Ball(radius, 0xA8E8FF).Paint((p, old) => Vector3.Lerp(old, p.Y > 0 ? Vector3.One : Colour(0xFFB8E8), Math.Clamp(MathF.Abs(p.Y) / radius, 0, 0.8f)))
+            Ball(radius, 0xA8E8FF)
+                .Paint((p, old) => Vector3.Lerp(old, p.Y > 0 ? Vector3.One : Colour(0xFFB8E8), Math.Clamp(MathF.Abs(p.Y) / radius, 0, 0.8f)))
                 .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f)).Move(x, y, z);
-        return Bubble(0.5f, -0.28f, -0.26f, 0).Add(Bubble(0.34f, 0.5f, 0.1f, 0.1f)).Add(Bubble(0.24f, -0.06f, 0.56f, 0)).Add(Bubble(0.15f, 0.42f, -0.52f, 0.2f)).Add(Bubble(0.12f, 0.4f, 0.72f, 0));
+        return Bubble(0.5f, -0.28f, -0.26f, 0)
+            .Add(Bubble(0.34f, 0.5f, 0.1f, 0.1f))
+            .Add(Bubble(0.24f, -0.06f, 0.56f, 0))
+            .Add(Bubble(0.15f, 0.42f, -0.52f, 0.2f))
+            .Add(Bubble(0.12f, 0.4f, 0.72f, 0));
     }
 }

@@ -90,7 +90,8 @@ static class Rewards
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 40);
             return new Vector3(0.54f * cos, 0.62f * sin * cos, 0) / (1 + sin * sin);
         }).ToArray();
-        return thing.Scale(0.92f).Move(0, 0.06f, 0).Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
+        return thing.Scale(0.92f).Move(0, 0.06f, 0)
+            .Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
 
     static Clay BlueBands(Clay bands) => bands.Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
@@ -100,9 +101,12 @@ static class Rewards
     /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
     static Clay Lid(uint dark, uint light, Func<Clay, Clay> polish) =>
         Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
-            .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0)).Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, -0.48f, 0))
+            .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0))
+            .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, -0.48f, 0))
             .Turn(0, 0, 90).Cut(Box(2, 1, 2, 0, dark).Move(0, -1, 0))
-            .Add(polish(Box(0.85f, 0.07f, 0.59f, 0.05f, 0))).Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0)).Move(0, 0, 0.56f);
+            .Add(polish(Box(0.85f, 0.07f, 0.59f, 0.05f, 0)))
+            .Cut(Cylinder(0.46f, 0.7f, 0.06f, dark).Turn(0, 0, 90).Move(0, -0.1f, 0))
+            .Move(0, 0, 0.56f);
 
     static Clay ChestBody(uint dark, uint light, Func<Clay, Clay> polish) =>
         Box(0.8f, 0.36f, 0.52f, 0.08f, dark).Paint(light, p => MathF.Abs(p.Y) > 0.03f)
@@ -114,7 +118,9 @@ static class Rewards
     static Clay Chest(uint dark, uint light) => Chest(dark, light, Parts.Gold);
 
     internal static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish) =>
-        ChestBody(dark, light, polish).Move(0, -0.4f, 0).Add(Lid(dark, light, polish).Move(0, 0.02f, -0.56f)).Add(ChestLock().Move(0, -0.02f, 0.6f))
+        ChestBody(dark, light, polish).Move(0, -0.4f, 0)
+            .Add(Lid(dark, light, polish).Move(0, 0.02f, -0.56f))
+            .Add(ChestLock().Move(0, -0.02f, 0.6f))
             .Move(0, 0.08f, 0).Scale(0.94f);
 
     static Clay OpenChest(uint dark, uint light) => OpenChest(dark, light, Parts.Gold);
@@ -123,7 +129,8 @@ static class Rewards
         ChestBody(dark, light, polish).Move(0, -0.4f, 0)
             .Add(Lid(dark, light, polish).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
             .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
-            .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f)).Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
+            .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f))
+            .Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
             .Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
             .Add(ChestLock().Move(0, -0.18f, 0.58f))
             .Move(0, -0.12f, 0.1f).Scale(0.82f);
@@ -136,24 +143,31 @@ static class Rewards
     {
         var loop = Ring(0.2f, 0.1f, 0).Turn(90, 0, 0).Stretch(1.25f, 0.9f, 1.3f).Turn(0, 0, 30).Move(0.3f, 0.5f, 0).MirrorX();
         return Box(0.7f, 0.15f, 0.7f, 0.08f, rgb).Move(0, 0.08f, 0)
-            .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0).Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0)).Gold());
+            .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0)
+                .Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0)).Gold());
     }
 
-    public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC, uint dots = 0xFFFFFF) => GiftBox(dark, dots).Add(GiftLid(light)).Move(0, 0.04f, 0);
+    public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC, uint dots = 0xFFFFFF) =>
+        GiftBox(dark, dots).Add(GiftLid(light)).Move(0, 0.04f, 0);
 
     static Clay OpenGift(uint dark, uint light, uint inside) =>
         GiftBox(dark).Cut(Box(0.5f, 0.3f, 0.5f, 0.04f, inside).Move(0, -0.1f, 0))
             .Add(GiftLid(light).Turn(-58, 0, -20).Move(0.16f, 0.3f, -0.72f))
-            .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f)).Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f))
+            .Add(GoldStar().Scale(0.5f).Turn(0, 0, 14).Move(-0.1f, 0.24f, 0.16f))
+            .Add(Ball(0.16f, 0x36B8FF).Move(0.34f, 0.02f, 0.3f))
             .Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
             .Scale(0.82f).Move(-0.04f, -0.04f, 0.1f);
 
     static Clay Cup(uint low, uint middle, uint high)
     {
-        var bowl = Egg(0.58f, 0.78f, 0.58f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0)).Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
+        var bowl = Egg(0.58f, 0.78f, 0.58f, 0)
+            .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0))
+            .Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
             .Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
         return bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
-            .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0)).Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0)).Polish(low, middle, high)
+            .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0))
+            .Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0))
+            .Polish(low, middle, high)
             .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
             .Add(GoldStar().Scale(0.34f).Move(0, 0.34f, 0.5f))
             .Scale(0.98f);
@@ -176,14 +190,19 @@ static class Rewards
             .Turn(0, 0, 18);
 
     static Clay NoAds() =>
-        Ring(0.84f, 0.12f, 0).Turn(90, 0, 0).Add(Rod(new(-0.58f, 0.58f, 0.14f), new(0.58f, -0.58f, 0.14f), 0.075f, 0.075f, 0)).Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
+        Ring(0.84f, 0.12f, 0).Turn(90, 0, 0)
+            .Add(Rod(new(-0.58f, 0.58f, 0.14f), new(0.58f, -0.58f, 0.14f), 0.075f, 0.075f, 0))
+            .Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
             .Add(Cylinder(0.84f, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0))
-            .Add(Letters.Of('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f)).Add(Letters.Of('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));
+            .Add(Letters.Of('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f))
+            .Add(Letters.Of('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));
 
     static Clay Key() =>
         Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)
             .Add(Rod(new(0, 0.2f, 0), new(0, -0.82f, 0), 0.13f, 0.13f, 0)).Add(Ring(0.13f, 0.08f, 0).Move(0, 0.02f, 0))
-            .Add(Box(0.2f, 0.11f, 0.11f, 0.05f, 0).Move(0.24f, -0.76f, 0)).Add(Box(0.16f, 0.1f, 0.11f, 0.05f, 0).Move(0.2f, -0.44f, 0)).Gold()
+            .Add(Box(0.2f, 0.11f, 0.11f, 0.05f, 0).Move(0.24f, -0.76f, 0))
+            .Add(Box(0.16f, 0.1f, 0.11f, 0.05f, 0).Move(0.2f, -0.44f, 0))
+            .Gold()
             .Add(Heart().Scale(0.2f).Move(0, 0.48f, 0))
             .Turn(0, 0, -32);
 }

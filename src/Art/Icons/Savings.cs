@@ -26,7 +26,8 @@ static class Savings
         return Egg(0.74f, 0.64f, 0.72f, pink)
             .Dots(white, 0.13f, new(0.9f, 0.24f, 0.16f), new(0.9f, 0.5f, -0.2f), new(0.9f, 0.2f, -0.4f), new(0.9f, -0.12f, -0.1f)).MirrorX()
             .Cut(Box(0.34f, 0.3f, 0.06f, 0.02f, 0x9C2E54).Move(0, 0.66f, 0))
-            .Add(Egg(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f)).Add(Egg(0.05f, 0.085f, 0.05f, 0x9C2E54).Move(0.1f, -0.02f, 0.87f).MirrorX())
+            .Add(Egg(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f))
+            .Add(Egg(0.05f, 0.085f, 0.05f, 0x9C2E54).Move(0.1f, -0.02f, 0.87f).MirrorX())
             .Eyes(0.32f, 0.2f, 1.25f)
             .Add(Rod(new(0, 0, 0), new(0, 0.3f, 0), 0.2f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(30, 0, -24).Move(0.38f, 0.44f, 0.34f).MirrorX())
             .Add(leg.Move(0.34f, -0.66f, 0.32f).Add(leg.Move(0.34f, -0.66f, -0.32f)).MirrorX())
@@ -36,7 +37,10 @@ static class Savings
     static Clay FullPiggyBank()
     {
         var coin = Rewards.Coin().Scale(0.28f);
-        return PiggyBank().Add(coin.Move(0, 0.76f, 0)).Add(coin.Turn(-50, 20, 0).Move(-0.3f, 0.62f, -0.1f)).Add(coin.Turn(-40, -30, 0).Move(0.32f, 0.64f, -0.14f))
+        return PiggyBank()
+            .Add(coin.Move(0, 0.76f, 0))
+            .Add(coin.Turn(-50, 20, 0).Move(-0.3f, 0.62f, -0.1f))
+            .Add(coin.Turn(-40, -30, 0).Move(0.32f, 0.64f, -0.14f))
             .Add(coin.Turn(-80, 10, 0).Move(-0.62f, -0.78f, 0.5f)).Add(coin.Turn(-80, 60, 0).Move(-0.56f, -0.68f, 0.42f))
             .Add(coin.Turn(-24, -10, 0).Move(0.66f, -0.62f, 0.56f)).Add(coin.Turn(-80, 0, 0).Move(0.3f, -0.8f, 0.74f))
             .Move(0, -0.02f, -0.1f).Scale(0.88f);
@@ -45,7 +49,10 @@ static class Savings
     /// <summary>A round door with a wheel on it, facing the viewer.</summary>
     internal static Clay Door(uint rim)
     {
-        var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).Around(5).Add(Ring(0.3f, 0.065f, 0)).Add(Ball(0.11f, 0)).Turn(90, 0, 0).Gold();
+        var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).Around(5)
+            .Add(Ring(0.3f, 0.065f, 0))
+            .Add(Ball(0.11f, 0))
+            .Turn(90, 0, 0).Gold();
         return Cylinder(0.68f, 0.14f, 0.05f, 0).Turn(90, 0, 0).Steel()
             .Add(Ring(0.62f, 0.1f, rim).Turn(90, 0, 0).Move(0, 0, 0.08f))
             .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).Around(10).Turn(90, 0, 0).Move(0, 0, 0.08f))
@@ -53,15 +60,21 @@ static class Savings
     }
 
     static Clay VaultDoor(uint colour) =>
-        Box(0.86f, 0.86f, 0.2f, 0.12f, colour).Add(Ball(0.07f, 0).Steel().Move(0.7f, 0.7f, 0.18f).MirrorX()).Add(Ball(0.07f, 0).Steel().Move(0.7f, -0.7f, 0.18f).MirrorX())
+        Box(0.86f, 0.86f, 0.2f, 0.12f, colour)
+            .Add(Ball(0.07f, 0).Steel().Move(0.7f, 0.7f, 0.18f).MirrorX())
+            .Add(Ball(0.07f, 0).Steel().Move(0.7f, -0.7f, 0.18f).MirrorX())
             .Move(0, 0, -0.16f).Add(Door(colour).Move(0, 0, 0.12f))
-            .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, 0.32f, 0.08f)).Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, -0.32f, 0.08f))
+            .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, 0.32f, 0.08f))
+            .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, -0.32f, 0.08f))
             .Scale(0.88f);
 
     static Clay OpenVault() =>
-        Box(0.78f, 0.78f, 0.42f, 0.12f, 0x5C7CFA).Cut(Cylinder(0.62f, 0.5f, 0.04f, 0x26346E).Turn(90, 0, 0).Move(0, 0, 0.3f), 0.03f)
+        Box(0.78f, 0.78f, 0.42f, 0.12f, 0x5C7CFA)
+            .Cut(Cylinder(0.62f, 0.5f, 0.04f, 0x26346E).Turn(90, 0, 0).Move(0, 0, 0.3f), 0.03f)
             .Add(Ring(0.64f, 0.07f, 0).Turn(90, 0, 0).Steel().Move(0, 0, 0.42f))
-            .Add(GoldBar().Scale(0.3f).Move(-0.22f, -0.36f, 0.26f)).Add(GoldBar().Scale(0.3f).Move(0.28f, -0.36f, 0.26f)).Add(GoldBar().Scale(0.3f).Move(0.02f, -0.14f, 0.26f))
+            .Add(GoldBar().Scale(0.3f).Move(-0.22f, -0.36f, 0.26f))
+            .Add(GoldBar().Scale(0.3f).Move(0.28f, -0.36f, 0.26f))
+            .Add(GoldBar().Scale(0.3f).Move(0.02f, -0.14f, 0.26f))
             .Add(Rewards.Coin().Scale(0.2f).Turn(0, 0, 10).Move(0.04f, 0.16f, 0.28f))
             .Move(-0.14f, 0, -0.2f).Add(Door(0x5C7CFA).Scale(0.9f).Turn(0, -76, 0).Move(0.66f, 0, 0.36f))
             .Scale(0.86f);

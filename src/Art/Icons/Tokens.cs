@@ -74,6 +74,7 @@ static class Tokens
             .Turn(0, 0, -8).Scale(1.06f);
 
     static Clay Gem(uint deep, uint bright) =>
-        Cone(0.08f, 0.78f, 0.36f, 0.03f, deep).Move(0, -0.3f, 0).Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, bright).Move(0, 0.2f, 0))
+        Cone(0.08f, 0.78f, 0.36f, 0.03f, deep).Move(0, -0.3f, 0)
+            .Add(Cone(0.78f, 0.46f, 0.15f, 0.03f, bright).Move(0, 0.2f, 0))
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, MathF.Sin(MathF.Floor(Parts.Angle(p) * 4 / MathF.PI) * 2.4f) * 0.18f + 0.18f));
 }

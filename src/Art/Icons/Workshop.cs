@@ -63,11 +63,14 @@ static class Workshop
         Ball(0.6f, glass).Blend(Cone(0.3f, 0.44f, 0.2f, 0.04f, glass).Move(0, -0.52f, 0), 0.2f)
             .Paint((p, old) => Vector3.Lerp(old, Colour(bright), Math.Clamp(0.4f + p.Y, 0, 1)))
             .Face(0, 0, 1.15f, 0xFF9A5C)
-            .Add(Cylinder(0.31f, 0.16f, 0.06f, 0).Add(Ring(0.3f, 0.05f, 0)).Add(Ring(0.28f, 0.05f, 0).Move(0, -0.12f, 0)).Steel().Move(0, -0.86f, 0)).Add(Ball(0.13f, Navy).Move(0, -1, 0))
+            .Add(Cylinder(0.31f, 0.16f, 0.06f, 0).Add(Ring(0.3f, 0.05f, 0)).Add(Ring(0.28f, 0.05f, 0).Move(0, -0.12f, 0)).Steel().Move(0, -0.86f, 0))
+            .Add(Ball(0.13f, Navy).Move(0, -1, 0))
             .Move(0, 0.24f, 0).Scale(0.94f);
 
     public static Clay Megaphone() =>
-        Cone(0.16f, 0.62f, 0.5f, 0.03f, Red).Cut(Cone(0.08f, 0.54f, 0.5f, 0.02f, 0xFFE08A).Move(0, 0.08f, 0), 0.03f).Paint(White, p => p.Y is > -0.06f and < 0.1f && Out(p) > 0.3f)
+        Cone(0.16f, 0.62f, 0.5f, 0.03f, Red)
+            .Cut(Cone(0.08f, 0.54f, 0.5f, 0.02f, 0xFFE08A).Move(0, 0.08f, 0), 0.03f)
+            .Paint(White, p => p.Y is > -0.06f and < 0.1f && Out(p) > 0.3f)
             .Add(Ring(0.62f, 0.075f, White).Move(0, 0.48f, 0)).Add(Cylinder(0.2f, 0.12f, 0.05f, Navy).Move(0, -0.58f, 0))
             .Turn(0, 0, 62).Turn(0, 40, 0).Move(-0.06f, 0.1f, 0)
             .Add(Rod(new(0.16f, -0.1f, 0), new(0.24f, -0.62f, 0.02f), 0.11f, 0.13f, Navy))
@@ -75,7 +78,8 @@ static class Workshop
 
     static Clay Microphone() =>
         Ball(0.42f, 0).Steel().Paint(0x7484B0, p => MathF.Min(MathF.Abs(MathF.Sin(p.X * 22)), MathF.Abs(MathF.Sin(p.Y * 22))) < 0.22f).Move(0, 0.5f, 0)
-            .Add(Ring(0.39f, 0.085f, 0).Gold().Move(0, 0.36f, 0)).Add(Cone(0.17f, 0.31f, 0.58f, 0.05f, 0x8A3CF0).Move(0, -0.26f, 0))
+            .Add(Ring(0.39f, 0.085f, 0).Gold().Move(0, 0.36f, 0))
+            .Add(Cone(0.17f, 0.31f, 0.58f, 0.05f, 0x8A3CF0).Move(0, -0.26f, 0))
             .Add(Box(0.05f, 0.12f, 0.06f, 0.03f, 0xFFE23A).Move(0, -0.08f, 0.24f)).Add(Ball(0.16f, Navy).Move(0, -0.84f, 0))
             .Turn(0, 0, -28);
 
@@ -91,7 +95,8 @@ static class Workshop
     }
 
     public static Clay Torch() =>
-        Cone(0.1f, 0.18f, 0.44f, 0.04f, 0x9C5A2C).Move(0, -0.46f, 0).Add(Cone(0.2f, 0.32f, 0.15f, 0.05f, 0).Gold().Move(0, 0.04f, 0))
+        Cone(0.1f, 0.18f, 0.44f, 0.04f, 0x9C5A2C).Move(0, -0.46f, 0)
+            .Add(Cone(0.2f, 0.32f, 0.15f, 0.05f, 0).Gold().Move(0, 0.04f, 0))
             .Add(Ring(0.15f, 0.05f, 0xFFD9A0).Move(0, -0.36f, 0)).Add(Ring(0.13f, 0.05f, 0xFFD9A0).Move(0, -0.52f, 0))
             .Add(Tokens.Flame().Scale(0.58f).Move(0, 0.54f, 0))
             .Turn(0, 0, -10).Move(0, -0.06f, 0).Scale(0.98f);
@@ -101,27 +106,36 @@ static class Workshop
         var sail = Box(0.12f, 0.28f, 0.03f, 0.02f, White).Paint(0xFF7A5C, p => MathF.Abs(MathF.Sin(p.Y * 16)) < 0.3f).Move(0.1f, 0.44f, 0)
             .Add(Rod(new(0, 0, 0), new(0, 0.74f, 0), 0.045f, 0.035f, 0xB8682C));
         var sails = Many(4, i => sail.Turn(0, 0, i * 90 + 20));
-        return Cone(0.48f, 0.32f, 0.6f, 0.05f, 0xFFF3DC).Move(0, -0.36f, 0).Add(Cone(0.42f, 0.04f, 0.24f, 0.04f, Red).Move(0, 0.42f, 0))
-            .Add(Box(0.12f, 0.2f, 0.1f, 0.06f, 0x9C5A2C).Move(0, -0.76f, 0.42f)).Add(Ball(0.09f, 0x5CC8FF).Move(0, -0.24f, 0.38f))
-            .Add(sails.Add(Ball(0.1f, 0).Gold()).Move(0, 0.26f, 0.46f)).Add(Egg(0.74f, 0.12f, 0.6f, 0x6CCB48).Move(0, -0.96f, 0))
+        return Cone(0.48f, 0.32f, 0.6f, 0.05f, 0xFFF3DC).Move(0, -0.36f, 0)
+            .Add(Cone(0.42f, 0.04f, 0.24f, 0.04f, Red).Move(0, 0.42f, 0))
+            .Add(Box(0.12f, 0.2f, 0.1f, 0.06f, 0x9C5A2C).Move(0, -0.76f, 0.42f))
+            .Add(Ball(0.09f, 0x5CC8FF).Move(0, -0.24f, 0.38f))
+            .Add(sails.Add(Ball(0.1f, 0).Gold()).Move(0, 0.26f, 0.46f))
+            .Add(Egg(0.74f, 0.12f, 0.6f, 0x6CCB48).Move(0, -0.96f, 0))
             .Move(0, 0.06f, -0.1f).Scale(0.94f);
     }
 
     /// <summary>Paper pinned to a corkboard.</summary>
     static Clay CorkNote(uint paper, uint pin) =>
-        Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A).Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
-            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper).Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && FromLine(p.Y, 0.2f) < 0.028f)
+        Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A)
+            .Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
+            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper)
+                .Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && FromLine(p.Y, 0.2f) < 0.028f)
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
             .Add(Ball(0.12f, pin).Move(0.02f, 0.42f, 0.28f));
 
     /// <summary>Its head looks at who looks at it.</summary>
     static Clay Pushpin(uint colour) =>
-        Cylinder(0.56f, 0.1f, 0.08f, colour).Move(0, 0.4f, 0).Add(Cone(0.36f, 0.3f, 0.34f, 0.05f, colour).Move(0, 0.06f, 0)).Add(Cylinder(0.6f, 0.1f, 0.07f, colour).Move(0, -0.28f, 0))
+        Cylinder(0.56f, 0.1f, 0.08f, colour).Move(0, 0.4f, 0)
+            .Add(Cone(0.36f, 0.3f, 0.34f, 0.05f, colour).Move(0, 0.06f, 0))
+            .Add(Cylinder(0.6f, 0.1f, 0.07f, colour).Move(0, -0.28f, 0))
             .Add(Rod(new(0, -0.3f, 0), new(0, -0.95f, 0), 0.07f, 0.02f, 0).Steel())
             .Turn(52, 0, 0).Turn(0, 0, 24).Scale(0.95f);
 
     static Clay Stamp() =>
         Box(0.56f, 0.12f, 0.44f, 0.05f, Red).Move(0, -0.62f, 0).Add(Box(0.6f, 0.12f, 0.48f, 0.06f, Wood).Move(0, -0.42f, 0))
-            .Add(Cone(0.24f, 0.14f, 0.3f, 0.06f, Wood).Move(0, -0.06f, 0)).Add(Ball(0.32f, Wood).Move(0, 0.44f, 0)).Add(Ring(0.16f, 0.05f, 0).Gold().Move(0, 0.14f, 0))
+            .Add(Cone(0.24f, 0.14f, 0.3f, 0.06f, Wood).Move(0, -0.06f, 0))
+            .Add(Ball(0.32f, Wood).Move(0, 0.44f, 0))
+            .Add(Ring(0.16f, 0.05f, 0).Gold().Move(0, 0.14f, 0))
             .Turn(0, 0, -8);
 }

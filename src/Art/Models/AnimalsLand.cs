@@ -24,10 +24,12 @@ static class AnimalsLand
     {
         const uint fur = 0xB5652B, pale = 0xFAD9A8;
         var head = Egg(0.54f, 0.46f, 0.46f, fur)
-            .Blend(Ball(0.19f, fur).Move(0.42f, 0.36f, 0).MirrorX(), 0.04f).Add(Egg(0.13f, 0.13f, 0.08f, pale).Move(0.43f, 0.37f, 0.14f).MirrorX())
+            .Blend(Ball(0.19f, fur).Move(0.42f, 0.36f, 0).MirrorX(), 0.04f)
+            .Add(Egg(0.13f, 0.13f, 0.08f, pale).Move(0.43f, 0.37f, 0.14f).MirrorX())
             .Add(Egg(0.23f, 0.17f, 0.16f, pale).Move(0, -0.13f, 0.4f))
             .Front(Egg(0.09f, 0.065f, 0.06f, Ink), 0, -0.06f).Eyes(0.24f, 0.06f);
-        var leg = Rod(new(0.3f, -0.72f, 0.1f), new(0.46f, -0.7f, 0.5f), 0.2f, 0.2f, fur).Add(Egg(0.14f, 0.14f, 0.06f, pale).Turn(0, 20, 0).Move(0.5f, -0.7f, 0.68f));
+        var leg = Rod(new(0.3f, -0.72f, 0.1f), new(0.46f, -0.7f, 0.5f), 0.2f, 0.2f, fur)
+            .Add(Egg(0.14f, 0.14f, 0.06f, pale).Turn(0, 20, 0).Move(0.5f, -0.7f, 0.68f));
         return Egg(0.5f, 0.48f, 0.44f, fur).Move(0, -0.4f, 0).Add(Egg(0.32f, 0.34f, 0.2f, pale).Move(0, -0.42f, 0.28f))
             .Add(leg.Add(Rod(new(0.42f, -0.2f, 0), new(0.68f, -0.42f, 0.16f), 0.16f, 0.17f, fur)).MirrorX())
             .Add(Ball(0.15f, pale).Move(0, -0.6f, -0.46f))
@@ -37,7 +39,8 @@ static class AnimalsLand
     }
 
     static Clay Feeler(float tip, uint rgb) =>
-        Tube(rgb, 0.05f, new(0, 0, 0), new(0.06f, 0.2f, 0.1f), new(0.16f, 0.3f, 0.18f)).Add(Ball(tip, rgb).Move(0.17f, 0.32f, 0.19f));
+        Tube(rgb, 0.05f, new(0, 0, 0), new(0.06f, 0.2f, 0.1f), new(0.16f, 0.3f, 0.18f))
+            .Add(Ball(tip, rgb).Move(0.17f, 0.32f, 0.19f));
 
     static Clay Bee()
     {
@@ -54,16 +57,20 @@ static class AnimalsLand
     static Clay Cat()
     {
         const uint fur = 0x93ACE8, dark = 0x4F68B4, white = 0xFFFFFF, pink = 0xFF9DB0;
-        var ear = Rod(new(0.3f, 0.28f, 0), new(0.42f, 0.56f, 0), 0.2f, 0.06f, fur).Add(Rod(new(0.31f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.12f, 0.03f, pink));
+        var ear = Rod(new(0.3f, 0.28f, 0), new(0.42f, 0.56f, 0), 0.2f, 0.06f, fur)
+            .Add(Rod(new(0.31f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.12f, 0.03f, pink));
         var head = Egg(0.54f, 0.44f, 0.44f, fur).Add(ear.MirrorX())
             .Paint(dark, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.24f && MathF.Cos(p.X * 28) > 0.2f)
-            .Add(Egg(0.13f, 0.1f, 0.1f, white).Move(0.08f, -0.13f, 0.4f).MirrorX()).Front(Egg(0.05f, 0.04f, 0.04f, pink), 0, -0.05f)
+            .Add(Egg(0.13f, 0.1f, 0.1f, white).Move(0.08f, -0.13f, 0.4f).MirrorX())
+            .Front(Egg(0.05f, 0.04f, 0.04f, pink), 0, -0.05f)
             .Eyes(0.24f, 0.04f);
         var tail = Tube(fur, 0.13f, new(0, -0.4f, -0.66f), new(0.12f, -0.1f, -0.8f), new(0.2f, 0.2f, -0.74f), new(0.1f, 0.46f, -0.64f));
         return Egg(0.46f, 0.42f, 0.62f, fur).Move(0, -0.42f, -0.12f).Paint(dark, p => p.Y > -0.5f && MathF.Sin(p.Z * 17) > 0.3f)
-            .Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.24f, -0.78f, 0.36f).MirrorX()).Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.3f, -0.78f, -0.4f).MirrorX())
+            .Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.24f, -0.78f, 0.36f).MirrorX())
+            .Add(Egg(0.2f, 0.16f, 0.22f, white).Move(0.3f, -0.78f, -0.4f).MirrorX())
             .Add(tail.Paint(dark, p => MathF.Sin(p.Y * 17) > 0.3f))
-            .Add(Ring(0.26f, 0.08f, 0xFF5A5A).Turn(20, 0, 0).Move(0, -0.1f, 0.2f)).Add(Ball(0.1f, 0xFFD02E).Move(0, -0.26f, 0.5f))
+            .Add(Ring(0.26f, 0.08f, 0xFF5A5A).Turn(20, 0, 0).Move(0, -0.1f, 0.2f))
+            .Add(Ball(0.1f, 0xFFD02E).Move(0, -0.26f, 0.5f))
             .Add(head.Move(0, 0.26f, 0.26f))
             .Move(0, 0.04f, 0.03f).Scale(0.95f);
     }
@@ -86,13 +93,15 @@ static class AnimalsLand
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E;
         var ear = Rod(new(0.3f, 0.26f, 0), new(0.44f, 0.62f, 0), 0.2f, 0.05f, fur).Paint(dark, p => p.Y > 0.5f)
             .Add(Rod(new(0.32f, 0.3f, 0.1f), new(0.41f, 0.5f, 0.06f), 0.11f, 0.03f, white));
-        var head = Egg(0.54f, 0.4f, 0.42f, fur).Blend(Rod(new(0, -0.08f, 0.2f), new(0, -0.12f, 0.56f), 0.24f, 0.09f, fur), 0.1f)
+        var head = Egg(0.54f, 0.4f, 0.42f, fur)
+            .Blend(Rod(new(0, -0.08f, 0.2f), new(0, -0.12f, 0.56f), 0.24f, 0.09f, fur), 0.1f)
             .Paint(white, p => p.Y < -0.08f + 0.5f * MathF.Abs(p.X) * MathF.Abs(p.X) && p.Z > -0.1f)
             .Add(ear.MirrorX()).Add(Ball(0.08f, Ink).Move(0, -0.08f, 0.66f)).Eyes(0.24f, 0.06f);
         return Egg(0.4f, 0.5f, 0.42f, fur).Move(0, -0.42f, 0).Add(Egg(0.24f, 0.34f, 0.2f, white).Move(0, -0.36f, 0.26f))
             .Add(Rod(new(0.2f, -0.4f, 0.3f), new(0.2f, -0.82f, 0.36f), 0.12f, 0.13f, fur).Paint(dark, p => p.Y < -0.62f).MirrorX())
             .Add(Egg(0.2f, 0.24f, 0.3f, fur).Move(0.34f, -0.7f, 0.02f).MirrorX())
-            .Add(Egg(0.3f, 0.62f, 0.3f, fur).Paint(white, p => p.Y > 0.26f + 0.05f * MathF.Sin(Angle(p) * 6)).Turn(-24, 0, -22).Move(0.36f, -0.2f, -0.56f))
+            .Add(Egg(0.3f, 0.62f, 0.3f, fur)
+                .Paint(white, p => p.Y > 0.26f + 0.05f * MathF.Sin(Angle(p) * 6)).Turn(-24, 0, -22).Move(0.36f, -0.2f, -0.56f))
             .Add(head.Move(0, 0.34f, 0.12f))
             .Move(0, -0.04f, 0).Scale(0.92f);
     }
@@ -106,7 +115,8 @@ static class AnimalsLand
             .Paint(black, p => MathF.Abs(p.X) < 0.04f)
             .Cut(Box(1, 0.5f, 1, 0, black).Move(0, -0.5f, 0), 0.1f).Move(0, -0.16f, -0.14f)
             .Add(Egg(0.74f, 0.26f, 0.74f, 0xD23A3E).Move(0, -0.2f, -0.12f))
-            .Add(Ball(0.42f, black).Move(0, 0, 0.5f)).Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
+            .Add(Ball(0.42f, black).Move(0, 0, 0.5f))
+            .Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
             .Add(Feeler(0.09f, black).Move(0.14f, 0.3f, 0.58f).MirrorX())
             .Add(leg.Add(leg.Turn(0, 55, 0)).MirrorX())
             .Move(0, 0.04f, -0.03f).Scale(0.9f);
@@ -126,7 +136,8 @@ static class AnimalsLand
             .Add(Egg(0.13f, 0.13f, 0.06f, 0xFFB0C0).Turn(0, 16, 0).Move(0.52f, -0.72f, 0.64f).MirrorX())
             .Add(Ball(0.14f, black).Move(0, -0.6f, -0.5f))
             .Add(head.Move(0, 0.38f, 0.04f))
-            .Add(Rod(new(-0.26f, -0.62f, 0.64f), new(0.3f, 0.04f, 0.68f), 0.1f, 0.1f, green).Add(Leaf(0.4f, 0.24f).Turn(70, 0, 30).Move(0.26f, 0, 0.7f)))
+            .Add(Rod(new(-0.26f, -0.62f, 0.64f), new(0.3f, 0.04f, 0.68f), 0.1f, 0.1f, green)
+                .Add(Leaf(0.4f, 0.24f).Turn(70, 0, 30).Move(0.26f, 0, 0.7f)))
             .Add(Rod(new(0.46f, -0.16f, 0.1f), new(0.16f, -0.3f, 0.58f), 0.17f, 0.16f, black).MirrorX())
             .Move(0, 0.01f, -0.25f).Scale(0.91f);
     }
@@ -137,7 +148,8 @@ static class AnimalsLand
         var leg = Rod(new(0.36f, -0.4f, 0.4f), new(0.38f, -0.7f, 0.42f), 0.2f, 0.19f, pink).Paint(deep, p => p.Y < -0.7f);
         var curl = Enumerable.Range(0, 12).Select(i => new Vector3(0.13f * MathF.Sin(i * 0.7f), 0.13f * MathF.Cos(i * 0.7f), i * -0.025f));
         return Egg(0.72f, 0.64f, 0.76f, pink)
-            .Add(Egg(0.32f, 0.26f, 0.2f, deep).Move(0, -0.02f, 0.74f)).Add(Egg(0.055f, 0.09f, 0.05f, 0x9C2E54).Move(0.11f, 0, 0.92f).MirrorX())
+            .Add(Egg(0.32f, 0.26f, 0.2f, deep).Move(0, -0.02f, 0.74f))
+            .Add(Egg(0.055f, 0.09f, 0.05f, 0x9C2E54).Move(0.11f, 0, 0.92f).MirrorX())
             .Eyes(0.34f, 0.24f, 1.2f)
             .Add(Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.22f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(36, 0, -26).Move(0.36f, 0.5f, 0.3f).MirrorX())
             .Add(leg.Add(leg.Turn(0, 180, 0).Move(0.74f, 0, 0)).MirrorX())
@@ -165,7 +177,8 @@ static class AnimalsLand
         static float Turns(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
         var house = Egg(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => Turns(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)
-            .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f).Turn(0, -90, 0).Face(0, -0.04f, 0.9f)
+            .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f)
+            .Turn(0, -90, 0).Face(0, -0.04f, 0.9f)
             .Add(Rod(new(0.12f, 0.1f, 0.6f), new(0.2f, 0.4f, 0.7f), 0.07f, 0.06f, skin).Add(Ball(0.11f, shell).Move(0.21f, 0.46f, 0.71f)).MirrorX())
             .Turn(0, 90, 0)
             .Add(house.Move(-0.2f, 0, 0)).Turn(0, 180, 0)

@@ -21,14 +21,18 @@ static class AnimalsWater
     static Clay Crab()
     {
         const uint red = 0xFA4630, pale = 0xFFD3A6;
-        var claw = Egg(0.34f, 0.4f, 0.24f, red).Cut(Plate(0.5f, 0, pale, new(-0.02f, -0.02f), new(0.2f, 0.5f), new(-0.2f, 0.5f)), 0.06f);
-        var leg = Rod(new(0.4f, -0.24f, 0), new(0.74f, -0.36f, 0), 0.13f, 0.13f, red).Add(Rod(new(0.74f, -0.36f, 0), new(0.8f, -0.62f, 0), 0.13f, 0.07f, red));
+        var claw = Egg(0.34f, 0.4f, 0.24f, red)
+            .Cut(Plate(0.5f, 0, pale, new(-0.02f, -0.02f), new(0.2f, 0.5f), new(-0.2f, 0.5f)), 0.06f);
+        var leg = Rod(new(0.4f, -0.24f, 0), new(0.74f, -0.36f, 0), 0.13f, 0.13f, red)
+            .Add(Rod(new(0.74f, -0.36f, 0), new(0.8f, -0.62f, 0), 0.13f, 0.07f, red));
         return Egg(0.66f, 0.48f, 0.54f, red).Move(0, -0.14f, 0).Paint(pale, p => p.Y < -0.34f)
             .Dots(0xFF8A5C, 0.09f, new(0.3f, 0.5f, -0.5f), new(0, 0.5f, -0.25f)).MirrorX()
-            .Add(Rod(new(0.2f, 0.2f, 0.24f), new(0.22f, 0.46f, 0.26f), 0.09f, 0.09f, red).Add(WideEye().Scale(1.1f).Move(0.22f, 0.54f, 0.27f)).MirrorX())
+            .Add(Rod(new(0.2f, 0.2f, 0.24f), new(0.22f, 0.46f, 0.26f), 0.09f, 0.09f, red)
+                .Add(WideEye().Scale(1.1f).Move(0.22f, 0.54f, 0.27f)).MirrorX())
             .Smile(0, -0.02f, 0.3f, 0.035f)
             .Add(leg.Turn(0, 30, 0).Add(leg).Add(leg.Turn(0, -30, 0)).MirrorX())
-            .Add(Rod(new(0.46f, -0.1f, 0.2f), new(0.74f, 0.1f, 0.3f), 0.14f, 0.14f, red).Add(claw.Turn(0, 0, 14).Move(0.72f, 0.42f, 0.32f)).MirrorX())
+            .Add(Rod(new(0.46f, -0.1f, 0.2f), new(0.74f, 0.1f, 0.3f), 0.14f, 0.14f, red)
+                .Add(claw.Turn(0, 0, 14).Move(0.72f, 0.42f, 0.32f)).MirrorX())
             .Move(0, -0.08f, -0.08f).Scale(0.85f);
     }
 
@@ -40,7 +44,9 @@ static class AnimalsWater
             .Add(Egg(0.14f, 0.24f, 0.4f, wing).Turn(-14, 0, 0).Move(0.56f, -0.34f, -0.18f).MirrorX())
             .Add(Egg(0.2f, 0.1f, 0.3f, orange).Move(0.24f, -0.84f, 0.06f).MirrorX())
             .Add(Egg(0.24f, 0.09f, 0.24f, orange).Move(0, 0.2f, 0.72f)).Eyes(0.24f, 0.38f)
-            .Add(Cylinder(0.27f, 0.1f, 0.05f, 0xFFFFFF).Add(Cylinder(0.285f, 0.05f, 0.02f, 0x2F7BF0).Move(0, -0.06f, 0)).Turn(-14, 0, 0).Move(0, 0.76f, 0.16f))
+            .Add(Cylinder(0.27f, 0.1f, 0.05f, 0xFFFFFF)
+                .Add(Cylinder(0.285f, 0.05f, 0.02f, 0x2F7BF0).Move(0, -0.06f, 0))
+                .Turn(-14, 0, 0).Move(0, 0.76f, 0.16f))
             .Turn(0, -30, 0);
     }
 
@@ -67,7 +73,8 @@ static class AnimalsWater
     static Clay Frog()
     {
         const uint green = 0x5CCB40, dark = 0x2F9A3A, belly = 0xF2F7A0;
-        return Egg(0.76f, 0.58f, 0.66f, green).Move(0, -0.2f, 0).Blend(Ball(0.28f, green).Move(0.38f, 0.36f, 0.16f).MirrorX(), 0.08f)
+        return Egg(0.76f, 0.58f, 0.66f, green).Move(0, -0.2f, 0)
+            .Blend(Ball(0.28f, green).Move(0.38f, 0.36f, 0.16f).MirrorX(), 0.08f)
             .Paint(belly, p => p.Y < -0.3f && p.Z > -0.1f)
             .Dots(dark, 0.14f, new(0, 0.5f, -0.4f), new(0.5f, 0.2f, -0.7f), new(0, -0.1f, -1)).MirrorX()
             .Add(WideEye().Scale(1.4f).Move(0.38f, 0.42f, 0.24f).MirrorX())
@@ -81,7 +88,8 @@ static class AnimalsWater
     static Clay Octopus()
     {
         const uint skin = 0xA85CF5;
-        var arm = Tube(skin, 0.16f, [.. Enumerable.Range(0, 10).Select(i => new Vector3(0.2f + 0.66f * MathF.Sin(i * 0.19f), -0.42f - 0.22f * MathF.Sin(i * 0.52f), 0))])
+        var bend = Enumerable.Range(0, 10).Select(i => new Vector3(0.2f + 0.66f * MathF.Sin(i * 0.19f), -0.42f - 0.22f * MathF.Sin(i * 0.52f), 0));
+        var arm = Tube(skin, 0.16f, [.. bend])
             .Paint(0xFFA0DC, p => new Vector2(p.X - 0.42f, p.Y + 0.2f).Length() > 0.48f);
         return Egg(0.6f, 0.62f, 0.58f, skin).Move(0, 0.28f, 0).Blend(arm.Around(8), 0.08f).Face(0, 0.22f, 1.5f)
             .Move(0, 0.12f, 0).Scale(0.94f);
@@ -95,7 +103,8 @@ static class AnimalsWater
         return Egg(0.6f, 0.84f, 0.56f, navy).Move(0, 0.06f, 0).Paint(0xFFFFFF, White)
             .Add(Egg(0.14f, 0.4f, 0.24f, navy).Turn(0, 0, 30).Move(0.66f, -0.14f, 0).MirrorX())
             .Add(Egg(0.24f, 0.1f, 0.34f, orange).Move(0.26f, -0.82f, 0.2f).MirrorX())
-            .Add(Ring(0.48f, 0.14f, red).Move(0, 0.12f, 0)).Add(Box(0.13f, 0.24f, 0.09f, 0.07f, red).Turn(6, 0, 8).Move(0.24f, -0.12f, 0.56f))
+            .Add(Ring(0.48f, 0.14f, red).Move(0, 0.12f, 0))
+            .Add(Box(0.13f, 0.24f, 0.09f, 0.07f, red).Turn(6, 0, 8).Move(0.24f, -0.12f, 0.56f))
             .Add(Box(0.2f, 0.05f, 0.12f, 0.05f, 0xFFD93B).Turn(6, 0, 8).Move(0.26f, -0.26f, 0.54f))
             .Front(Egg(0.12f, 0.08f, 0.14f, orange), 0, 0.36f).Eyes(0.2f, 0.5f)
             .Move(0, 0.06f, -0.08f);
@@ -107,7 +116,8 @@ static class AnimalsWater
         Vector3[] plates = [Vector3.UnitY, .. Enumerable.Range(0, 16).Select(i => i < 6
             ? new Vector3(MathF.Cos(i * MathF.Tau / 6), 0.9f, MathF.Sin(i * MathF.Tau / 6)) / 1.35f
             : new Vector3(MathF.Cos(i * MathF.Tau / 10), 0.1f, MathF.Sin(i * MathF.Tau / 10)))];
-        var belly = Egg(0.8f, 0.2f, 0.82f, seam).Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f));
+        var belly = Egg(0.8f, 0.2f, 0.82f, seam)
+            .Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f));
         return Egg(0.78f, 0.66f, 0.8f, shell).Paint(seam, p => Plates(p, plates).Border < 0.06f)
             .Cut(Box(1, 0.5f, 1, 0, seam).Move(0, -0.6f, 0), 0.1f).Move(0, -0.02f, -0.1f)
             .Add(belly.Move(0, -0.14f, -0.1f))

@@ -31,7 +31,8 @@ static class FoodGarden
     {
         // A shallow hollow in which all is light, with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
         const uint flesh = 0xFFF0A8;
-        var teeth = Enumerable.Range(0, 5).Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
+        var teeth = Enumerable.Range(0, 5)
+            .Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
         var bite = teeth.Aggregate(Ball(0.8f, flesh).Move(1.42f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
         return Egg(0.83f, 0.76f, 0.83f, 0xF03028)
             .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
@@ -90,7 +91,8 @@ static class FoodGarden
     {
         const uint green = 0x5DA63A;
         var fruit = Ball(0.47f, 0xC8102E).Cut(Rod(new(0, 0.42f, 0), new(0, 0.7f, 0), 0.04f, 0.2f, 0xC8102E), 0.2f);
-        return fruit.Move(-0.42f, -0.36f, 0.16f).Face(-0.42f, -0.38f, 0.9f).Add(fruit.Move(0.42f, -0.42f, -0.16f).Face(0.42f, -0.44f, 0.9f))
+        return fruit.Move(-0.42f, -0.36f, 0.16f).Face(-0.42f, -0.38f, 0.9f)
+            .Add(fruit.Move(0.42f, -0.42f, -0.16f).Face(0.42f, -0.44f, 0.9f))
             .Add(Tube(green, 0.075f, new(-0.42f, -0.04f, 0.16f), new(-0.32f, 0.3f, 0.1f), new(-0.04f, 0.74f, 0)))
             .Add(Tube(green, 0.075f, new(0.42f, -0.1f, -0.16f), new(0.3f, 0.3f, -0.1f), new(-0.04f, 0.74f, 0)))
             .Add(Ball(0.13f, Wood).Move(-0.04f, 0.78f, 0))
@@ -101,7 +103,8 @@ static class FoodGarden
     static Clay Corn()
     {
         static float Cob(Vector3 p) => Vector3.Distance(p, new(0, Math.Clamp(p.Y, -0.4f, 0.42f), 0)) - 0.44f;
-        static float Kernels(Vector3 p) => 0.07f * MathF.Min(1, Out(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
+        static float Kernels(Vector3 p) =>
+            0.07f * MathF.Min(1, Out(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
         return Solid(0xFFDC3A, p => (Cob(p) - Kernels(p)) * 0.7f)
             .Add(Egg(0.6f, 0.7f, 0.6f, 0x6CC04A).Move(0, -0.28f, 0).Within(Solid(0, p => (p.Y + 0.24f - 0.36f * MathF.Cos(Angle(p) * 3)) * 0.5f))
                 .Paint(0x93DB62, p => MathF.Cos(Angle(p) * 3) > 0.94f));
@@ -137,7 +140,8 @@ static class FoodGarden
             .Move(0.16f, 0, 0).Turn(0, -105, 0).Scale(1.08f);
 
     static Clay Mushroom() =>
-        Egg(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0).Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f)
+        Egg(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0)
+            .Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f)
             .Dots(0xFFF8EA, 0.2f, [.. Everywhere(16).Where(d => d.Y > 0.1f)])
             .Blend(Rod(new(0, -0.6f, 0), new(0, 0.1f, 0), 0.36f, 0.3f, 0xFFF1DA), 0.08f)
             .Face(0, -0.4f, 0.85f);

@@ -41,8 +41,12 @@ static class FoodKitchen
         const uint hole = 0xF09E12;
         return Plate(0.46f, 0.07f, 0xFFCC2E, new(-0.82f, 0.5f), new(0.82f, 0.5f), new(0, -0.88f))
             .Cut(Ball(0.23f, hole).Move(0.26f, 0.18f, 0.48f).Add(Ball(0.17f, hole).Move(-0.28f, 0.2f, 0.48f))
-                .Add(Ball(0.2f, hole).Move(0.5f, -0.22f, -0.08f)).Add(Ball(0.2f, hole).Move(-0.4f, -0.36f, 0.06f)).Add(Ball(0.15f, hole).Move(-0.7f, 0.1f, -0.2f))
-                .Add(Ball(0.22f, hole).Move(0.3f, 0.56f, 0)).Add(Ball(0.15f, hole).Move(-0.3f, 0.54f, 0.16f)).Add(Ball(0.22f, hole).Move(-0.1f, 0.1f, -0.5f)), 0.03f)
+                .Add(Ball(0.2f, hole).Move(0.5f, -0.22f, -0.08f))
+                .Add(Ball(0.2f, hole).Move(-0.4f, -0.36f, 0.06f))
+                .Add(Ball(0.15f, hole).Move(-0.7f, 0.1f, -0.2f))
+                .Add(Ball(0.22f, hole).Move(0.3f, 0.56f, 0))
+                .Add(Ball(0.15f, hole).Move(-0.3f, 0.54f, 0.16f))
+                .Add(Ball(0.22f, hole).Move(-0.1f, 0.1f, -0.5f)), 0.03f)
             .Turn(-90, 0, 0).Turn(0, 20, 0).Move(0.02f, 0, 0.05f).Scale(0.98f);
     }
 
@@ -55,7 +59,9 @@ static class FoodKitchen
             return new Vector3(far * cos, far * sin, i % 2 == 0 ? 0.3f : -0.3f);
         });
         return Cylinder(0.94f, 0.3f, 0.24f, 0xF2C684).Turn(90, 0, 0)
-            .Cut(Ball(0.32f, 0xFFE6B4).Move(0.36f, 0.94f, 0).Add(Ball(0.32f, 0xFFE6B4).Move(0.86f, 0.56f, 0)).Add(Ball(0.3f, 0xFFE6B4).Move(0.66f, 0.8f, 0)), 0.05f)
+            .Cut(Ball(0.32f, 0xFFE6B4).Move(0.36f, 0.94f, 0)
+                .Add(Ball(0.32f, 0xFFE6B4).Move(0.86f, 0.56f, 0))
+                .Add(Ball(0.3f, 0xFFE6B4).Move(0.66f, 0.8f, 0)), 0.05f)
             .Scatter(chips.Where(d => d.X + d.Y < 0.6f), i => Ball(i % 3 == 0 ? 0.14f : 0.11f, 0x5B3020))
             .Turn(-22, 0, 0);
     }
@@ -77,7 +83,9 @@ static class FoodKitchen
         var cup = Cone(0.5f, 0.74f, 0.36f, 0.04f, 0x39BFE3).Move(0, -0.58f, 0);
         static float Pleat(Vector3 p) => MathF.Sin(Angle(p) * 12) * Math.Clamp(Out(p) * 5 - 1.6f, 0, 1);
         return new Clay(p => new((cup.Distance(p) - 0.03f * Pleat(p)) * 0.85f, Colour(Pleat(p) > 0 ? 0x5AD2F0u : 0x2FA3CCu)))
-            .Add(Ring(0.46f, 0.3f, 0xFFF2F8).Move(0, -0.06f, 0).Add(Ring(0.26f, 0.26f, 0xFFC6E0).Move(0, 0.25f, 0)).Add(Egg(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
+            .Add(Ring(0.46f, 0.3f, 0xFFF2F8).Move(0, -0.06f, 0)
+                .Add(Ring(0.26f, 0.26f, 0xFFC6E0).Move(0, 0.25f, 0))
+                .Add(Egg(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
             .Add(Ball(0.2f, Cherry).Move(0, 0.78f, 0))
             .Move(0, 0.04f, 0).Scale(0.95f);
     }

@@ -24,7 +24,8 @@ static class Nature
     };
 
     static Clay Acorn() =>
-        Egg(0.64f, 0.68f, 0.64f, 0xE0782C).Move(0, -0.2f, 0).Blend(Rod(new(0, -0.8f, 0), new(0, -0.94f, 0), 0.1f, 0.05f, 0xE0782C), 0.15f)
+        Egg(0.64f, 0.68f, 0.64f, 0xE0782C).Move(0, -0.2f, 0)
+            .Blend(Rod(new(0, -0.8f, 0), new(0, -0.94f, 0), 0.1f, 0.05f, 0xE0782C), 0.15f)
             .Add(Egg(0.76f, 0.5f, 0.76f, 0x7A4830).Move(0, 0.2f, 0).Cut(Box(1, 0.5f, 1, 0, 0x7A4830).Move(0, -0.4f, 0), 0.1f)
                 .Dots(0xB58058, 0.1f, [.. Everywhere(40).Where(d => d.Y > 0.1f)]))
             .Add(Rod(new(0, 0.6f, 0), new(0.1f, 0.88f, 0), 0.09f, 0.11f, 0x5E3822))
@@ -38,7 +39,8 @@ static class Nature
             .Blend(Tube(green, 0.15f, new(0.2f, -0.06f, 0), new(0.56f, 0, 0), new(0.6f, 0.36f, 0)), 0.06f)
             .Blend(Tube(green, 0.14f, new(-0.2f, 0.14f, 0), new(-0.54f, 0.2f, 0), new(-0.56f, 0.48f, 0)), 0.06f)
             .Face(0, 0.3f, 0.9f)
-            .Add(Cone(0.38f, 0.5f, 0.26f, 0.05f, 0xD9673A).Move(0, -0.7f, 0)).Add(Cylinder(0.57f, 0.12f, 0.06f, 0xF08450).Move(0, -0.42f, 0))
+            .Add(Cone(0.38f, 0.5f, 0.26f, 0.05f, 0xD9673A).Move(0, -0.7f, 0))
+            .Add(Cylinder(0.57f, 0.12f, 0.06f, 0xF08450).Move(0, -0.42f, 0))
             .Add(Egg(0.16f, 0.08f, 0.1f, 0xFF6FB0).Move(0.13f, 0, 0).Around(5).Add(Ball(0.09f, 0xFFE04A)).Move(0, 0.84f, 0))
             .Move(0, 0.03f, 0);
     }
@@ -119,7 +121,9 @@ static class Nature
             float round = (new Vector3(p.X / 0.88f, (p.Y - 0.82f) / 0.84f, p.Z / 0.5f).Length() - 1 - rib) * 0.45f;
             return new(MathF.Max(round, -p.Z), Colour(p.Z < 0.02f ? 0xFFF1E0u : MathF.Sin(Hinge(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u));
         });
-        return half.Turn(12, 0, 0).Add(half.Turn(12, 0, 0).Turn(0, 180, 0)).Add(Egg(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0))
+        return half.Turn(12, 0, 0)
+            .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))
+            .Add(Egg(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0))
             .Add(Ball(0.26f, 0xFFFFFF).Move(0, 1.2f, 0))
             .Move(0, -0.84f, 0);
     }
@@ -129,7 +133,8 @@ static class Nature
             .Add(Ball(0.07f, Ink).Move(0, -0.2f, 0.57f)).Add(Ball(0.07f, Ink).Move(0, -0.44f, 0.6f))
             .Face(0, 0.28f, 0.85f)
             .Add(Rod(new(0, 0.27f, 0.38f), new(0, 0.25f, 0.7f), 0.08f, 0.03f, 0xFF8A1F))
-            .Add(Ring(0.36f, 0.12f, 0xF2413A).Move(0, 0, 0)).Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
+            .Add(Ring(0.36f, 0.12f, 0xF2413A).Move(0, 0, 0))
+            .Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
             .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0)
                 .Add(Cylinder(0.28f, 0.2f, 0.06f, 0x3A4FB0).Move(0, 0.2f, 0))
                 .Add(Cylinder(0.3f, 0.06f, 0.03f, 0xFFD23A).Move(0, 0.1f, 0)).Turn(0, 0, -10).Move(0.06f, 0.6f, 0))
@@ -139,17 +144,21 @@ static class Nature
     static Clay Starfish()
     {
         var arms = Enumerable.Range(0, 5).Select(i => Rod(new(0, 0, 0), new(0, 0.76f, 0), 0.44f, 0.2f, 0xFF6C3E).Turn(0, 0, i * 72));
-        var dots = Enumerable.Range(0, 10).Select(i => Vector3.Transform(new(0, 0.66f, i < 5 ? 0.2f : -0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 5)));
+        var dots = Enumerable.Range(0, 10)
+            .Select(i => Vector3.Transform(new(0, 0.66f, i < 5 ? 0.2f : -0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * MathF.Tau / 5)));
         return arms.Aggregate((a, b) => a.Blend(b, 0.14f)).Dots(0xFFE0A8, 0.12f, [.. dots]).Face(0, 0.02f, 1.1f);
     }
 
     static Clay Sunflower()
     {
         Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.22f, 0.07f, rgb).Around(9);
-        return Petals(0xFFCB24).Add(Petals(0xF7A416).Turn(0, 20, 0).Move(0, -0.14f, 0)).Add(Egg(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
+        return Petals(0xFFCB24)
+            .Add(Petals(0xF7A416).Turn(0, 20, 0).Move(0, -0.14f, 0))
+            .Add(Egg(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
             .Turn(90, 0, 0).Add(Egg(0.45f, 0.45f, 0.36f, 0x8A5230)).Face(0, 0, 1).Move(0, 0.12f, 0.1f)
             .Add(Tube(0x55B03A, 0.14f, new(0, 0.1f, -0.2f), new(0, -0.5f, -0.22f), new(0, -0.84f, 0)))
-            .Add(Leaf(0.66f, 0.5f).Turn(0, 0, 20).Move(0, -0.84f, 0)).Add(Leaf(0.66f, 0.5f).Turn(0, 180, 0).Turn(0, 0, -20).Move(0, -0.84f, 0));
+            .Add(Leaf(0.66f, 0.5f).Turn(0, 0, 20).Move(0, -0.84f, 0))
+            .Add(Leaf(0.66f, 0.5f).Turn(0, 180, 0).Turn(0, 0, -20).Move(0, -0.84f, 0));
     }
 
     static Clay Fir()
@@ -170,6 +179,7 @@ static class Nature
         Clay Petals(uint rgb) => Rod(new(0, 0, 0.22f), new(0, 0.56f, 0.4f), 0.37f, 0.09f, rgb).Around(3);
         return Petals(0xFF5CAB).Add(Petals(0xE8368C).Turn(0, 60, 0)).Move(0, 0.26f, 0)
             .Add(Rod(new(0, 0, 0), new(0, -0.84f, 0), 0.12f, 0.12f, 0x4FB043))
-            .Add(Leaf(1.1f, 0.5f).Turn(0, 0, 50).Move(0, -0.86f, 0)).Add(Leaf(0.95f, 0.48f).Turn(0, 180, 0).Turn(0, 0, -44).Move(0, -0.86f, 0));
+            .Add(Leaf(1.1f, 0.5f).Turn(0, 0, 50).Move(0, -0.86f, 0))
+            .Add(Leaf(0.95f, 0.48f).Turn(0, 180, 0).Turn(0, 0, -44).Move(0, -0.86f, 0));
     }
 }

@@ -32,7 +32,8 @@ static class Parts
 
     /// <summary>Sticks a piece onto the surface in each of the directions, each made by its number.</summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
-        directions.Select((from, i) => On(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole.Add(next));
+        directions.Select((from, i) => On(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole
+            .Add(next));
 
     /// <summary>Paints round dots where rays in these directions leave the surface.</summary>
     public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)
@@ -78,7 +79,9 @@ static class Parts
         const float e = 0.01f;
         float here = body.Distance(p);
         return Vector3.Normalize(new(
-            body.Distance(p + new Vector3(e, 0, 0)) - here, body.Distance(p + new Vector3(0, e, 0)) - here, body.Distance(p + new Vector3(0, 0, e)) - here));
+            body.Distance(p + new Vector3(e, 0, 0)) - here,
+            body.Distance(p + new Vector3(0, e, 0)) - here,
+            body.Distance(p + new Vector3(0, 0, e)) - here));
     }
 
     static Vector3 Meet(Clay body, Vector3 from, Vector3 to)

@@ -37,20 +37,25 @@ static class Specials
     static Clay BothSides(this Clay front) => front.Add(front.Turn(0, 180, 0));
 
     public static Clay Anchor() =>
-        Rod(new(0, -0.7f, 0), new(0, 0.46f, 0), 0.17f, 0.15f, 0).Add(Rod(new(-0.42f, 0.3f, 0), new(0.42f, 0.3f, 0), 0.15f, 0.15f, 0))
-            .Blend(Arc(0.66f, 0.17f, 200, 340, 0).Move(0, -0.08f, 0), 0.06f).Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX())
+        Rod(new(0, -0.7f, 0), new(0, 0.46f, 0), 0.17f, 0.15f, 0)
+            .Add(Rod(new(-0.42f, 0.3f, 0), new(0.42f, 0.3f, 0), 0.15f, 0.15f, 0))
+            .Blend(Arc(0.66f, 0.17f, 200, 340, 0).Move(0, -0.08f, 0), 0.06f)
+            .Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX())
             .Polish(0x1E5CD8, 0x3CA4FF, 0xE0F8FF)
             .Add(Ring(0.18f, 0.1f, 0).Turn(90, 0, 0).Gold().Move(0, 0.74f, 0));
 
     static Clay Bomb() =>
-        Ball(0.68f, 0).Polish(0x14164C, 0x3440A0, 0xA8B8FF).Smile(0, -0.2f, 0.3f, 0.05f).Add(WideEye().Scale(1.3f).Move(0.22f, 0.08f, 0.58f).MirrorX())
-            .Add(Cylinder(0.26f, 0.12f, 0.05f, 0).Gold().Move(0, 0.68f, 0)).Add(Arc(0.2f, 0.08f, 40, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
+        Ball(0.68f, 0).Polish(0x14164C, 0x3440A0, 0xA8B8FF).Smile(0, -0.2f, 0.3f, 0.05f)
+            .Add(WideEye().Scale(1.3f).Move(0.22f, 0.08f, 0.58f).MirrorX())
+            .Add(Cylinder(0.26f, 0.12f, 0.05f, 0).Gold().Move(0, 0.68f, 0))
+            .Add(Arc(0.2f, 0.08f, 40, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
             .Add(Star(0xFF6A14).Scale(0.26f).Move(0.42f, 0.88f, 0))
             .Move(-0.08f, -0.24f, 0).Scale(1.04f);
 
     static Clay BombBox()
     {
-        var emblem = Egg(0.36f, 0.36f, 0.2f, Navy).Add(Rod(new(0.18f, 0.24f, 0), new(0.26f, 0.34f, 0), 0.1f, 0.08f, 0xFFE7B0))
+        var emblem = Egg(0.36f, 0.36f, 0.2f, Navy)
+            .Add(Rod(new(0.18f, 0.24f, 0), new(0.26f, 0.34f, 0), 0.1f, 0.08f, 0xFFE7B0))
             .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0)).Move(-0.06f, -0.08f, 0.62f);
         return Box(0.62f, 0.62f, 0.62f, 0.08f, Red)
             .Paint(0xFFC61C, p => Vector3.Abs(p) is var a && a.X + a.Y + a.Z - MathF.Max(a.X, MathF.Max(a.Y, a.Z)) - MathF.Min(a.X, MathF.Min(a.Y, a.Z)) > 0.5f)
@@ -61,25 +66,34 @@ static class Specials
     static Clay BuildersStar()
     {
         const uint helmet = 0x2F8BFF;
-        var hat = Egg(0.42f, 0.54f, 0.46f, helmet).Cut(Box(1, 0.5f, 1, 0, helmet).Move(0, -0.5f, 0)).Add(Cylinder(0.54f, 0.08f, 0.07f, helmet));
+        var hat = Egg(0.42f, 0.54f, 0.46f, helmet)
+            .Cut(Box(1, 0.5f, 1, 0, helmet).Move(0, -0.5f, 0))
+            .Add(Cylinder(0.54f, 0.08f, 0.07f, helmet));
         return Rewards.GoldStar().Face(0, -0.06f, 1.3f).Add(hat.Move(0, 0.42f, 0))
             .Move(0, 0.04f, 0);
     }
 
     static Clay Clock()
     {
-        var face = Cylinder(0.54f, 0.1f, 0.03f, White).Turn(90, 0, 0).Add(Tube(Navy, 0.08f, new(0, 0.34f, 0.1f), new(0, 0, 0.1f), new(0.24f, 0, 0.1f)))
+        var face = Cylinder(0.54f, 0.1f, 0.03f, White).Turn(90, 0, 0)
+            .Add(Tube(Navy, 0.08f, new(0, 0.34f, 0.1f), new(0, 0, 0.1f), new(0.24f, 0, 0.1f)))
             .Move(0, 0, 0.2f);
         return Cylinder(0.68f, 0.28f, 0.14f, 0x12C4A0).Turn(90, 0, 0).Add(face.BothSides())
-            .Add(Ball(0.24f, 0).Move(0.46f, 0.6f, 0).MirrorX().Gold()).Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.13f, 0.14f, 0).MirrorX().Gold())
+            .Add(Ball(0.24f, 0).Move(0.46f, 0.6f, 0).MirrorX().Gold())
+            .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.13f, 0.14f, 0).MirrorX().Gold())
             .Move(0, 0.04f, 0).Scale(0.95f);
     }
 
     static Clay Compass()
     {
         var needle = Plate(0.05f, 0.02f, Red, new(0, 0.5f), new(-0.2f, 0), new(0, -0.5f), new(0.2f, 0)).Paint(0x2F6BF0, p => p.Y < 0).Turn(0, 0, -35);
-        var dial = Cylinder(0.62f, 0.05f, 0.02f, 0xFFF8E0).Turn(90, 0, 0).Add(needle.Move(0, 0, 0.06f)).Add(Ball(0.09f, 0).Gold().Move(0, 0, 0.08f));
-        return Cylinder(0.74f, 0.2f, 0.04f, 0).Add(Ring(0.7f, 0.15f, 0).Stretch(1, 1.7f, 1)).Turn(90, 0, 0).Gold().Add(dial.Move(0, 0, 0.17f).BothSides())
+        var dial = Cylinder(0.62f, 0.05f, 0.02f, 0xFFF8E0).Turn(90, 0, 0)
+            .Add(needle.Move(0, 0, 0.06f))
+            .Add(Ball(0.09f, 0).Gold().Move(0, 0, 0.08f));
+        return Cylinder(0.74f, 0.2f, 0.04f, 0)
+            .Add(Ring(0.7f, 0.15f, 0).Stretch(1, 1.7f, 1))
+            .Turn(90, 0, 0).Gold()
+            .Add(dial.Move(0, 0, 0.17f).BothSides())
             .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0)).Move(0, -0.18f, 0).Scale(0.95f);
     }
 
@@ -96,7 +110,8 @@ static class Specials
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
             .Add(Egg(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
-            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Egg(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).Around(5)).Turn(0, 18, 0)
+            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Egg(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).Around(5))
+            .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
     /// <summary>A ring of facets around the y axis that lean up by so much and lie so far from the middle.</summary>
@@ -118,31 +133,39 @@ static class Specials
     }
 
     static Clay Ruby() =>
-        Gem(0xE00A3C, 0xFF9CB4, Facets(8, 1.1f, 0.66f), Facets(8, -0.85f, 0.62f, 0.5f), Facets(8, 0, 0.9f), [new(0, 1, 0, -0.46f)]).Move(0, 0.03f, 0).Turn(20, 0, 0)
+        Gem(0xE00A3C, 0xFF9CB4, Facets(8, 1.1f, 0.66f), Facets(8, -0.85f, 0.62f, 0.5f), Facets(8, 0, 0.9f), [new(0, 1, 0, -0.46f)])
+            .Move(0, 0.03f, 0).Turn(20, 0, 0)
             .Scale(1.04f);
 
     static Clay Emerald() =>
-        Gem(0x08A848, 0xA0FFB0, Facets(8, 1, 0.78f), Facets(8, -1, 0.78f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.42f), new(0, -1, 0, -0.42f)]).Turn(0, 22.5f, 0)
+        Gem(0x08A848, 0xA0FFB0, Facets(8, 1, 0.78f), Facets(8, -1, 0.78f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.42f), new(0, -1, 0, -0.42f)])
+            .Turn(0, 22.5f, 0)
             .Stretch(0.74f, 1, 1).Turn(60, 0, 20);
 
     static Clay Sapphire() =>
-        Gem(0x1450FF, 0x7CCBFF, Facets(8, 1.05f, 0.7f), Facets(8, -0.8f, 0.66f, 0.5f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.44f)]).Stretch(0.78f, 0.94f, 0.78f).Turn(12, 14, -14);
+        Gem(0x1450FF, 0x7CCBFF, Facets(8, 1.05f, 0.7f), Facets(8, -0.8f, 0.66f, 0.5f), Facets(8, 0, 0.84f), [new(0, 1, 0, -0.44f)])
+            .Stretch(0.78f, 0.94f, 0.78f).Turn(12, 14, -14);
 
     static Clay Key() =>
         Ring(0.3f, 0.17f, 0).Turn(90, 0, 0).Move(0, 0.5f, 0)
             .Add(Rod(new(0, 0.1f, 0), new(0, -0.82f, 0), 0.16f, 0.16f, 0)).Add(Ring(0.16f, 0.1f, 0).Move(0, 0.02f, 0))
-            .Add(Box(0.22f, 0.13f, 0.14f, 0.05f, 0).Move(0.26f, -0.78f, 0)).Add(Box(0.18f, 0.12f, 0.14f, 0.05f, 0).Move(0.22f, -0.42f, 0)).Gold()
+            .Add(Box(0.22f, 0.13f, 0.14f, 0.05f, 0).Move(0.26f, -0.78f, 0))
+            .Add(Box(0.18f, 0.12f, 0.14f, 0.05f, 0).Move(0.22f, -0.42f, 0))
+            .Gold()
             .Add(Egg(0.2f, 0.2f, 0.15f, 0x8A3CF0).Move(0, 0.5f, 0))
             .Turn(0, 0, -32);
 
     static Clay Magnifier() =>
         Ring(0.52f, 0.17f, 0).Turn(90, 0, 0).Gold().Add(Egg(0.46f, 0.46f, 0.16f, 0x7CDCFF))
-            .Add(Rod(new(0, -0.78f, 0), new(0, -1.2f, 0), 0.19f, 0.22f, Red)).Add(Rod(new(0, -0.6f, 0), new(0, -0.74f, 0), 0.15f, 0.15f, 0).Gold())
+            .Add(Rod(new(0, -0.78f, 0), new(0, -1.2f, 0), 0.19f, 0.22f, Red))
+            .Add(Rod(new(0, -0.6f, 0), new(0, -0.74f, 0), 0.15f, 0.15f, 0).Gold())
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);
 
     static Clay RoundGift() =>
-        Cylinder(0.68f, 0.4f, 0.08f, 0x12B8E0).Move(0, -0.4f, 0).Add(Cylinder(0.76f, 0.16f, 0.07f, 0x5CE0FF).Move(0, 0.02f, 0))
-            .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red).Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Within(Cylinder(0.81f, 0.52f, 0.05f, 0)).Move(0, -0.29f, 0))
+        Cylinder(0.68f, 0.4f, 0.08f, 0x12B8E0).Move(0, -0.4f, 0)
+            .Add(Cylinder(0.76f, 0.16f, 0.07f, 0x5CE0FF).Move(0, 0.02f, 0))
+            .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red)
+                .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Within(Cylinder(0.81f, 0.52f, 0.05f, 0)).Move(0, -0.29f, 0))
             .Add(Ring(0.2f, 0.12f, Red).Turn(90, 0, 0).Stretch(1.2f, 0.9f, 1.2f).Turn(0, 0, 30).Move(0.3f, 0.46f, 0).MirrorX())
             .Add(Ball(0.17f, 0).Gold().Move(0, 0.32f, 0))
             .Move(0, 0.13f, 0).Scale(0.96f);
@@ -150,7 +173,9 @@ static class Specials
     static Clay Wheel()
     {
         const uint wood = 0xC8642A;
-        return Ring(0.54f, 0.15f, wood).Add(Rod(new(0, 0, 0), new(0.84f, 0, 0), 0.1f, 0.13f, wood).Around(8)).Paint(0xFFC61C, p => Out(p) > 0.84f)
+        return Ring(0.54f, 0.15f, wood)
+            .Add(Rod(new(0, 0, 0), new(0.84f, 0, 0), 0.1f, 0.13f, wood).Around(8))
+            .Paint(0xFFC61C, p => Out(p) > 0.84f)
             .Stretch(1, 1.4f, 1)
             .Add(Cylinder(0.25f, 0.28f, 0.08f, 0).Gold()).Turn(90, 0, 0);
     }

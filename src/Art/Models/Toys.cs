@@ -31,10 +31,15 @@ static class Toys
     static Clay Balloons()
     {
         static Clay Balloon(uint rgb, float x, float y, float z) =>
-            Egg(0.4f, 0.46f, 0.4f, rgb).Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f).Turn(z * 40, 0, -x * 50).Move(x, y, z)
+            Egg(0.4f, 0.46f, 0.4f, rgb)
+                .Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f)
+                .Turn(z * 40, 0, -x * 50).Move(x, y, z)
                 .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White));
-        return Balloon(0xFF3D8B, -0.46f, 0.34f, 0.2f).Add(Balloon(0x1CC8D8, 0.46f, 0.22f, 0.2f)).Add(Balloon(Yellow, 0, 0.46f, -0.46f))
-            .Add(Egg(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX()).Add(Ball(0.1f, Red).Move(0, -0.84f, 0))
+        return Balloon(0xFF3D8B, -0.46f, 0.34f, 0.2f)
+            .Add(Balloon(0x1CC8D8, 0.46f, 0.22f, 0.2f))
+            .Add(Balloon(Yellow, 0, 0.46f, -0.46f))
+            .Add(Egg(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX())
+            .Add(Ball(0.1f, Red).Move(0, -0.84f, 0))
             .Move(0, -0.05f, 0.08f);
     }
 
@@ -55,7 +60,9 @@ static class Toys
         {
             var brick = Box(hx, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(hx - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
             for (float x = 0.25f - hx; x < hx; x += 0.5f)
-                brick = brick.Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, 0.25f)).Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, -0.25f));
+                brick = brick
+                    .Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, 0.25f))
+                    .Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, -0.25f));
             return brick;
         }
         return Brick(0.75f, Green).Move(0, -0.3f, 0).Add(Brick(0.5f, Red).Turn(0, 90, 0).Move(0.25f, 0.22f, 0));
@@ -64,8 +71,10 @@ static class Toys
     static Clay BowlingPin()
     {
         var hole = Ball(0.1f, 0x12306E);
-        var ball = Ball(0.48f, 0x1E78F0).Cut(hole.Move(0.14f, 0.2f, 0.42f).Add(hole.Move(-0.13f, 0.24f, 0.41f)).Add(hole.Move(0.04f, -0.04f, 0.5f)));
-        return Egg(0.4f, 0.54f, 0.4f, White).Move(0, -0.4f, 0).Blend(Rod(new(0, 0, 0), new(0, 0.66f, 0), 0.2f, 0.25f, White), 0.25f)
+        var ball = Ball(0.48f, 0x1E78F0)
+            .Cut(hole.Move(0.14f, 0.2f, 0.42f).Add(hole.Move(-0.13f, 0.24f, 0.41f)).Add(hole.Move(0.04f, -0.04f, 0.5f)));
+        return Egg(0.4f, 0.54f, 0.4f, White).Move(0, -0.4f, 0)
+            .Blend(Rod(new(0, 0, 0), new(0, 0.66f, 0), 0.2f, 0.25f, White), 0.25f)
             .Paint(Red, p => p.Y is > 0.12f and < 0.24f or > 0.32f and < 0.44f).Turn(0, 0, 10).Move(-0.3f, 0, -0.1f)
             .Add(ball.Move(0.4f, -0.44f, 0.22f))
             .Move(-0.06f, 0, -0.07f).Scale(0.94f);
@@ -88,7 +97,8 @@ static class Toys
 
     static Clay Drum()
     {
-        var stick = Rod(new(-0.5f, 0.52f, 0.3f), new(0.5f, 0.64f, -0.2f), 0.06f, 0.06f, Wood).Add(Ball(0.13f, Wood).Move(-0.5f, 0.54f, 0.3f));
+        var stick = Rod(new(-0.5f, 0.52f, 0.3f), new(0.5f, 0.64f, -0.2f), 0.06f, 0.06f, Wood)
+            .Add(Ball(0.13f, Wood).Move(-0.5f, 0.54f, 0.3f));
         var cord = Enumerable.Range(0, 13).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
@@ -104,10 +114,14 @@ static class Toys
     {
         const uint shell = 0x6F5BFF, dark = 0x2E2A55;
         static Clay Button(uint rgb, float x, float y) => Cylinder(0.095f, 0.08f, 0.04f, rgb).Turn(90, 0, 0).Move(x, y, 0.35f);
-        return Box(0.7f, 0.42f, 0.3f, 0.22f, shell).Blend(Rod(new(0.58f, 0.04f, 0), new(0.76f, -0.5f, 0.02f), 0.38f, 0.27f, shell).MirrorX(), 0.12f)
+        return Box(0.7f, 0.42f, 0.3f, 0.22f, shell)
+            .Blend(Rod(new(0.58f, 0.04f, 0), new(0.76f, -0.5f, 0.02f), 0.38f, 0.27f, shell).MirrorX(), 0.12f)
             .Paint(0xFFFFFF, p => p.Y < -0.3f)
             .Add(Box(0.24f, 0.085f, 0.08f, 0.03f, dark).Add(Box(0.085f, 0.24f, 0.08f, 0.03f, dark)).Move(-0.54f, 0.12f, 0.37f))
-            .Add(Button(Red, 0.72f, 0.12f)).Add(Button(Green, 0.54f, -0.06f)).Add(Button(0x35C8FF, 0.36f, 0.12f)).Add(Button(Yellow, 0.54f, 0.3f))
+            .Add(Button(Red, 0.72f, 0.12f))
+            .Add(Button(Green, 0.54f, -0.06f))
+            .Add(Button(0x35C8FF, 0.36f, 0.12f))
+            .Add(Button(Yellow, 0.54f, 0.3f))
             .Add(Cylinder(0.15f, 0.08f, 0.06f, dark).Add(Cylinder(0.09f, 0.09f, 0.03f, 0x55508C)).Turn(90, 0, 0).Move(0.22f, -0.2f, 0.33f).MirrorX())
             .Add(Rod(new(0.42f, 0.38f, -0.06f), new(0.66f, 0.34f, -0.06f), 0.11f, 0.11f, dark).MirrorX())
             .Add(Box(0.3f, 0.2f, 0.06f, 0.05f, dark).Move(0, 0.02f, -0.28f))
@@ -140,9 +154,13 @@ static class Toys
     {
         static Clay Sail(uint rgb, uint fold, int turn) =>
             Plate(0.15f, 0.09f, rgb, new(0, -0.04f), new(0.96f, -0.04f), new(0.5f, 0.5f)).Turn(28, 0, 0)
-                .Add(Plate(0.12f, 0.08f, fold, new(0, 0), new(0.5f, 0.5f), new(-0.04f, 0.62f)).Move(0, 0, -0.1f)).Turn(0, 0, turn);
+                .Add(Plate(0.12f, 0.08f, fold, new(0, 0), new(0.5f, 0.5f), new(-0.04f, 0.62f)).Move(0, 0, -0.1f))
+                .Turn(0, 0, turn);
         var stick = Rod(new(0, 0.2f, 0), new(0, -0.88f, 0), 0.12f, 0.14f, White).Paint(Red, p => MathF.Sin(p.Y * 14 + Angle(p)) > 0);
-        return Sail(0xFF3D8B, 0xC4206A, 0).Add(Sail(Yellow, 0xF59A1A, 90)).Add(Sail(0x1CC8E8, 0x1A86D8, 180)).Add(Sail(0x6ED634, 0x2FA04A, 270))
+        return Sail(0xFF3D8B, 0xC4206A, 0)
+            .Add(Sail(Yellow, 0xF59A1A, 90))
+            .Add(Sail(0x1CC8E8, 0x1A86D8, 180))
+            .Add(Sail(0x6ED634, 0x2FA04A, 270))
             .Add(Ball(0.17f, White).Move(0, 0, 0.2f))
             .Move(0, 0.2f, 0.1f).Add(stick.Move(0, 0, -0.16f))
             .Move(-0.03f, -0.07f, 0.03f).Scale(0.9f);
@@ -152,15 +170,21 @@ static class Toys
     {
         const uint steel = 0x2EC4D8, pale = 0xF2F6FA, dark = 0x24365A, orange = 0xFF8A2A;
         var bow = Ring(0.13f, 0.055f, Yellow).Turn(0, 0, 90);
-        var key = bow.Move(0, 0.13f, 0).Add(bow.Move(0, -0.13f, 0)).Add(Rod(new(0, 0, 0), new(0, 0, 0.3f), 0.06f, 0.06f, Yellow));
+        var key = bow.Move(0, 0.13f, 0)
+            .Add(bow.Move(0, -0.13f, 0))
+            .Add(Rod(new(0, 0, 0), new(0, 0, 0.3f), 0.06f, 0.06f, Yellow));
         return Box(0.56f, 0.37f, 0.42f, 0.15f, steel).Move(0, 0.32f, 0)
-            .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f)).Add(Egg(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
+            .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f))
+            .Add(Egg(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
             .Add(Tube(0x8CFFF0, 0.028f, new(-0.09f, 0.2f, 0.46f), new(0, 0.17f, 0.46f), new(0.09f, 0.2f, 0.46f)))
             .Add(Rod(new(0, 0.6f, 0), new(0, 0.82f, 0), 0.06f, 0.06f, pale)).Add(Ball(0.13f, Red).Move(0, 0.88f, 0))
             .Add(Cylinder(0.15f, 0.08f, 0.04f, orange).Turn(0, 0, 90).Move(0.58f, 0.32f, 0).MirrorX())
             .Add(Box(0.42f, 0.3f, 0.34f, 0.12f, pale).Move(0, -0.36f, 0))
-            .Add(Ball(0.08f, Red).Move(-0.2f, -0.28f, 0.32f)).Add(Ball(0.08f, Yellow).Move(0, -0.28f, 0.32f)).Add(Ball(0.08f, Green).Move(0.2f, -0.28f, 0.32f))
-            .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f)).Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f)).MirrorX())
+            .Add(Ball(0.08f, Red).Move(-0.2f, -0.28f, 0.32f))
+            .Add(Ball(0.08f, Yellow).Move(0, -0.28f, 0.32f))
+            .Add(Ball(0.08f, Green).Move(0.2f, -0.28f, 0.32f))
+            .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f))
+                .Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f)).MirrorX())
             .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX())
             .Add(key.Move(0, -0.35f, -0.62f));
     }
@@ -176,7 +200,8 @@ static class Toys
             .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane)
             .Add(Eye().Turn(0, 80, 0).Move(0.22f, 0.6f, 0.64f).MirrorX())
             .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX())
-            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f)).Add(Egg(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
+            .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f))
+            .Add(Egg(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
             .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair))
             .Add(Leg(1).Add(Leg(-1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
             .Add(Tube(Red, 0.1f, [.. Enumerable.Range(-5, 11).Select(i => new Vector3(0.32f, -0.82f + 0.012f * i * i, i * 0.16f))]).MirrorX())
@@ -201,19 +226,23 @@ static class Toys
     }
 
     static Clay SoccerBall() =>
-        Ball(0.86f, White).Paint((p, old) => Plates(p, SoccerPlates) is var (plate, border) && plate < 12 ? Colour(0x2B2B3C) : border < 0.02f ? Colour(0x8A92B0) : old);
+        Ball(0.86f, White).Paint((p, old) => Plates(p, SoccerPlates) is var (plate, border) && plate < 12
+            ? Colour(0x2B2B3C)
+            : border < 0.02f ? Colour(0x8A92B0) : old);
 
     static Clay Top() =>
         Lathe(0.06f, Blue, new(0, 0.3f), new(0.42f, 0.26f), new(0.8f, 0.08f), new(0.8f, -0.08f), new(0.4f, -0.42f), new(0.1f, -0.8f), new(0, -0.84f))
             .Paint((p, old) => MathF.Abs(p.Y) < 0.1f && Out(p) > 0.7f || p.Y < -0.66f ? old
                 : MathF.Sin(Angle(p) * 6 + Out(p) * 5) > 0 ? Colour(0xFF3D8B) : p.Y > 0 ? Colour(Yellow) : Colour(0x8A3CF0))
-            .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Blue)).Add(Egg(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
+            .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Blue))
+            .Add(Egg(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
             .Turn(0, 0, -14);
 
     static Clay Xylophone()
     {
         uint[] colours = [Red, 0xFF8A1F, Yellow, Green, Blue, 0xA04CF5];
-        var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood).Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
+        var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood)
+            .Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
         return Together(colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)))
             .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood))
             .Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
@@ -223,7 +252,8 @@ static class Toys
 
     static Clay Yoyo()
     {
-        var half = Cylinder(0.72f, 0.2f, 0.16f, 0x18C8A8).Move(0, 0.27f, 0).Add(Cylinder(0.5f, 0.1f, 0.05f, Yellow).Move(0, 0.42f, 0))
+        var half = Cylinder(0.72f, 0.2f, 0.16f, 0x18C8A8).Move(0, 0.27f, 0)
+            .Add(Cylinder(0.5f, 0.1f, 0.05f, Yellow).Move(0, 0.42f, 0))
             .Add(Egg(0.24f, 0.1f, 0.24f, Red).Move(0, 0.52f, 0));
         return half.Add(half.Turn(180, 0, 0)).Add(Cylinder(0.5f, 0.14f, 0, White)).Turn(90, 0, 0).Move(0, -0.26f, 0)
             .Add(Tube(White, 0.05f, new(0.48f, -0.2f, 0), new(0.44f, 0.4f, 0), new(0.3f, 0.62f, 0)))

@@ -52,7 +52,8 @@ static class Vehicles
         Box(0.4f, 0.48f, 0.86f, 0.14f, Yellow).Paint(Navy, p => MathF.Abs(p.Y + 0.16f) < 0.05f && MathF.Abs(p.X) > 0.3f)
             .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && FromLine(p.Z, 0.36f) < 0.13f))
             .Add(Box(0.34f, 0.06f, 0.7f, 0.05f, White).Move(0, 0.48f, 0))
-            .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX()).Add(Box(0.42f, 0.07f, 0.06f, 0.05f, 0).Steel().Move(0, -0.4f, 0.86f))
+            .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX())
+            .Add(Box(0.42f, 0.07f, 0.06f, 0.05f, 0).Steel().Move(0, -0.4f, 0.86f))
             .Add(Ball(0.08f, Red).Move(0.26f, -0.22f, -0.84f).MirrorX())
             .Add(Wheels(0.23f, 0.1f, White, 0.36f, -0.48f, 0.5f, -0.5f))
             .Move(0, 0.06f, 0).Turn(0, -40, 0).Scale(0.95f);
@@ -60,7 +61,8 @@ static class Vehicles
     static Clay Car() =>
         Box(0.48f, 0.24f, 0.84f, 0.2f, Red).Add(Cabin(0.4f, 0.3f, 0.46f, 0.16f, Red).Move(0, 0.3f, -0.1f))
             .Add(Box(0.36f, 0.06f, 0.38f, 0.05f, White).Move(0, 0.6f, -0.1f))
-            .Add(Ball(0.13f, 0xFFF2B0).Move(0.28f, 0.02f, 0.76f).MirrorX()).Add(Box(0.2f, 0.06f, 0.05f, 0.04f, 0).Steel().Move(0, -0.06f, 0.84f))
+            .Add(Ball(0.13f, 0xFFF2B0).Move(0.28f, 0.02f, 0.76f).MirrorX())
+            .Add(Box(0.2f, 0.06f, 0.05f, 0.04f, 0).Steel().Move(0, -0.06f, 0.84f))
             .Add(Ball(0.09f, 0xFF9A1E).Move(0.3f, 0, -0.8f).MirrorX())
             .Add(Rod(new(-0.4f, -0.17f, 0.84f), new(0.4f, -0.17f, 0.84f), 0.08f, 0.08f, White))
             .Add(Rod(new(-0.4f, -0.17f, -0.84f), new(0.4f, -0.17f, -0.84f), 0.08f, 0.08f, White))
@@ -73,9 +75,11 @@ static class Vehicles
         var skid = Rod(new(0.3f, -0.56f, 0.44f), new(0.3f, -0.56f, -0.4f), 0.08f, 0.08f, Navy)
             .Add(Rod(new(0.2f, -0.3f, 0.14f), new(0.3f, -0.54f, 0.16f), 0.06f, 0.06f, Navy));
         return Egg(0.46f, 0.44f, 0.58f, body).Paint(Glass, p => p.Z > 0.06f && p.Y > -0.1f && MathF.Abs(p.X) > 0.05f)
-            .Add(Rod(new(0, 0.06f, -0.4f), new(0, 0.2f, -0.92f), 0.2f, 0.11f, body)).Add(Box(0.06f, 0.24f, 0.13f, 0.05f, Navy).Move(0, 0.34f, -0.92f))
+            .Add(Rod(new(0, 0.06f, -0.4f), new(0, 0.2f, -0.92f), 0.2f, 0.11f, body))
+            .Add(Box(0.06f, 0.24f, 0.13f, 0.05f, Navy).Move(0, 0.34f, -0.92f))
             .Add(Rod(new(0, 0.4f, 0), new(0, 0.58f, 0), 0.1f, 0.08f, Navy))
-            .Add(Rod(new(0, 0, 0), new(0, 0, 0.78f), 0.1f, 0.14f, White).Paint(Red, p => p.Z > 0.6f).Stretch(1, 0.6f, 1).Around(4).Turn(0, 20, 0).Move(0, 0.62f, 0))
+            .Add(Rod(new(0, 0, 0), new(0, 0, 0.78f), 0.1f, 0.14f, White)
+                .Paint(Red, p => p.Z > 0.6f).Stretch(1, 0.6f, 1).Around(4).Turn(0, 20, 0).Move(0, 0.62f, 0))
             .Add(Ball(0.13f, Red).Move(0, 0.66f, 0))
             .Add(skid.MirrorX())
             .Move(0, -0.04f, 0.12f).Turn(0, -50, 0).Move(0.05f, -0.19f, -0.05f).Scale(0.94f);
@@ -89,18 +93,22 @@ static class Vehicles
             .Add(Rod(new(0, 0.08f, -0.72f), new(0.34f, 0.1f, -0.76f), 0.15f, 0.11f, Yellow).Stretch(1, 0.6f, 1).MirrorX())
             .Add(Rod(new(0, 0.14f, -0.68f), new(0, 0.44f, -0.8f), 0.14f, 0.1f, Red))
             .Add(Egg(0.2f, 0.2f, 0.28f, Glass).Move(0, 0.26f, 0.1f))
-            .Add(Ball(0.13f, Red).Move(0, 0, 0.82f)).Add(Rod(new(0, 0, 0), new(0.38f, 0, 0), 0.07f, 0.1f, White).Around(3).Turn(90, 0, 20).Move(0, 0, 0.8f))
+            .Add(Ball(0.13f, Red).Move(0, 0, 0.82f))
+            .Add(Rod(new(0, 0, 0), new(0.38f, 0, 0), 0.07f, 0.1f, White).Around(3).Turn(90, 0, 20).Move(0, 0, 0.8f))
             .Move(0, -0.04f, 0).Turn(0, -40, 0).Move(0, -0.08f, -0.09f).Scale(0.97f);
     }
 
     static Clay Rocket()
     {
         var window = Ring(0.17f, 0.06f, Red).Add(Egg(0.16f, 0.08f, 0.16f, 0x4CC4FF)).Turn(90, 0, 0).Move(0, 0.24f, 0.38f);
-        return Egg(0.42f, 0.86f, 0.42f, White).Paint(Red, p => p.Y > 0.4f).Cut(Box(1, 0.3f, 1, 0, Navy).Move(0, -0.86f, 0)).Move(0, 0.12f, 0)
+        return Egg(0.42f, 0.86f, 0.42f, White).Paint(Red, p => p.Y > 0.4f)
+            .Cut(Box(1, 0.3f, 1, 0, Navy).Move(0, -0.86f, 0))
+            .Move(0, 0.12f, 0)
             .Add(window).Add(window.Turn(0, 180, 0))
             .Add(Rod(new(0.3f, -0.14f, 0), new(0.6f, -0.6f, 0), 0.16f, 0.11f, Blue).Around(4).Turn(0, 45, 0))
             .Add(Cone(0.3f, 0.24f, 0.08f, 0.03f, 0).Steel().Move(0, -0.5f, 0))
-            .Add(Rod(new(0, -0.62f, 0), new(0, -0.92f, 0), 0.24f, 0.05f, 0xFF7A14).Paint(0xFFE040, p => p.Y < -0.74f + 0.06f * MathF.Sin(Angle(p) * 5)))
+            .Add(Rod(new(0, -0.62f, 0), new(0, -0.92f, 0), 0.24f, 0.05f, 0xFF7A14)
+                .Paint(0xFFE040, p => p.Y < -0.74f + 0.06f * MathF.Sin(Angle(p) * 5)))
             .Turn(0, 0, -26);
     }
 
@@ -108,7 +116,9 @@ static class Vehicles
     {
         static Clay Sail(uint rgb, float width, float height, float thickness = 0.17f) =>
             Plate(thickness - 0.05f, 0.02f, rgb, new(0, 0), new(width, 0), new(0, height)).Grow(0.05f).Turn(0, 90, 0);
-        return Egg(0.42f, 0.5f, 0.86f, 0xD0642C).Cut(Box(2, 0.5f, 2, 0, 0xF0B870).Move(0, 0.5f, 0), 0.04f).Paint(White, p => p.Y > -0.14f && p.Y < -0.03f)
+        return Egg(0.42f, 0.5f, 0.86f, 0xD0642C)
+            .Cut(Box(2, 0.5f, 2, 0, 0xF0B870).Move(0, 0.5f, 0), 0.04f)
+            .Paint(White, p => p.Y > -0.14f && p.Y < -0.03f)
             .Move(0, -0.38f, 0)
             .Add(Rod(new(0, -0.4f, 0.06f), new(0, 0.86f, 0.06f), 0.07f, 0.06f, 0xF0B870))
             .Add(Sail(Red, 0.26f, 0.2f, 0.08f).Move(0, 0.72f, 0))
@@ -120,9 +130,11 @@ static class Vehicles
     static Clay Scooter()
     {
         const uint body = 0x3CD0A8;
-        return Rod(new(0, -0.1f, -0.3f), new(0, -0.16f, -0.56f), 0.3f, 0.24f, body).Blend(Box(0.22f, 0.07f, 0.4f, 0.06f, body).Move(0, -0.42f, 0.1f), 0.12f)
+        return Rod(new(0, -0.1f, -0.3f), new(0, -0.16f, -0.56f), 0.3f, 0.24f, body)
+            .Blend(Box(0.22f, 0.07f, 0.4f, 0.06f, body).Move(0, -0.42f, 0.1f), 0.12f)
             .Blend(Box(0.28f, 0.4f, 0.08f, 0.07f, body).Turn(-14, 0, 0).Move(0, 0, 0.5f), 0.06f)
-            .Add(Rod(new(0, 0.3f, 0.42f), new(0, 0.6f, 0.34f), 0.09f, 0.09f, White)).Add(Rod(new(-0.42f, 0.6f, 0.26f), new(0.42f, 0.6f, 0.26f), 0.09f, 0.09f, Navy))
+            .Add(Rod(new(0, 0.3f, 0.42f), new(0, 0.6f, 0.34f), 0.09f, 0.09f, White))
+            .Add(Rod(new(-0.42f, 0.6f, 0.26f), new(0.42f, 0.6f, 0.26f), 0.09f, 0.09f, Navy))
             .Add(Ball(0.19f, White).Move(0, 0.56f, 0.42f)).Add(Egg(0.14f, 0.14f, 0.08f, 0xFFE27A).Move(0, 0.56f, 0.58f))
             .Add(Box(0.24f, 0.12f, 0.36f, 0.1f, 0xB5562C).Move(0, 0.24f, -0.4f))
             .Add(Wheel(0.27f, 0.14f, White).Move(0, -0.52f, 0.62f)).Add(Wheel(0.27f, 0.14f, White).Move(0, -0.52f, -0.54f))
@@ -138,15 +150,18 @@ static class Vehicles
             .Add(window.Move(0.47f, 0.04f, 0.3f).Add(window.Move(0.49f, 0.04f, -0.12f)).MirrorX())
             .Add(Cylinder(0.28f, 0.2f, 0.08f, body).Stretch(0.8f, 1, 1.1f).Move(0, 0.52f, 0))
             .Add(Tube(Red, 0.09f, new(0, 0.66f, -0.04f), new(0, 0.92f, -0.04f), new(0, 0.92f, 0.16f)))
-            .Add(Rod(new(0, 0, 0), new(0, 0, 0.26f), 0.08f, 0.13f, Red).Around(4).Turn(90, 0, 0).Move(0, 0, -0.88f)).Add(Ball(0.12f, 0).Steel().Move(0, 0, -0.92f))
+            .Add(Rod(new(0, 0, 0), new(0, 0, 0.26f), 0.08f, 0.13f, Red).Around(4).Turn(90, 0, 0).Move(0, 0, -0.88f))
+            .Add(Ball(0.12f, 0).Steel().Move(0, 0, -0.92f))
             .Move(0, -0.14f, 0.06f).Turn(0, -60, 0).Move(-0.07f, 0.04f, 0.03f).Scale(1.03f);
     }
 
     static Clay Tractor()
     {
         const uint body = 0x3CB84A;
-        return Box(0.26f, 0.24f, 0.46f, 0.1f, body).Move(0, -0.08f, 0.4f).Paint(Navy, p => p.Z > 0.8f && MathF.Abs(p.X) < 0.16f && MathF.Sin(p.Y * 40) > 0)
-            .Add(Box(0.34f, 0.28f, 0.36f, 0.1f, body).Move(0, -0.12f, -0.34f)).Add(Cabin(0.32f, 0.3f, 0.32f, 0.08f, body).Move(0, 0.4f, -0.34f))
+        return Box(0.26f, 0.24f, 0.46f, 0.1f, body).Move(0, -0.08f, 0.4f)
+            .Paint(Navy, p => p.Z > 0.8f && MathF.Abs(p.X) < 0.16f && MathF.Sin(p.Y * 40) > 0)
+            .Add(Box(0.34f, 0.28f, 0.36f, 0.1f, body).Move(0, -0.12f, -0.34f))
+            .Add(Cabin(0.32f, 0.3f, 0.32f, 0.08f, body).Move(0, 0.4f, -0.34f))
             .Add(Box(0.4f, 0.07f, 0.4f, 0.06f, Red).Move(0, 0.7f, -0.34f))
             .Add(Rod(new(0.14f, 0.1f, 0.5f), new(0.14f, 0.5f, 0.5f), 0.07f, 0.09f, Navy))
             .Add(Wheel(0.46f, 0.15f, Yellow).Move(0.48f, -0.34f, -0.4f).Add(Wheel(0.28f, 0.12f, Yellow).Move(0.38f, -0.52f, 0.5f)).MirrorX())
@@ -156,12 +171,17 @@ static class Vehicles
     static Clay Train()
     {
         const uint body = 0x2E6CE8;
-        return Cylinder(0.32f, 0.5f, 0.06f, body).Turn(90, 0, 0).Move(0, 0, 0.28f).Add(Cylinder(0.34f, 0.06f, 0.03f, 0).Gold().Turn(90, 0, 0).Move(0, 0, 0.3f))
-            .Add(Cylinder(0.27f, 0.06f, 0.04f, Red).Turn(90, 0, 0).Move(0, 0, 0.78f)).Add(Ball(0.1f, 0xFFF2B0).Move(0, 0, 0.84f))
-            .Add(Cabin(0.38f, 0.44f, 0.3f, 0.06f, Red).Move(0, 0.16f, -0.46f)).Add(Box(0.46f, 0.07f, 0.4f, 0.06f, Navy).Move(0, 0.62f, -0.46f))
-            .Add(Cone(0.11f, 0.2f, 0.2f, 0.03f, Red).Move(0, 0.46f, 0.54f)).Add(Egg(0.13f, 0.16f, 0.13f, 0).Gold().Move(0, 0.34f, 0.1f))
+        return Cylinder(0.32f, 0.5f, 0.06f, body).Turn(90, 0, 0).Move(0, 0, 0.28f)
+            .Add(Cylinder(0.34f, 0.06f, 0.03f, 0).Gold().Turn(90, 0, 0).Move(0, 0, 0.3f))
+            .Add(Cylinder(0.27f, 0.06f, 0.04f, Red).Turn(90, 0, 0).Move(0, 0, 0.78f))
+            .Add(Ball(0.1f, 0xFFF2B0).Move(0, 0, 0.84f))
+            .Add(Cabin(0.38f, 0.44f, 0.3f, 0.06f, Red).Move(0, 0.16f, -0.46f))
+            .Add(Box(0.46f, 0.07f, 0.4f, 0.06f, Navy).Move(0, 0.62f, -0.46f))
+            .Add(Cone(0.11f, 0.2f, 0.2f, 0.03f, Red).Move(0, 0.46f, 0.54f))
+            .Add(Egg(0.13f, 0.16f, 0.13f, 0).Gold().Move(0, 0.34f, 0.1f))
             .Add(Ball(0.17f, White).Move(0, 0.76f, 0.5f)).Add(Ball(0.12f, White).Move(0.06f, 0.9f, 0.36f))
-            .Add(Box(0.36f, 0.08f, 0.76f, 0.04f, Navy).Move(0, -0.36f, 0)).Add(Rod(new(-0.28f, -0.46f, 0.86f), new(0.28f, -0.46f, 0.86f), 0.11f, 0.11f, Red))
+            .Add(Box(0.36f, 0.08f, 0.76f, 0.04f, Navy).Move(0, -0.36f, 0))
+            .Add(Rod(new(-0.28f, -0.46f, 0.86f), new(0.28f, -0.46f, 0.86f), 0.11f, 0.11f, Red))
             .Add(Wheels(0.2f, 0.08f, Yellow, 0.36f, -0.5f, 0.5f, 0.04f, -0.46f))
             .Move(0, -0.06f, -0.02f).Turn(0, -48, 0).Scale(0.89f);
     }
@@ -169,8 +189,11 @@ static class Vehicles
     static Clay Truck()
     {
         const uint body = 0xFF8A1E;
-        return Box(0.46f, 0.34f, 0.52f, 0.06f, body).Paint(0xD8640C, p => p.Y < -0.2f).Add(Egg(0.38f, 0.24f, 0.42f, 0x8C5A3C).Move(0, 0.3f, 0)).Move(0, 0.1f, -0.36f)
-            .Add(Cabin(0.42f, 0.5f, 0.3f, 0.1f, Yellow).Move(0, 0.16f, 0.5f)).Add(Box(0.44f, 0.12f, 0.4f, 0.06f, White).Move(0, -0.28f, 0.54f))
+        return Box(0.46f, 0.34f, 0.52f, 0.06f, body).Paint(0xD8640C, p => p.Y < -0.2f)
+            .Add(Egg(0.38f, 0.24f, 0.42f, 0x8C5A3C).Move(0, 0.3f, 0))
+            .Move(0, 0.1f, -0.36f)
+            .Add(Cabin(0.42f, 0.5f, 0.3f, 0.1f, Yellow).Move(0, 0.16f, 0.5f))
+            .Add(Box(0.44f, 0.12f, 0.4f, 0.06f, White).Move(0, -0.28f, 0.54f))
             .Add(Wheels(0.28f, 0.14f, Red, 0.42f, -0.42f, 0.5f, -0.46f))
             .Turn(0, -40, 0).Scale(0.94f);
     }
@@ -184,7 +207,8 @@ static class Vehicles
                 .Add(Rod(new(0.14f, 0.44f, 0), new(0.24f, 0.66f, 0), 0.06f, 0.05f, alien).Add(Ball(0.1f, 0xFF4F9E).Move(0.25f, 0.68f, 0)).MirrorX())
                 .Move(0, 0.36f, 0))
             .Move(0, -0.14f, 0)
-            .Add(Cone(0.4f, 0.6f, 0.1f, 0.05f, 0x6A3CF0).Move(0, -0.42f, 0)).Add(Egg(0.28f, 0.12f, 0.28f, 0x8CF8FF).Move(0, -0.52f, 0))
+            .Add(Cone(0.4f, 0.6f, 0.1f, 0.05f, 0x6A3CF0).Move(0, -0.42f, 0))
+            .Add(Egg(0.28f, 0.12f, 0.28f, 0x8CF8FF).Move(0, -0.52f, 0))
             .Turn(0, 0, -10).Scale(0.96f);
     }
 }
