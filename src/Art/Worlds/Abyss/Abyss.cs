@@ -11,14 +11,20 @@ static class Abyss
         from box in new (string Name, uint Dark, uint Light, Func<Clay, Clay> Polish)[]
         {
             // Driftwood for plain dives, lacquer for golden ones, mother-of-pearl on every fifth level
-            ("silver", 0x7A4A34, 0xB87A50, Parts.Steel), ("gold", 0x561C90, 0x9C48E4, Parts.Gold), ("pearl", 0xB49CD8, 0xFFF0FA, Parts.Gold),
+            ("silver", 0x7A4A34, 0xB87A50, Parts.Steel),
+            ("gold", 0x561C90, 0x9C48E4, Parts.Gold),
+            ("pearl", 0xB49CD8, 0xFFF0FA, Parts.Gold),
         }
         from look in (KeyValuePair<string, Func<Clay>>[])
         [
-            new($"abyss_{box.Name}_star", () => Box(box.Dark, box.Light, box.Polish, Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
-            new($"abyss_{box.Name}_shell", () => Box(box.Dark, box.Light, box.Polish, Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
-            new($"abyss_{box.Name}_coral", () => Box(box.Dark, box.Light, box.Polish, Stag(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
-            new($"abyss_{box.Name}_anemone", () => Box(box.Dark, box.Light, box.Polish, Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
+            new($"abyss_{box.Name}_star", () => Box(box.Dark, box.Light, box.Polish,
+                Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
+            new($"abyss_{box.Name}_shell", () => Box(box.Dark, box.Light, box.Polish,
+                Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
+            new($"abyss_{box.Name}_coral", () => Box(box.Dark, box.Light, box.Polish,
+                Stag(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
+            new($"abyss_{box.Name}_anemone", () => Box(box.Dark, box.Light, box.Polish,
+                Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
             new($"abyss_{box.Name}_open", () => Rewards.OpenChest(box.Dark, box.Light, box.Polish)),
         ]
         select look)
@@ -40,7 +46,8 @@ static class Abyss
     /// <summary>Each of the four has something of its own on its lid, so that players get a favourite.</summary>
     static Clay Box(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
         Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
-            .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f)).Add(Barnacle().Scale(0.1f).Turn(60, 0, 0).Move(-0.5f, -0.62f, 0.46f))
+            .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f))
+            .Add(Barnacle().Scale(0.1f).Turn(60, 0, 0).Move(-0.5f, -0.62f, 0.46f))
             .Add(Barnacle().Scale(0.11f).Turn(0, 0, -50).Move(0.76f, -0.06f, 0.1f))
             .Scale(0.92f).Move(0, -0.04f, 0);
 
@@ -51,14 +58,23 @@ static class Abyss
     {
         const uint cloth = 0xF0DCB0, seam = 0xC89C64, rope = 0x1FA8A8;
         static float Folds(Vector3 p) => MathF.Cos(Angle(p) * 9);
-        var body = Solid(cloth, static p => (new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f).Length() - 0.74f - 0.025f * Folds(p) * Math.Clamp(p.Y * 2 + 0.4f, 0, 1)) * 0.8f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Math.Clamp(p.Y * 2 + 0.4f, 0, 1), 0, 1)));
+        // They are deep above and get lost toward the ground.
+        static float Depth(Vector3 p) => Math.Clamp(p.Y * 2 + 0.4f, 0, 1);
+        var body = Solid(cloth, static p =>
+            {
+                var round = new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f);
+                return (round.Length() - 0.74f - 0.025f * Folds(p) * Depth(p)) * 0.8f;
+            })
+            .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Depth(p), 0, 1)));
         var collar = Solid(cloth, static p =>
         {
             float wide = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
             return MathF.Max(MathF.Abs(Out(p) - wide) - 0.05f, MathF.Abs(p.Y - 0.08f) - 0.17f) * 0.6f - 0.02f;
         });
-        if (!isFull) return body.Stretch(1.06f, 0.62f, 0.7f).Move(0, -0.5f, 0).Add(collar.Stretch(0.92f, 1, 0.6f).Turn(0, 0, -24).Move(0.1f, 0.12f, 0)).Add(Ring(0.36f, 0.065f, rope).Stretch(1, 1, 0.7f).Turn(0, 0, -18).Move(0.04f, 0.02f, 0));
+        if (!isFull)
+            return body.Stretch(1.06f, 0.62f, 0.7f).Move(0, -0.5f, 0)
+                .Add(collar.Stretch(0.92f, 1, 0.6f).Turn(0, 0, -24).Move(0.1f, 0.12f, 0))
+                .Add(Ring(0.36f, 0.065f, rope).Stretch(1, 1, 0.7f).Turn(0, 0, -18).Move(0.04f, 0.02f, 0));
         var coin = Rewards.Coin().Scale(0.27f);
         return body.Move(0, -0.34f, 0)
             .Add(collar.Move(0, 0.36f, 0)).Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0)).Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
@@ -74,8 +90,15 @@ static class Abyss
     /// <summary>A glass float on the diver's line, white so that it takes any colour.</summary>
     static Clay Float() => Ball(0.78f, 0xFFFFFF).Add(Ring(0.79f, 0.08f, 0xE0C49A)).Add(Cylinder(0.18f, 0.12f, 0.04f, 0xE0C49A).Move(0, 0.8f, 0));
 
-    static Clay InkCloud() => new[] { (0f, 0f, 0.55f), (-0.5f, -0.1f, 0.36f), (0.5f, 0.06f, 0.4f), (0.16f, 0.46f, 0.34f), (-0.3f, 0.4f, 0.32f), (0.2f, -0.42f, 0.34f), (-0.2f, -0.46f, 0.28f) }
-        .Select(static puff => Ball(puff.Item3, 0x2A1C5C).Move(puff.Item1, puff.Item2, 0)).Aggregate(static (a, b) => a.Blend(b, 0.28f));
+    static Clay InkCloud()
+    {
+        (float X, float Y, float Size)[] puffs =
+        [
+            (0, 0, 0.55f), (-0.5f, -0.1f, 0.36f), (0.5f, 0.06f, 0.4f), (0.16f, 0.46f, 0.34f), (-0.3f, 0.4f, 0.32f),
+            (0.2f, -0.42f, 0.34f), (-0.2f, -0.46f, 0.28f),
+        ];
+        return puffs.Select(static puff => Ball(puff.Size, 0x2A1C5C).Move(puff.X, puff.Y, 0)).Aggregate(static (a, b) => a.Blend(b, 0.28f));
+    }
 
     // The octopus
 
@@ -105,8 +128,9 @@ static class Abyss
         var right = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0), new(0.88f, 0.2f, 0),
             new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
         jar = jar.Scale(0.92f).Move(0, -0.12f, 0);
-        return (isHome ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f)) : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418)))
-            .Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
+        jar = isHome ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
+            : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418));
+        return jar.Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
     }
 
     /// <summary>It has the box, it has the bag, and it holds out an arm: everything has its price.</summary>

@@ -66,7 +66,9 @@ static class Finds
             .Paint((p, old) => Vector3.Lerp(old, Vector3.One, 0.3f + 0.3f * MathF.Cos(13 * MathF.Atan2(p.X, p.Z + 0.95f))))
             .Cut(Box(2, 0.5f, 2, 0, 0xFFD8EC).Move(0, 0.5f, 0)).Cut(Egg(0.72f, 0.3f, 0.58f, 0xFFE8F4).Move(0, 0.02f, 0), 0.05f);
         return Half(0x2A9CB8).Move(0, -0.34f, 0.12f).Add(Half(0x2A9CB8).Turn(0, 0, 180).Turn(-62, 0, 0).Move(0, 0.12f, -0.38f))
-            .Add(Ball(0.38f, 0x3A2A5C).Paint((p, old) => Vector3.Lerp(old, Colour(0x9C7CF0), Math.Clamp(p.Y * 2 - p.X * 0.6f, 0, 0.85f))).Move(0, -0.18f, 0.16f))
+            .Add(Ball(0.38f, 0x3A2A5C)
+                .Paint((p, old) => Vector3.Lerp(old, Colour(0x9C7CF0), Math.Clamp(p.Y * 2 - p.X * 0.6f, 0, 0.85f)))
+                .Move(0, -0.18f, 0.16f))
             .Scale(0.98f);
     }
 
@@ -95,7 +97,9 @@ static class Finds
         var rose = Plate(0.03f, 0.01f, 0x2A8CC8, [.. Enumerable.Range(0, 16).Select(static i =>
             new Vector2(MathF.Cos(i * MathF.Tau / 16), MathF.Sin(i * MathF.Tau / 16)) * (i % 4 == 0 ? 0.52f : i % 2 == 0 ? 0.36f : 0.16f))]);
         return Cylinder(0.76f, 0.18f, 0.08f, 0).Gold().Cut(Cylinder(0.61f, 0.2f, 0.02f, 0xFFF6DC).Move(0, 0.24f, 0)).Turn(90, 0, 0)
-            .Add(rose.Move(0, 0, 0.06f)).Add(Needle(0xF03A4A).Add(Needle(0x3A4A80).Turn(0, 0, 180)).Turn(0, 0, 34).Move(0, 0, 0.12f)).Add(Ball(0.09f, Gold).Move(0, 0, 0.14f))
+            .Add(rose.Move(0, 0, 0.06f))
+            .Add(Needle(0xF03A4A).Add(Needle(0x3A4A80).Turn(0, 0, 180)).Turn(0, 0, 34).Move(0, 0, 0.12f))
+            .Add(Ball(0.09f, Gold).Move(0, 0, 0.14f))
             .Add(Ring(0.15f, 0.06f, 0).Gold().Turn(90, 0, 0).Move(0, 0.88f, 0))
             .Add(Reef.Stag(0xFF5A6E, 0xFFD0C0).Scale(0.3f).Turn(0, 0, 40).Move(-0.66f, -0.36f, 0.16f))
             .Move(0.02f, -0.08f, 0).Scale(0.92f);

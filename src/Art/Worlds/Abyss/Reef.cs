@@ -51,8 +51,11 @@ static class Reef
     {
         Clay Pipe(float height, float wide) => Cone(wide * 0.62f, wide, height, 0.05f, rgb)
             .Cut(Cone(wide * 0.4f, wide * 0.74f, height * 0.6f, 0.02f, inside).Move(0, height * 0.5f, 0), 0.04f).Move(0, height - 0.95f, 0);
-        return Pipe(0.9f, 0.3f).Add(Pipe(0.62f, 0.27f).Turn(0, 0, -16).Move(0.34f, -0.06f, 0.12f)).Add(Pipe(0.7f, 0.25f).Turn(0, 0, 15).Move(-0.36f, -0.06f, 0.06f))
-            .Add(Pipe(0.4f, 0.23f).Turn(20, 0, -4).Move(0.04f, 0, 0.4f)).Add(Pipe(0.5f, 0.2f).Turn(-16, 0, 10).Move(-0.1f, 0, -0.36f)).Scale(0.96f);
+        return Pipe(0.9f, 0.3f)
+            .Add(Pipe(0.62f, 0.27f).Turn(0, 0, -16).Move(0.34f, -0.06f, 0.12f))
+            .Add(Pipe(0.7f, 0.25f).Turn(0, 0, 15).Move(-0.36f, -0.06f, 0.06f))
+            .Add(Pipe(0.4f, 0.23f).Turn(20, 0, -4).Move(0.04f, 0, 0.4f))
+            .Add(Pipe(0.5f, 0.2f).Turn(-16, 0, 10).Move(-0.1f, 0, -0.36f)).Scale(0.96f);
     }
 
     public static Clay Brain(uint rgb, uint groove)
@@ -87,7 +90,8 @@ static class Reef
         var light = Colour(rgb);
         return Solid(rgb, p =>
         {
-            float bumps = MathF.Sin(p.X * 3.1f + look) * MathF.Sin(p.Y * 3.7f + look * 2) * MathF.Sin(p.Z * 3.3f + look * 3) + 0.4f * MathF.Sin(p.X * 7 + look) * MathF.Sin(p.Y * 8) * MathF.Sin(p.Z * 7.4f);
+            float bumps = MathF.Sin(p.X * 3.1f + look) * MathF.Sin(p.Y * 3.7f + look * 2) * MathF.Sin(p.Z * 3.3f + look * 3)
+                + 0.4f * MathF.Sin(p.X * 7 + look) * MathF.Sin(p.Y * 8) * MathF.Sin(p.Z * 7.4f);
             return (p.Length() - 0.84f + 0.11f * bumps) * 0.62f;
         }).Paint((p, old) => Vector3.Lerp(old, light * 1.25f, Math.Clamp(p.Y, 0, 1) * 0.5f));
     }
@@ -96,7 +100,9 @@ static class Reef
     public static Clay Wreck()
     {
         const uint wood = 0xA8683C, dark = 0x5A3424, trim = 0xE0A844, sail = 0xF0E2C0, lamp = 0xFFD068;
-        var hull = Egg(0.92f, 0.5f, 0.32f, wood).Paint(dark, static p => MathF.Abs(p.Y * 13 % 1) < 0.12f).Cut(Box(2, 0.5f, 1, 0, dark).Turn(0, 0, 5).Move(0, 0.56f, 0))
+        var hull = Egg(0.92f, 0.5f, 0.32f, wood)
+            .Paint(dark, static p => MathF.Abs(p.Y * 13 % 1) < 0.12f)
+            .Cut(Box(2, 0.5f, 1, 0, dark).Turn(0, 0, 5).Move(0, 0.56f, 0))
             .Cut(Egg(0.85f, 0.44f, 0.26f, dark), 0.02f)
             .Cut(Ball(0.2f, dark).Stretch(1.2f, 0.8f, 1).Move(-0.16f, -0.2f, 0.3f)).Cut(Ball(0.1f, dark).Move(0.1f, -0.28f, 0.26f));
         var ribs = Enumerable.Range(0, 4).Select(static i => Arc(0.36f, 0.025f, 200, 340, dark).Turn(0, 90, 0).Move(-0.34f + i * 0.13f, 0.06f, 0));

@@ -32,7 +32,10 @@ public static class Seabed
 
     /// <summary>Where there is room for eyes, and how large they are.</summary>
     static readonly (float X, float Y, float Size)[] watching =
-        [(-300, 236, 44), (386, 330, 40), (-462, -372, 54), (-150, 430, 32), (496, -420, 58), (240, 204, 34), (-390, 470, 36), (60, -520, 48), (420, 640, 34), (-250, 690, 30)];
+    [
+        (-300, 236, 44), (386, 330, 40), (-462, -372, 54), (-150, 430, 32), (496, -420, 58),
+        (240, 204, 34), (-390, 470, 36), (60, -520, 48), (420, 640, 34), (-250, 690, 30),
+    ];
 
     public static readonly Sprite Landscape = Things.Landscape("seabed", vista);
 
@@ -49,7 +52,10 @@ public static class Seabed
     {
         float across = p.X / 11, strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
         var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
-        return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1)).Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1) * Math.Clamp((p.Y + 880) / 200, 0, 1) * Math.Clamp((740 - p.Y) / 260, 0, 1));
+        return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1))
+            .Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1)
+                * Math.Clamp((p.Y + 880) / 200, 0, 1)
+                * Math.Clamp((740 - p.Y) / 260, 0, 1));
     });
 
     static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>
@@ -73,7 +79,10 @@ public static class Seabed
     }
 
     /// <summary>More who look out of the dark, the deeper the more.</summary>
-    public static RectNode Watchers(int pairs) => new("watchers") { Children = [.. watching.Take(pairs).Select(static (one, i) => Eyes(new(one.X, one.Y), one.Size, 1.7f + i * 0.83f % 2.6f))] };
+    public static RectNode Watchers(int pairs) => new("watchers")
+    {
+        Children = [.. watching.Take(pairs).Select(static (one, i) => Eyes(new(one.X, one.Y), one.Size, 1.7f + i * 0.83f % 2.6f))],
+    };
 
     // What moves
 
@@ -83,11 +92,13 @@ public static class Seabed
         Ray(-150, -20, 0.7f), Ray(-20, -5, 1.3f), Ray(110, 12, 1),
         // The captain left the light on.
         new Image(Bits.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
-        .. lamps.Select(static lamp => Shine(SpotOf(lamp.X, lamp.Z, lamp.Size), lamp.Size, lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
+        .. lamps.Select(static lamp => Shine(SpotOf(lamp.X, lamp.Z, lamp.Size), lamp.Size,
+            lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
         Eyes(SpotOf(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
         .. Enumerable.Range(0, 7).Select(static i => new Image
         {
-            Sprite = Things.Portrait("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f), Offset = new(-230 + i * 37 % 150, 560 + i * 53 % 110),
+            Sprite = Things.Portrait("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f),
+            Offset = new(-230 + i * 37 % 150, 560 + i * 53 % 110),
         }.Wander(26, 8, 3 + i % 3)),
         Scenery.Full(Drifts.Bubbles),
     ];
@@ -97,7 +108,10 @@ public static class Seabed
         Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(wide, 1, 1), Angles = new(0, 0, lean),
     };
 
-    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new(Bits.Glow) { Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour };
+    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new(Bits.Glow)
+    {
+        Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour,
+    };
 
     /// <summary>Somebody looks out of a hole and blinks now and then.</summary>
     static RectNode Eyes(Vector2 place, float size, float pause) => new()
@@ -129,7 +143,8 @@ public static class Seabed
         var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * net) * (0.16f + 1.14f * spot))
             + Vector3.Lerp(new(0.07f, 0.13f, 0.34f), new(0.17f, 0.42f, 0.66f), 0.5f + 0.5f * p.Normal.Y) * (p.Open * (0.45f + 0.55f * spot));
         // Only blue is left where little light comes.
-        var lit = Vector3.SquareRoot(Vector3.Clamp(p.Paint * p.Paint * light, Vector3.Zero, Vector3.One)) * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spot))
+        var lit = Vector3.SquareRoot(Vector3.Clamp(p.Paint * p.Paint * light, Vector3.Zero, Vector3.One))
+            * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spot))
             + new Vector3(0, 0.03f, 0.09f) * (1 - spot);
         return lit * clear + water * (Vector3.One - clear);
     }
@@ -187,18 +202,22 @@ public static class Seabed
         [
             // Far away
             new(Reef.Wreck(), new(1, 2.35f, -8), 3.3f, new Vector3(6, -24, 9)),
-            new(rock, new(2.6f, -0.5f, -7.6f), 2.1f), new(stone, new(0, -0.9f, -7.2f), 2, new Vector3(0, 60, 0)), new(rock, new(-2.6f, -1.5f, -6.6f), 2, new Vector3(0, 150, 20)),
+            new(rock, new(2.6f, -0.5f, -7.6f), 2.1f),
+            new(stone, new(0, -0.9f, -7.2f), 2, new Vector3(0, 60, 0)),
+            new(rock, new(-2.6f, -1.5f, -6.6f), 2, new Vector3(0, 150, 20)),
             new(violet, new(-2.3f, 1.1f, -6.4f), 1.1f), new(yellow, new(-1.5f, 0.75f, -6), 0.7f), new(orange, new(-3.1f, 0.8f, -6), 0.8f),
 
             // Behind the upper ledge and on its edge
-            Stand(rock, -2.75f, -1.6f, 0.9f, 40), Stand(stone, 2.85f, -1.7f, 0.95f, 100), Stand(violet, 2.45f, -1.2f, 0.8f, 20), Stand(orange, -2.4f, -0.9f, 0.55f),
+            Stand(rock, -2.75f, -1.6f, 0.9f, 40), Stand(stone, 2.85f, -1.7f, 0.95f, 100),
+            Stand(violet, 2.45f, -1.2f, 0.8f, 20), Stand(orange, -2.4f, -0.9f, 0.55f),
             Stand(kelp, -2.7f, -1.9f, 1.7f, 10), Stand(weed, -2.2f, -2.1f, 1.35f, 60), Stand(kelp, 2.9f, -2.3f, 1.5f, 120), Stand(yellow, -1.62f, -1.9f, 0.5f),
             Stand(brain, 1.7f, -1.7f, 0.34f), Stand(brain, 0.34f, 0.12f, 0.2f), Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
             Stand(orange, 2.2f, 0.1f, 0.3f, 20), Stand(yellow, -2.15f, 0.2f, 0.32f), Stand(stone, 0.62f, 0.2f, 0.16f),
 
             // In the face of the rock, around the hole of somebody who looks out
             .. Enumerable.Range(0, 13).Select(i => new VistaThing(i % 2 == 0 ? rock : stone,
-                new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)), 0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),
+                new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)),
+                0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),
             new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
             new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)), new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
             Stand(red, -2.1f, 1, 0.5f), Stand(pink, 0.02f, 1, 0.3f), Stand(violet, -0.36f, 0.86f, 0.36f, 10), Stand(brain, 2.05f, 1.1f, 0.36f),
@@ -208,10 +227,15 @@ public static class Seabed
             Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50), Stand(stone, 2.6f, 3.7f, 0.5f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
 
             // The gardens at the sides
-            Stand(kelp, -4.1f, -2, 1.5f, 40), Stand(rock, -5.2f, -1.9f, 1, 70), Stand(violet, -4.6f, -0.9f, 0.75f, 10), Stand(yellow, -5.9f, -0.9f, 0.6f, 50), Stand(weed, -6.5f, -2, 1.4f), Stand(red, -7, -1.4f, 0.8f, 100), Stand(stone, -8.2f, -1.6f, 0.9f),
-            Stand(orange, -4.3f, 1.1f, 0.45f), Stand(brain, -5.2f, 1.05f, 0.4f), Stand(red, -6.1f, 1.2f, 0.6f, 20), Stand(rock, -7.2f, 1.3f, 0.55f, 110), Stand(pink, -6.6f, 1.9f, 0.26f), Stand(violet, -8.1f, 1.5f, 0.7f, 60),
-            Stand(orange, 4.2f, -1.5f, 0.7f, 30), Stand(stone, 5.3f, -1.8f, 1, 140), Stand(red, 5.8f, -0.9f, 0.65f, 70), Stand(kelp, 6.7f, -2, 1.6f, 80), Stand(violet, 7.1f, -1.2f, 0.8f, 20), Stand(weed, 8.3f, -1.9f, 1.3f, 30),
-            Stand(yellow, 4.4f, 1.1f, 0.5f, 60), Stand(rock, 5.4f, 1.1f, 0.5f, 20), Stand(pink, 5, 1.6f, 0.28f), Stand(violet, 6.4f, 1.2f, 0.6f, 90), Stand(brain, 7.3f, 1.2f, 0.44f), Stand(red, 8.1f, 1.6f, 0.6f),
+            Stand(kelp, -4.1f, -2, 1.5f, 40), Stand(rock, -5.2f, -1.9f, 1, 70),
+            Stand(violet, -4.6f, -0.9f, 0.75f, 10), Stand(yellow, -5.9f, -0.9f, 0.6f, 50), Stand(weed, -6.5f, -2, 1.4f),
+            Stand(red, -7, -1.4f, 0.8f, 100), Stand(stone, -8.2f, -1.6f, 0.9f),
+            Stand(orange, -4.3f, 1.1f, 0.45f), Stand(brain, -5.2f, 1.05f, 0.4f), Stand(red, -6.1f, 1.2f, 0.6f, 20),
+            Stand(rock, -7.2f, 1.3f, 0.55f, 110), Stand(pink, -6.6f, 1.9f, 0.26f), Stand(violet, -8.1f, 1.5f, 0.7f, 60),
+            Stand(orange, 4.2f, -1.5f, 0.7f, 30), Stand(stone, 5.3f, -1.8f, 1, 140), Stand(red, 5.8f, -0.9f, 0.65f, 70),
+            Stand(kelp, 6.7f, -2, 1.6f, 80), Stand(violet, 7.1f, -1.2f, 0.8f, 20), Stand(weed, 8.3f, -1.9f, 1.3f, 30),
+            Stand(yellow, 4.4f, 1.1f, 0.5f, 60), Stand(rock, 5.4f, 1.1f, 0.5f, 20), Stand(pink, 5, 1.6f, 0.28f),
+            Stand(violet, 6.4f, 1.2f, 0.6f, 90), Stand(brain, 7.3f, 1.2f, 0.44f), Stand(red, 8.1f, 1.6f, 0.6f),
             .. lamps.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
         ];
 

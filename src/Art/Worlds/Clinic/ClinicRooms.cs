@@ -12,23 +12,29 @@ static class ClinicRooms
     };
 
     public static readonly Sprite
-        TubView = Things.Landscape("tub", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = static () => GoOn(Bath()) }, new(ClinicArt.CloseUpSize, 1100)),
-        FoamView = Things.Landscape("foam", new(above: 0, unit: ClinicArt.CloseUpSize / 2) { Things = static () => GoOn(Foam()) }, new(ClinicArt.CloseUpSize)),
+        TubView = Things.Landscape("tub", GoingOn(Bath), new(ClinicArt.CloseUpSize, 1100)),
+        FoamView = Things.Landscape("foam", GoingOn(Foam), new(ClinicArt.CloseUpSize)),
         BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
-        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080) 
+        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080)
         {
-            Things = static () => [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), .. Shut(), new(Seats(), default) { IsPlace = true }], Ground = Floor(), Sky = static _ => 0xFFF1D8,
+            Things = static () =>
+                [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), .. Shut(), new(Seats(), default) { IsPlace = true }],
+            Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
     /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
     static Clay Bathroom() => Tiles(0.2f, 0x9ADFD3, 0x8FD8CB, 0x7CC9BC).Move(0, 0, -0.5f).Paint((p, tile) =>
         Vector3.Lerp(tile, new(1, 0.98f, 0.84f), 0.42f * Math.Clamp(1.1f - new Vector2(p.X + 0.3f, (p.Y - 0.5f) * 0.7f).Length() * 1.5f, 0, 1)));
 
-    /// <summary>Its picture goes on in itself: light falls in from what stands beside it.</summary>
-    static IEnumerable<VistaThing> GoOn(Clay clay)
+    /// <summary>As wide as a close-up, and its picture goes on in itself: light falls in from what stands beside it.</summary>
+    static ClayVista GoingOn(Func<Clay> recipe) => new(above: 0, unit: ClinicArt.CloseUpSize / 2)
     {
-        for (int i = -1; i <= 1; i++) yield return new(clay, new(2 * i, 0, 0)) { IsPlace = true };
-    }
+        Things = () =>
+        {
+            var clay = recipe();
+            return [.. Enumerable.Range(-1, 3).Select(i => new VistaThing(clay, new(2 * i, 0, 0)) { IsPlace = true })];
+        },
+    };
 
     /// <summary>The edge of a tub full of foam; who has moved out sits behind it.</summary>
     static Clay Bath()
@@ -50,7 +56,8 @@ static class ClinicRooms
         {
             int row = i / 18, along = i % 18;
             float size = sizes[(along + row * 3) % 8];
-            return Egg(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF).Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
+            return Egg(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF)
+                .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
         });
     }
 
@@ -95,8 +102,11 @@ static class ClinicRooms
             }
 
         static Clay Door(float half) =>
-            Box(half, tall - half / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -half / 2, 0).Add(Cylinder(half, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0))
-                .Paint(0xD4D8DC, p => FromLine(p.X, half / 2) < 0.012f).Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0.05f)).Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - half, 0))
+            Box(half, tall - half / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -half / 2, 0)
+                .Add(Cylinder(half, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0))
+                .Paint(0xD4D8DC, p => FromLine(p.X, half / 2) < 0.012f)
+                .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0.05f))
+                .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - half, 0))
                 .Add(Ball(0.07f, 0).Gold().Move(half * 0.7f, -0.2f, 0.08f));
     }
 
@@ -104,18 +114,27 @@ static class ClinicRooms
     static Clay Seats()
     {
         const uint mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;
-        var stool = Cylinder(0.15f, 0.028f, 0.025f, mint).Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0)).Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
+        var stool = Cylinder(0.15f, 0.028f, 0.025f, mint)
+            .Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0))
+            .Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
         var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f).Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
-            .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0)).Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f)).Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
-            .Add(Rod(new(0.29f, 0.12f, 0.12f), new(0.27f, 0.18f, -0.1f), 0.04f, 0.04f, 0xFFB4C4).Add(Rod(new(0.285f, 0.12f, 0.06f), new(0.27f, 0, 0.04f), 0.022f, 0.022f, 0xB8C6E4)).MirrorX());
+            .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0))
+            .Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f))
+            .Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
+            .Add(Rod(new(0.29f, 0.12f, 0.12f), new(0.27f, 0.18f, -0.1f), 0.04f, 0.04f, 0xFFB4C4)
+                .Add(Rod(new(0.285f, 0.12f, 0.06f), new(0.27f, 0, 0.04f), 0.022f, 0.022f, 0xB8C6E4)).MirrorX());
         return stool.Move(0.345f, -0.33f, 0.1f).MirrorX().Add(chair.Move(0, -0.62f, 0.34f));
     }
 
     /// <summary>Cuts a round-headed room into a wall and frames it.</summary>
     static Clay Cabin(Clay wall, float x, float y, float half, float high)
     {
-        var opening = Box(half, high - half / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -half / 2, 0).Add(Cylinder(half, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, high - half, 0));
-        return wall.Cut(opening.Move(x, y, -0.28f), 0.012f).Add(Arc(half + 0.008f, 0.011f, 0, 180, 0x5CCDBD).Add(Rod(new(half + 0.008f, 0, 0), new(half + 0.008f, half - 2 * high, 0), 0.011f, 0.011f, 0x5CCDBD).MirrorX()).Move(x, y + high - half, -0.325f));
+        var opening = Box(half, high - half / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -half / 2, 0)
+            .Add(Cylinder(half, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, high - half, 0));
+        return wall.Cut(opening.Move(x, y, -0.28f), 0.012f)
+            .Add(Arc(half + 0.008f, 0.011f, 0, 180, 0x5CCDBD)
+                .Add(Rod(new(half + 0.008f, 0, 0), new(half + 0.008f, half - 2 * high, 0), 0.011f, 0.011f, 0x5CCDBD).MirrorX())
+                .Move(x, y + high - half, -0.325f));
     }
 
     /// <summary>A wall that faces the viewer.</summary>

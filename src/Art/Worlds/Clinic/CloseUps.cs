@@ -18,16 +18,24 @@ static class CloseUps
         ["cat_ear"] = CatEar,
         ["cat_flop"] = CatsEar,
         ["fox_ear"] = FoxEar,
-        ["fox_flop"] = static () => PointedEar(0.42f, 0.13f, 0xFF6A1C).Paint(0x4A2A2E, static p => p.Y > 0.44f).Cut(PointedEar(0.3f, 0.05f, 0xFFC2B0).Move(0, -0.06f, 0.2f), 0.05f),
+        ["fox_flop"] = static () => PointedEar(0.42f, 0.13f, 0xFF6A1C)
+            .Paint(0x4A2A2E, static p => p.Y > 0.44f)
+            .Cut(PointedEar(0.3f, 0.05f, 0xFFC2B0).Move(0, -0.06f, 0.2f), 0.05f),
         ["duck_foot"] = DuckFoot,
-        ["duck_wing"] = static () => Many(3, static i => Egg(0.3f, 0.8f - 0.14f * i, 0.2f, 0xFFD21F).Turn(0, 0, -16 * i).Move(0.2f * i - 0.1f, -0.1f * i, 0.1f * i)),
+        ["duck_wing"] = static () => Many(3, static i => Egg(0.3f, 0.8f - 0.14f * i, 0.2f, 0xFFD21F)
+            .Turn(0, 0, -16 * i).Move(0.2f * i - 0.1f, -0.1f * i, 0.1f * i)),
         ["pig_face"] = PigFace,
-        ["pig_ears"] = static () => PointedEar(0.5f, 0.12f, 0xF28CB0).Cut(PointedEar(0.34f, 0.05f, 0xE06A94).Move(0, -0.08f, 0.22f), 0.06f).Scale(0.46f).Turn(0, 0, -30).Move(0.5f, 0.1f, 0).MirrorX(),
+        ["pig_ears"] = static () => PointedEar(0.5f, 0.12f, 0xF28CB0)
+            .Cut(PointedEar(0.34f, 0.05f, 0xE06A94).Move(0, -0.08f, 0.22f), 0.06f)
+            .Scale(0.46f).Turn(0, 0, -30).Move(0.5f, 0.1f, 0).MirrorX(),
         ["rabbit_paw"] = static () => Paw(0xC9A0F5),
         ["cat_paw"] = static () => Paw(0xFFFFFF),
         ["fox_paw"] = static () => Paw(0x4A2A2E),
-        ["duck_paw"] = static () => Many(3, static i => Egg(0.26f, 0.62f - 0.06f * i, 0.26f, 0xFFD21F).Turn(0, 0, 14 * (i - 1)).Move(0.3f * (i - 1), -0.14f + 0.08f * MathF.Abs(i - 1), 0.1f)).Blend(Egg(0.6f, 0.4f, 0.34f, 0xFFD21F).Move(0, 0.44f, -0.1f), 0.12f),
-        ["pig_paw"] = static () => Egg(0.44f, 0.66f, 0.36f, 0xF28CB0).Move(0, 0.22f, 0).Add(Egg(0.2f, 0.26f, 0.26f, 0x8A3E5A).Move(0.2f, -0.5f, 0.14f).MirrorX()),
+        ["duck_paw"] = static () => Many(3, static i => Egg(0.26f, 0.62f - 0.06f * i, 0.26f, 0xFFD21F)
+                .Turn(0, 0, 14 * (i - 1)).Move(0.3f * (i - 1), -0.14f + 0.08f * MathF.Abs(i - 1), 0.1f))
+            .Blend(Egg(0.6f, 0.4f, 0.34f, 0xFFD21F).Move(0, 0.44f, -0.1f), 0.12f),
+        ["pig_paw"] = static () => Egg(0.44f, 0.66f, 0.36f, 0xF28CB0).Move(0, 0.22f, 0)
+            .Add(Egg(0.2f, 0.26f, 0.26f, 0x8A3E5A).Move(0.2f, -0.5f, 0.14f).MirrorX()),
         ["brow"] = static () => Tube(0xFFFFFF, 0.2f, new(-0.7f, -0.06f, 0), new(-0.25f, 0.05f, 0), new(0.25f, 0.05f, 0), new(0.7f, -0.06f, 0)),
     };
 
@@ -46,10 +54,14 @@ static class CloseUps
     static Clay FoxEar()
     {
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E, pink = 0xFFC2B0;
-        var ear = PointedEar(0.5f, 0.16f, fur).Paint(dark, p => p.Y > 0.5f + 0.04f * MathF.Sin(p.X * 40)).Cut(PointedEar(0.38f, 0.06f, pink).Move(0, -0.06f, 0.22f), 0.06f);
+        var ear = PointedEar(0.5f, 0.16f, fur)
+            .Paint(dark, p => p.Y > 0.5f + 0.04f * MathF.Sin(p.X * 40))
+            .Cut(PointedEar(0.38f, 0.06f, pink).Move(0, -0.06f, 0.22f), 0.06f);
         var head = Egg(0.66f, 0.44f, 0.32f, fur).Paint(white, p => p.Y < -0.06f + 0.9f * p.X * p.X && p.Z > -0.1f);
         return ear.Move(0.1f, 0.14f, -0.3f)
-            .Add(head.Move(0, -0.8f, 0)).Add(Egg(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX()).Add(Egg(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f));
+            .Add(head.Move(0, -0.8f, 0))
+            .Add(Egg(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX())
+            .Add(Egg(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f));
     }
 
     static Clay PointedEar(float wide, float tip, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), wide, tip, rgb).Stretch(1, 1, 0.5f);
@@ -58,12 +70,21 @@ static class CloseUps
     static Clay CatEar()
     {
         const uint white = 0xFFFFFF;
-        var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, static p => new Vector2(FromLine(p.X, 0.17f), MathF.Min(p.Y - (MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f), 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f)
+        var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, IsStripe)
             .Blend(Egg(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
-        var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white).Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
+        var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white)
+            .Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
         return CatsEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
-            .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX()).Add(Egg(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
+            .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX())
+            .Add(Egg(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
             .Add(Egg(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
+
+        // Three between the ears; the middle one is the longest.
+        static bool IsStripe(Vector3 p)
+        {
+            float end = MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f;
+            return new Vector2(FromLine(p.X, 0.17f), MathF.Min(p.Y - end, 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f;
+        }
     }
 
     static Clay CatsEar() =>
@@ -75,10 +96,15 @@ static class CloseUps
     {
         const uint yellow = 0xFFD21F, orange = 0xFF8A1E, sole = 0xFFA63E;
         var head = Egg(0.44f, 0.4f, 0.34f, yellow).Add(Egg(0.1f, 0.12f, 0.05f, 0xFFFFFF).Move(0.17f, 0.1f, 0.31f).MirrorX())
-            .Add(Egg(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f)).Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0)).Turn(-6, 0, 4).Move(0.03f, 0.42f, 0));
+            .Add(Egg(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f))
+            .Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0))
+                .Turn(-6, 0, 4).Move(0.03f, 0.42f, 0));
         Clay Toe(float x, float y) => Rod(new(0, -0.5f, 0), new(x, y, 0.02f), 0.15f, 0.15f, orange).Blend(Ball(0.17f, orange).Move(x, y, 0.03f), 0.05f);
-        var web = Plate(0.05f, 0.04f, sole, new(-0.05f, -0.6f), new(0.05f, -0.6f), new(0.5f, 0.12f), new(0.26f, 0.12f), new(0, 0.3f), new(-0.26f, 0.12f), new(-0.5f, 0.12f));
-        var foot = Toe(-0.5f, 0.16f).Blend(Toe(0, 0.34f), 0.05f).Blend(Toe(0.5f, 0.16f), 0.05f).Blend(web, 0.06f).Blend(Egg(0.24f, 0.2f, 0.18f, orange).Move(0, -0.58f, 0), 0.08f)
+        var web = Plate(0.05f, 0.04f, sole,
+            new(-0.05f, -0.6f), new(0.05f, -0.6f), new(0.5f, 0.12f), new(0.26f, 0.12f), new(0, 0.3f), new(-0.26f, 0.12f), new(-0.5f, 0.12f));
+        var foot = Toe(-0.5f, 0.16f).Blend(Toe(0, 0.34f), 0.05f).Blend(Toe(0.5f, 0.16f), 0.05f)
+            .Blend(web, 0.06f)
+            .Blend(Egg(0.24f, 0.2f, 0.18f, orange).Move(0, -0.58f, 0), 0.08f)
             .Add(Egg(0.14f, 0.11f, 0.05f, 0xFFC46A).Move(0, -0.5f, 0.16f));
         return Egg(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
     }
@@ -89,13 +115,18 @@ static class CloseUps
         const uint skin = 0xF79AB8, snout = 0xEE7BA2;
         return Egg(0.68f, 0.68f, 0.44f, skin).Move(0, -0.06f, -0.3f).Add(Egg(0.6f, 0.4f, 0.24f, skin).Move(0, -1, -0.5f))
             .Blend(Egg(0.2f, 0.16f, 0.12f, 0xFF86A8).Move(0.42f, -0.24f, -0.02f).MirrorX(), 0.06f)
-            .Add(Cylinder(0.27f, 0.14f, 0.08f, snout).Turn(90, 0, 0).Stretch(1.12f, 0.9f, 1).Cut(Egg(0.06f, 0.1f, 0.1f, 0x9A3E62).Move(0.1f, 0, 0.16f).MirrorX(), 0.02f).Move(0, -0.08f, 0.18f))
+            .Add(Cylinder(0.27f, 0.14f, 0.08f, snout).Turn(90, 0, 0).Stretch(1.12f, 0.9f, 1)
+                .Cut(Egg(0.06f, 0.1f, 0.1f, 0x9A3E62).Move(0.1f, 0, 0.16f).MirrorX(), 0.02f)
+                .Move(0, -0.08f, 0.18f))
             .Add(Tube(0xB04A70, 0.026f, new(-0.2f, -0.42f, 0.12f), new(-0.08f, -0.48f, 0.13f), new(0.08f, -0.48f, 0.13f), new(0.2f, -0.42f, 0.12f)))
             .Add(Egg(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX());
     }
 
     /// <summary>Hands on the edge of the tub.</summary>
     internal static Clay Paw(uint fur) =>
-        Egg(0.56f, 0.5f, 0.4f, fur).Blend(Ball(0.2f, fur).Move(-0.36f, -0.36f, 0.2f), 0.06f).Blend(Ball(0.22f, fur).Move(0, -0.46f, 0.24f), 0.06f).Blend(Ball(0.2f, fur).Move(0.36f, -0.36f, 0.2f), 0.06f)
+        Egg(0.56f, 0.5f, 0.4f, fur)
+            .Blend(Ball(0.2f, fur).Move(-0.36f, -0.36f, 0.2f), 0.06f)
+            .Blend(Ball(0.22f, fur).Move(0, -0.46f, 0.24f), 0.06f)
+            .Blend(Ball(0.2f, fur).Move(0.36f, -0.36f, 0.2f), 0.06f)
             .Blend(Egg(0.46f, 0.4f, 0.3f, fur).Move(0, 0.5f, -0.3f), 0.2f);
 }

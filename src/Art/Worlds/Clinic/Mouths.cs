@@ -13,24 +13,32 @@ static class Mouths
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bear_mouth"] = BearMouth,
-        ["bear_shut"] = static () => Egg(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0).Smile(0, -0.16f, 0.5f, 0.022f).Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
-        ["bear_tuft"] = static () => Rod(new(0, -0.8f, 0), new(-0.34f, 0.5f, 0), 0.28f, 0.1f, 0xB5652B).Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
+        ["bear_shut"] = static () => Egg(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0)
+            .Smile(0, -0.16f, 0.5f, 0.022f)
+            .Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
+        ["bear_tuft"] = static () => Rod(new(0, -0.8f, 0), new(-0.34f, 0.5f, 0), 0.28f, 0.1f, 0xB5652B)
+            .Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
         ["robot_teeth"] = RobotTeeth,
-        ["robot_aerial"] = static () => Rod(new(0, -0.9f, 0), new(0, 0.4f, 0), 0.08f, 0.06f, 0).Steel().Add(Ball(0.3f, 0xFF3D4A).Polish(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
+        ["robot_aerial"] = static () => Rod(new(0, -0.9f, 0), new(0, 0.4f, 0), 0.08f, 0.06f, 0).Steel()
+            .Add(Ball(0.3f, 0xFF3D4A).Polish(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
         ["frog_lips"] = FrogLips,
         ["frog_shut"] = static () => ShutLips(FrogLip),
         ["frog_painted"] = static () => Lips(0xF2385A),
-        ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
+        ["frogtongue"] = static () => Rod(new(0, 0.5f, -0.1f), new(0, -0.46f, 0), 0.36f, 0.48f, Tongue).Stretch(1, 1, 0.4f)
+            .Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.03f && p.Y > -0.5f),
         ["frog_crown"] = static () => Specials.Crown().Scale(0.9f).Turn(16, 0, 0),
         ["whale_mouth"] = WhaleMouth,
         ["whale_spout"] = WhaleSpout,
         ["rockinghorse_teeth"] = HorseTeeth,
-        ["horse_mane"] = static () => Many(5, static i => Egg(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu).Turn(0, 0, -20 * (i - 2)).Move(0.26f * (i - 2), -0.06f * MathF.Abs(i - 2), 0.05f * (i % 2))),
+        ["horse_mane"] = static () => Many(5, static i => Egg(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu)
+            .Turn(0, 0, -20 * (i - 2)).Move(0.26f * (i - 2), -0.06f * MathF.Abs(i - 2), 0.05f * (i % 2))),
         ["bear_paw"] = static () => CloseUps.Paw(0xB5652B),
-        ["robot_paw"] = static () => Box(0.5f, 0.3f, 0.34f, 0.1f, 0x35B4E0).Move(0, 0.4f, 0).Add(Rod(new(0.3f, 0.1f, 0.1f), new(0.2f, -0.56f, 0.2f), 0.16f, 0.12f, 0).Steel().MirrorX()),
-        ["frog_paw"] = static () => Many(3, static i => Rod(new(0, 0.3f, 0), new(0.46f * (i - 1), -0.4f + 0.1f * MathF.Abs(i - 1), 0.16f), 0.2f, 0.15f, Frog).Add(Ball(0.24f, FrogLip).Move(0.46f * (i - 1), -0.44f + 0.1f * MathF.Abs(i - 1), 0.2f))).Blend(Egg(0.4f, 0.5f, 0.34f, Frog).Move(0, 0.4f, -0.1f), 0.1f),
+        ["robot_paw"] = static () => Box(0.5f, 0.3f, 0.34f, 0.1f, 0x35B4E0).Move(0, 0.4f, 0)
+            .Add(Rod(new(0.3f, 0.1f, 0.1f), new(0.2f, -0.56f, 0.2f), 0.16f, 0.12f, 0).Steel().MirrorX()),
+        ["frog_paw"] = FrogPaw,
         ["whale_paw"] = static () => Egg(0.44f, 0.84f, 0.24f, Whale).Turn(0, 0, 14),
-        ["horse_paw"] = static () => Rod(new(0, 0.7f, -0.1f), new(0, -0.1f, 0), 0.34f, 0.4f, Wood).Add(Cone(0.54f, 0.44f, 0.24f, 0.08f, 0x7A4A2A).Move(0, -0.44f, 0.04f)),
+        ["horse_paw"] = static () => Rod(new(0, 0.7f, -0.1f), new(0, -0.1f, 0), 0.34f, 0.4f, Wood)
+            .Add(Cone(0.54f, 0.44f, 0.24f, 0.08f, 0x7A4A2A).Move(0, -0.44f, 0.04f)),
     };
 
     /// <summary>A bear who likes honey says "Aaah".</summary>
@@ -54,7 +62,11 @@ static class Mouths
     }
 
     static Clay Bib(uint rgb) =>
-        Egg(0.44f, 0.32f, 0.16f, rgb).Paint(0xFFFFFF, p => MathF.Abs(new Vector2(p.X / 0.44f, p.Y / 0.32f).Length() - 0.84f) < 0.035f || new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f);
+        Egg(0.44f, 0.32f, 0.16f, rgb).Paint(0xFFFFFF, static p =>
+        {
+            bool isSeam = MathF.Abs(new Vector2(p.X / 0.44f, p.Y / 0.32f).Length() - 0.84f) < 0.035f;
+            return isSeam || new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f;
+        });
 
     /// <summary>A row of them along the lips; the middle ones are the largest.</summary>
     static Clay Teeth(bool upper) => Many(5, i => OneTooth(upper, i, Tooth, 0));
@@ -64,7 +76,8 @@ static class Mouths
         float way = (i - 2) * 32, large = i == 2 ? 1.12f : i % 2 == 1 ? 1.06f : 0.92f;
         var (sin, cos) = MathF.SinCos(way * MathF.PI / 180);
         float side = upper ? 1 : -1;
-        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(fat).Scale(large).Turn(0, 0, -way * 0.5f * side).Move(0.42f * sin, -0.29f + side * (0.355f * cos - 0.035f), 0.17f - 0.06f * MathF.Abs(sin));
+        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(fat).Scale(large).Turn(0, 0, -way * 0.5f * side)
+            .Move(0.42f * sin, -0.29f + side * (0.355f * cos - 0.035f), 0.17f - 0.06f * MathF.Abs(sin));
     }
 
     /// <summary>Honey that runs down a row of teeth, in the place of the row.</summary>
@@ -84,7 +97,9 @@ static class Mouths
     static Clay RobotTeeth()
     {
         const uint shell = 0x35B4E0, night = 0x1A2552;
-        var teeth = Many(6, static i => Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.13f, 0.02f).Add(Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.57f, 0.02f))).Steel();
+        var teeth = Many(6, static i => Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.13f, 0.02f)
+                .Add(Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.57f, 0.02f)))
+            .Steel();
         return Box(0.66f, 0.74f, 0.34f, 0.16f, shell).Move(0, -0.06f, -0.3f).Add(Box(0.4f, 0.3f, 0.2f, 0.08f, 0x8CA4C8).Move(0, -1, -0.4f))
             .Add(Cylinder(0.16f, 0.08f, 0.04f, 0xFF9A2B).Turn(0, 0, 90).Move(0.7f, 0.3f, -0.3f).MirrorX())
             .Cut(Box(0.5f, 0.3f, 0.3f, 0.12f, 0x3A2458).Move(0, -0.35f, 0.16f), 0.04f)
@@ -111,21 +126,34 @@ static class Mouths
 
     static Clay Lips(uint rgb)
     {
-        static Vector3[] Bow(float side, float z) => [.. Enumerable.Range(-5, 11).Select(i => new Vector3(i * 0.155f, side * (0.1f - 0.0042f * i * i) + 0.006f * i * i, z - 0.004f * i * i))];
+        static Vector3[] Bow(float side, float z) =>
+            [.. Enumerable.Range(-5, 11).Select(i => new Vector3(i * 0.155f, side * (0.1f - 0.0042f * i * i) + 0.006f * i * i, z - 0.004f * i * i))];
         return Tube(rgb, 0.105f, Bow(1, 0.22f)).Add(Tube(rgb, 0.12f, Bow(-1, 0.22f)));
     }
+
+    static Clay FrogPaw() =>
+        Many(3, static i => Rod(new(0, 0.3f, 0), new(0.46f * (i - 1), -0.4f + 0.1f * MathF.Abs(i - 1), 0.16f), 0.2f, 0.15f, Frog)
+                .Add(Ball(0.24f, FrogLip).Move(0.46f * (i - 1), -0.44f + 0.1f * MathF.Abs(i - 1), 0.2f)))
+            .Blend(Egg(0.4f, 0.5f, 0.34f, Frog).Move(0, 0.4f, -0.1f), 0.1f);
 
     /// <summary>The whale has yawned in the harbour.</summary>
     static Clay WhaleMouth()
     {
         const uint belly = 0xDDF1FF;
-        var baleen = Many(11, static i => Rod(new((i - 5) * 0.078f, -0.06f - 0.0046f * (i - 5) * (i - 5), 0.06f), new((i - 5) * 0.074f, -0.24f - 0.0012f * (i - 5) * (i - 5), 0.07f), 0.036f, 0.02f, 0xFFF6E0));
+        var baleen = Many(11, static i =>
+        {
+            int side = i - 5;
+            return Rod(
+                new(side * 0.078f, -0.06f - 0.0046f * side * side, 0.06f),
+                new(side * 0.074f, -0.24f - 0.0012f * side * side, 0.07f), 0.036f, 0.02f, 0xFFF6E0);
+        });
         return Egg(0.72f, 0.76f, 0.46f, Whale).Move(0, -0.02f, -0.3f).Add(Egg(0.7f, 0.5f, 0.3f, Whale).Move(0, -1, -0.55f))
             .Blend(Egg(0.66f, 0.44f, 0.42f, belly).Move(0, -0.46f, -0.14f).Paint(0xB4D8F4, static p => FromLine(p.X, 0.13f) < 0.012f), 0.02f)
             .Cut(Egg(0.54f, 0.37f, 0.4f, Throat).Move(0, -0.33f, 0.3f), 0.06f)
             .Add(baleen)
             .Add(Egg(0.36f, 0.13f, 0.24f, Tongue).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.012f).Move(0, -0.58f, 0.04f))
-            .Add(Egg(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX()).Add(Egg(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
+            .Add(Egg(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX())
+            .Add(Egg(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
     }
 
     /// <summary>It rises, parts and curls over to both sides.</summary>
@@ -137,7 +165,8 @@ static class Mouths
     /// <summary>The rocking horse has stood in the attic for long, and others have moved in.</summary>
     static Clay HorseTeeth()
     {
-        static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA).Move((i - 1.5f) * 0.186f, upper ? -0.15f : -0.53f, 0.13f - 0.02f * MathF.Abs(i - 1.5f));
+        static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
+            .Move((i - 1.5f) * 0.186f, upper ? -0.15f : -0.53f, 0.13f - 0.02f * MathF.Abs(i - 1.5f));
         var ear = Rod(new(0, -0.1f, 0), new(0.05f, 0.16f, 0), 0.1f, 0.03f, Wood).Stretch(1, 1, 0.6f);
         return Egg(0.5f, 0.66f, 0.4f, Wood).Move(0, 0.18f, -0.34f).Blend(Egg(0.58f, 0.46f, 0.42f, Wood).Move(0, -0.36f, -0.24f), 0.1f)
             .Paint(0xE2B878, static p => MathF.Sin(p.X * 20 + 2.4f * MathF.Sin(p.Y * 5)) > 0.93f)

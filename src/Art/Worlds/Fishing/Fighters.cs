@@ -33,18 +33,37 @@ static class Fighters
 
     static readonly Dictionary<string, Build> great = new()
     {
-        ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C) { Brows = 0xFFFFFF, Nose = Moustache, Mark = 0x67498A, Marked = static p => Spots(p, 9, 0.5f) },
-        ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A) { Mark = 0xFF5636, Marked = static p => Spots(p, 5.2f, 0.22f), Nose = Barbels },
-        ["riverpike"] = new(1.12f, 0.78f, 0x5FAE4A, 0xF4F0B8, 0xF27A32) { Mark = 0xC6E86A, Marked = static p => Spots(p, 13, 0.42f), Nose = Snout, Ahead = 0.16f, Brows = 0x2F6E34 },
-        ["ghoststurgeon"] = new(1.08f, 0.84f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0) { Mark = 0x93A6E6, Marked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0 },
-        ["goldenmarlin"] = new(1.05f, 0.9f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8) { Sail = 0.62f, Mark = 0xFF8E12, Marked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, Ahead = 0.22f, Brows = 0xC86A08 },
-        ["puffer"] = new(0.86f, 1.24f, 0xF5C04A, 0xFFF6DC, 0xE0952A) { Mark = 0xE8A83A, Marked = static p => Spots(p, 14, 0.4f), Sail = 0.14f },
+        ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C)
+        {
+            Mark = 0x67498A, Marked = static p => Spots(p, 9, 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
+        },
+        ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A)
+        {
+            Mark = 0xFF5636, Marked = static p => Spots(p, 5.2f, 0.22f), Nose = Barbels,
+        },
+        ["riverpike"] = new(1.12f, 0.78f, 0x5FAE4A, 0xF4F0B8, 0xF27A32)
+        {
+            Mark = 0xC6E86A, Marked = static p => Spots(p, 13, 0.42f), Nose = Snout, Ahead = 0.16f, Brows = 0x2F6E34,
+        },
+        ["ghoststurgeon"] = new(1.08f, 0.84f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0)
+        {
+            Mark = 0x93A6E6, Marked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0,
+        },
+        ["goldenmarlin"] = new(1.05f, 0.9f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8)
+        {
+            Mark = 0xFF8E12, Marked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, Ahead = 0.22f, Brows = 0xC86A08, Sail = 0.62f,
+        },
+        ["puffer"] = new(0.86f, 1.24f, 0xF5C04A, 0xFFF6DC, 0xE0952A)
+        {
+            Mark = 0xE8A83A, Marked = static p => Spots(p, 14, 0.4f), Sail = 0.14f,
+        },
     };
 
-    public static Dictionary<string, Func<Clay>> Recipes => Fishes.Builds.Select(static kind => (Name: kind.Key["fish_".Length..], Kind: kind.Value))
-        .Where(static fish => !great.ContainsKey(fish.Name)).Select(static fish => KeyValuePair.Create(fish.Name, Of(fish.Kind))).Concat(great)
-        .SelectMany(static fish => Enum.GetValues<Mood>().Select(mood =>
-            KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))))).ToDictionary();
+    public static Dictionary<string, Func<Clay>> Recipes => new(
+        from fish in Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], Of(kind.Value)))
+            .Where(static fish => !great.ContainsKey(fish.Key)).Concat(great)
+        from mood in Enum.GetValues<Mood>()
+        select KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))));
 
     static Build Of(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
     {
@@ -74,12 +93,16 @@ static class Fighters
             body = body is null ? part : body.Blend(part, 0.07f);
         }
         var fish = body!.Stretch(0.86f, 1, 1)
-            .Paint((p, old) => p.Y - Middle(p.Z / build.Long) < -0.07f ? Colour(build.Belly) : build.Marked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.Mark) : old);
+            .Paint((p, old) => p.Y - Middle(p.Z / build.Long) < -0.07f ? Colour(build.Belly)
+                : build.Marked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.Mark)
+                : old);
 
         // Fins: a sail on its back, a fork behind, and two that wave like arms.
         float tail = -0.6f * build.Long, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
         fish = fish
-            .Blend(Fin(0.045f, build.Fins, new(-0.12f, 0.2f), new(0, 0.3f + build.Sail), new(0.16f, 0.24f + build.Sail * 0.8f), new(0.3f, 0.26f + build.Sail * 0.5f), new(0.42f, 0.12f)), 0.05f)
+            .Blend(Fin(0.045f, build.Fins,
+                new(-0.12f, 0.2f), new(0, 0.3f + build.Sail), new(0.16f, 0.24f + build.Sail * 0.8f),
+                new(0.3f, 0.26f + build.Sail * 0.5f), new(0.42f, 0.12f)), 0.05f)
             .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, Middle(tail / build.Long), tail), 0.05f)
             .Add(Egg(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, arms).Move(0.31f * build.Thick, -0.12f, 0.12f).MirrorX())
             .Add(Egg(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
@@ -87,14 +110,18 @@ static class Fighters
         float eyes = 0.22f * build.Thick;
         fish = mood switch
         {
-            Mood.Fierce => fish.Cut(Egg(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f).Add(Egg(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
+            Mood.Fierce => fish.Cut(Egg(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
+                .Add(Egg(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
             Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),
             _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)),
         };
         fish = fish.Add(Eye(build.Back, mood).Scale(1.12f).Turn(-8, 32, 0).Move(eyes, 0.28f, 0.46f).MirrorX());
         if (build.Brows is { } colour)
-            fish = fish.Add(Rod(new(-0.13f, 0, 0), new(0.11f, 0.02f, -0.02f), 0.055f, 0.04f, colour).Turn(0, 14, mood switch { Mood.Fierce => 20, Mood.Lively => 0, _ => -18 })
+        {
+            int frown = mood switch { Mood.Fierce => 20, Mood.Lively => 0, _ => -18 };
+            fish = fish.Add(Rod(new(-0.13f, 0, 0), new(0.11f, 0.02f, -0.02f), 0.055f, 0.04f, colour).Turn(0, 14, frown)
                 .Move(eyes + 0.02f, 0.46f + (mood == Mood.Lively ? 0.05f : 0), 0.57f).MirrorX());
+        }
         if (build.Nose is { } nose) fish = fish.Add(nose());
         return fish.Move(0, -0.1f, 0.1f - build.Ahead).Scale(0.96f);
 
@@ -108,7 +135,9 @@ static class Fighters
     static Clay Fan(uint rgb)
     {
         var ribs = Vector3.Lerp(Colour(rgb), Colour(0x6A2A50), 0.3f);
-        return Fin(0.05f, rgb, new(-0.08f, 0.07f), new(0.1f, 0.26f), new(0.3f, 0.5f), new(0.46f, 0.55f), new(0.52f, 0.42f), new(0.4f, 0.08f), new(0.5f, -0.24f), new(0.44f, -0.4f), new(0.3f, -0.38f), new(0.1f, -0.2f), new(-0.08f, -0.07f))
+        return Fin(0.05f, rgb,
+                new(-0.08f, 0.07f), new(0.1f, 0.26f), new(0.3f, 0.5f), new(0.46f, 0.55f), new(0.52f, 0.42f), new(0.4f, 0.08f),
+                new(0.5f, -0.24f), new(0.44f, -0.4f), new(0.3f, -0.38f), new(0.1f, -0.2f), new(-0.08f, -0.07f))
             .Paint((p, old) => p.Z < -0.12f && MathF.Cos(MathF.Atan2(p.Y, -p.Z) * 17) > 0.8f ? ribs : old);
     }
 
@@ -119,14 +148,17 @@ static class Fighters
     }
 
     static Clay Moustache() =>
-        Rod(new(0.05f, 0.1f, 0.78f), new(0.26f, 0.1f, 0.74f), 0.075f, 0.1f, 0xFFFFFF).Blend(Rod(new(0.26f, 0.1f, 0.74f), new(0.46f, -0.06f, 0.62f), 0.1f, 0.07f, 0xFFFFFF), 0.05f)
+        Rod(new(0.05f, 0.1f, 0.78f), new(0.26f, 0.1f, 0.74f), 0.075f, 0.1f, 0xFFFFFF)
+            .Blend(Rod(new(0.26f, 0.1f, 0.74f), new(0.46f, -0.06f, 0.62f), 0.1f, 0.07f, 0xFFFFFF), 0.05f)
             .Blend(Rod(new(0.46f, -0.06f, 0.62f), new(0.58f, -0.3f, 0.54f), 0.07f, 0.015f, 0xFFFFFF), 0.05f).MirrorX();
 
     static Clay Barbels() => Tube(0xFFB29A, 0.026f, new(0.1f, 0, 0.66f), new(0.2f, -0.08f, 0.72f), new(0.24f, -0.24f, 0.7f)).MirrorX();
 
     static Clay Snout() =>
-        Box(0.17f, 0.065f, 0.26f, 0.06f, 0x5FAE4A).Move(0, 0.1f, 0.72f).Add(Box(0.16f, 0.055f, 0.28f, 0.05f, 0xF4F0B8).Move(0, -0.07f, 0.74f))
-            .Add(Rod(new(0.12f, -0.02f, 0.94f), new(0.12f, 0.07f, 0.95f), 0.035f, 0.012f, 0xFFFFFF).MirrorX()).Add(Ball(0.03f, 0x2F6E34).Move(0.07f, 0.17f, 0.9f).MirrorX());
+        Box(0.17f, 0.065f, 0.26f, 0.06f, 0x5FAE4A).Move(0, 0.1f, 0.72f)
+            .Add(Box(0.16f, 0.055f, 0.28f, 0.05f, 0xF4F0B8).Move(0, -0.07f, 0.74f))
+            .Add(Rod(new(0.12f, -0.02f, 0.94f), new(0.12f, 0.07f, 0.95f), 0.035f, 0.012f, 0xFFFFFF).MirrorX())
+            .Add(Ball(0.03f, 0x2F6E34).Move(0.07f, 0.17f, 0.9f).MirrorX());
 
     static Clay Sword() => Rod(new(0, 0.08f, 0.56f), new(0, 0.24f, 1.06f), 0.09f, 0.018f, 0xFFD75A);
 }

@@ -44,12 +44,13 @@ static class Fishes
         ["fish_goldenmarlin"] = new(0.6f, 0.3f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8, Pattern.Bands, 0xFF8E12, Nose.Sword),
     };
 
-    public static Dictionary<string, Func<Clay>> Recipes => Builds.ToDictionary(static fish => fish.Key, static fish => (Func<Clay>)(() => Fish(fish.Value))).Concat(new Dictionary<string, Func<Clay>>
+    public static Dictionary<string, Func<Clay>> Recipes => new(
+        Builds.Select(static fish => KeyValuePair.Create(fish.Key, (Func<Clay>)(() => Fish(fish.Value)))))
     {
         ["fish_puffer"] = Puffer,
         ["junk_soggyslipper"] = Slipper,
         ["junk_oldkettle"] = Kettle,
-    }).ToDictionary();
+    };
 
     static Clay Fish(Build build)
     {
@@ -96,7 +97,8 @@ static class Fishes
             .Cut(Box(0.6f, 0.8f, 0.8f, 0, 0x5A3F86).Move(-0.56f, 0, 0), 0.02f).Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.42f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1).Move(0, 0, 0))
-            .Add(Tube(0xFFF4FA, 0.09f, new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
+            .Add(Tube(0xFFF4FA, 0.09f,
+                new(0.04f, 0.04f, -0.4f), new(0.06f, 0.28f, -0.3f), new(0.08f, 0.4f, 0), new(0.06f, 0.28f, 0.3f), new(0.04f, 0.04f, 0.4f)))
             .Add(Clinic.Fluff(0.17f, 0xFFF4FA).Move(0.42f, 0.46f, 0))
             .Add(Tube(0x4CA84A, 0.05f, new(0.6f, 0.34f, 0.08f), new(0.56f, 0.28f, 0.3f), new(0.62f, 0.06f, 0.44f), new(0.5f, -0.16f, 0.5f)))
             .Turn(0, 22, 0).Turn(16, 0, 0).Scale(1.08f).Move(0, -0.3f, 0);

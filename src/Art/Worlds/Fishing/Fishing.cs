@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What belongs to the water.</summary>
+/// <summary>What one fishes with, and what it brings.</summary>
 static class Fishing
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -21,12 +21,17 @@ static class Fishing
             .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
 
     /// <summary>It arches its back and looks up.</summary>
-    static Clay Bait() =>
-        Tube(0xF58A9C, 0.18f, [.. Enumerable.Range(0, 11).Select(static i => new Vector3(0.092f * i - 0.64f, -0.16f - 0.28f * MathF.Cos(MathF.Tau * i / 10), 0)), .. Enumerable.Range(1, 6).Select(static i =>
-            new Vector3(0.28f + 0.24f * MathF.Sin(0.4f * i), 0.024f * i * i - 0.44f, 0))])
+    static Clay Bait()
+    {
+        var back = Enumerable.Range(0, 11)
+            .Select(static i => new Vector3(0.092f * i - 0.64f, -0.16f - 0.28f * MathF.Cos(MathF.Tau * i / 10), 0));
+        var neck = Enumerable.Range(1, 6)
+            .Select(static i => new Vector3(0.28f + 0.24f * MathF.Sin(0.4f * i), 0.024f * i * i - 0.44f, 0));
+        return Tube(0xF58A9C, 0.18f, [.. back, .. neck])
             .Paint(0xE06A80, p => MathF.Sin((p.X + 0.4f * p.Y) * 30) > 0.75f)
             .Add(Eye().Scale(1.2f).Move(0.36f, 0.46f, 0.17f))
             .Add(Eye().Scale(1.2f).Move(0.55f, 0.44f, 0.13f));
+    }
 
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
@@ -36,13 +41,14 @@ static class Fishing
         const int joints = 8;
         static Vector3 At(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
         static float Thick(float t) => 0.105f - 0.052f * t;
+        Clay Joint(float from, float to) => Clay.Rod(At(from), At(to), Thick(from), Thick(from) + 0.008f, wood);
         static Clay Binding(float t)
         {
             Vector3 at = At(t), along = At(t + 0.01f) - at;
             return Cylinder(Thick(t) + 0.016f, 0.045f, 0.015f, 0xF2453A).Turn(0, 0, -MathF.Atan2(along.X, along.Y) * 180 / MathF.PI).Move(at.X, at.Y, 0);
         }
         var reel = Waterside.Reel().Add(Waterside.Handle().Turn(0, 0, 130).Move(0, 0, 0.3f)).Scale(0.3f);
-        return Parts.Many(joints, i => Clay.Rod(At((float)i / joints), At((i + 1f) / joints), Thick((float)i / joints), Thick((float)i / joints) + 0.008f, wood))
+        return Parts.Many(joints, i => Joint((float)i / joints, (i + 1f) / joints))
             .Add(Parts.Many(4, static i => Binding(0.44f + 0.17f * i)))
             .Add(Clay.Rod(At(0), At(0.14f), 0.135f, 0.125f, grip))
             .Add(reel.Move(At(0.25f).X, At(0.25f).Y, 0.16f))
@@ -61,7 +67,9 @@ static class Fishing
         var shell = Egg(0.8f, 0.26f, 0.66f, 0xC58CF0)
             .Paint(0xE3BEFF, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
             .Cut(Egg(0.68f, 0.2f, 0.56f, 0xFFE3F0).Move(0, 0.14f, 0.02f), 0.05f);
-        return shell.Move(0, -0.42f, 0.1f).Add(shell.Turn(0, 0, 180).Turn(62, 0, 0).Move(0, 0.12f, -0.5f)).Add(Ball(0.34f, 0xFFFBF5).Move(0, -0.14f, 0.16f));
+        return shell.Move(0, -0.42f, 0.1f)
+            .Add(shell.Turn(0, 0, 180).Turn(62, 0, 0).Move(0, 0.12f, -0.5f))
+            .Add(Ball(0.34f, 0xFFFBF5).Move(0, -0.14f, 0.16f));
     }
 
     static Clay Frame() =>

@@ -20,8 +20,16 @@ public sealed class ReelDial : RectNode
 
     public ReelDial() => Children =
     [
-        pointer = new RectNode("pointer") { Active = false, Children = [new Image(Bits.Disc) { Size = new(92), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70) }] },
-        warning = new Image(Skins.RedDot) { Size = new(92), Offset = Way(Reach) * 250, Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Ticking = true, Offset = new(0, 3) }] },
+        pointer = new RectNode("pointer")
+        {
+            Active = false,
+            Children = [new Image(Bits.Disc) { Size = new(92), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70) }],
+        },
+        warning = new Image(Skins.RedDot)
+        {
+            Size = new(92), Offset = Way(Reach) * 250,
+            Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Ticking = true, Offset = new(0, 3) }],
+        },
     ];
 
     /// <summary>The rod swings over it; gold is where a cast is perfect.</summary>
@@ -60,7 +68,9 @@ public sealed class ReelDial : RectNode
         for (float angle = -reach; angle < until; angle += Step)
         {
             Vector2 from = Way(angle), to = Way(MathF.Min(angle + Step, until) + 0.1f);
-            painter.Quadrangle(band, from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half), new(Vector2.Zero, Vector2.One), colour(angle + Step / 2));
+            painter.Quadrangle(band,
+                from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half),
+                new(Vector2.Zero, Vector2.One), colour(angle + Step / 2));
         }
 
         void Cap(float angle) => painter.Draw(Bits.Disc, Area.Around(Way(angle) * radius, new(half * 2.16f)), colour(angle));

@@ -36,31 +36,41 @@ static class Waterside
     static Clay Judge(bool isAmazed)
     {
         const uint plume = 0x9DB8E4, wing = 0x6F8CC8, white = 0xFFFFFF, dark = 0x2E3C74, orange = 0xFF9430;
-        var leg = Rod(new(0.1f, -0.42f, -0.02f), new(0.11f, -0.92f, 0), 0.036f, 0.03f, orange).Add(Ball(0.05f, orange).Move(0.105f, -0.66f, 0))
+        var leg = Rod(new(0.1f, -0.42f, -0.02f), new(0.11f, -0.92f, 0), 0.036f, 0.03f, orange)
+            .Add(Ball(0.05f, orange).Move(0.105f, -0.66f, 0))
             .Add(Egg(0.12f, 0.035f, 0.15f, orange).Move(0.12f, -0.94f, 0.06f));
         var eye = Egg(0.1f, 0.1f, 0.07f, 0xFFE766).Add(Parts.Eye().Scale(isAmazed ? 0.62f : 0.8f).Move(0, 0, 0.05f));
         if (!isAmazed) eye = eye.Add(Egg(0.112f, 0.112f, 0.09f, plume).Cut(Box(0.3f, 0.3f, 0.3f, 0, plume).Move(0, -0.28f, 0), 0.01f));
+        var bill = isAmazed
+            ? Rod(new(0, 0, 0.18f), new(0, 0.1f, 0.62f), 0.065f, 0.014f, orange)
+                .Add(Rod(new(0, -0.05f, 0.16f), new(0, -0.2f, 0.52f), 0.055f, 0.014f, 0xF27A1C))
+            : Rod(new(0, -0.02f, 0.18f), new(0, -0.1f, 0.64f), 0.075f, 0.014f, orange)
+                .Paint(0xD8680E, p => MathF.Abs(p.Y + 0.04f + (p.Z - 0.2f) * 0.16f) < 0.01f);
+        var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.026f, 0.026f, dark);
         var head = Egg(0.21f, 0.18f, 0.22f, white).Paint(dark, p => p.Y > 0.1f && p.Z < 0.12f)
             .Add(eye.Scale(isAmazed ? 1.2f : 1).Turn(0, 34, 0).Move(0.12f, 0.04f, 0.14f).MirrorX())
-            .Add(Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.026f, 0.026f, dark).Turn(0, 34, isAmazed ? -14 : 10).Move(0.14f, isAmazed ? 0.2f : 0.155f, 0.17f).MirrorX())
+            .Add(brow.Turn(0, 34, isAmazed ? -14 : 10).Move(0.14f, isAmazed ? 0.2f : 0.155f, 0.17f).MirrorX())
             .Add(Rod(new(0.04f, 0.14f, -0.06f), new(0.06f, isAmazed ? 0.46f : 0.2f, isAmazed ? -0.22f : -0.46f), 0.05f, 0.014f, dark).MirrorX())
-            .Add(isAmazed
-                ? Rod(new(0, 0, 0.18f), new(0, 0.1f, 0.62f), 0.065f, 0.014f, orange).Add(Rod(new(0, -0.05f, 0.16f), new(0, -0.2f, 0.52f), 0.055f, 0.014f, 0xF27A1C))
-                : Rod(new(0, -0.02f, 0.18f), new(0, -0.1f, 0.64f), 0.075f, 0.014f, orange).Paint(0xD8680E, p => MathF.Abs(p.Y + 0.04f + (p.Z - 0.2f) * 0.16f) < 0.01f));
+            .Add(bill);
         var neck = isAmazed
             ? Tube(white, 0.085f, new(0, -0.12f, 0.2f), new(0, 0.08f, 0.28f), new(0, 0.28f, 0.2f), new(0, 0.52f, 0.16f))
             : Tube(white, 0.09f, new(0, -0.14f, 0.22f), new(0, 0.02f, 0.34f), new(0, 0.18f, 0.26f), new(0, 0.26f, 0.1f), new(0, 0.42f, 0.1f));
         return Egg(0.27f, 0.25f, 0.4f, plume).Turn(-26, 0, 0).Move(0, -0.24f, -0.06f).Blend(neck, 0.08f)
             .Add(Egg(0.09f, 0.17f, 0.38f, wing).Turn(-26, 0, 0).Move(0.23f, -0.22f, -0.12f).MirrorX())
             .Add(Rod(new(0, -0.3f, -0.36f), new(0, -0.46f, -0.62f), 0.11f, 0.04f, dark))
-            .Add(Rod(new(0.2f, -0.2f, 0.06f), new(0.4f, -0.28f, 0.54f), 0.11f, 0.05f, wing).Add(Rod(new(0.4f, -0.28f, 0.54f), new(0.42f, -0.2f, 0.62f), 0.05f, 0.03f, dark)))
-            .Add(Egg(0.1f, 0.07f, 0.045f, 0xF5333F).Turn(0, 0, 16).Move(0.1f, isAmazed ? 0.16f : 0.1f, isAmazed ? 0.36f : 0.42f).MirrorX()).Add(Ball(0.05f, 0xC81E30).Move(0, isAmazed ? 0.15f : 0.09f, isAmazed ? 0.38f : 0.44f))
-            .Add(head.Move(0, isAmazed ? 0.6f : 0.5f, 0.14f)).Add(leg.MirrorX()).Move(0, isAmazed ? -0.06f : 0.08f, 0).Scale(isAmazed ? 0.93f : 0.98f);
+            .Add(Rod(new(0.2f, -0.2f, 0.06f), new(0.4f, -0.28f, 0.54f), 0.11f, 0.05f, wing)
+                .Add(Rod(new(0.4f, -0.28f, 0.54f), new(0.42f, -0.2f, 0.62f), 0.05f, 0.03f, dark)))
+            .Add(Egg(0.1f, 0.07f, 0.045f, 0xF5333F).Turn(0, 0, 16).Move(0.1f, isAmazed ? 0.16f : 0.1f, isAmazed ? 0.36f : 0.42f).MirrorX())
+            .Add(Ball(0.05f, 0xC81E30).Move(0, isAmazed ? 0.15f : 0.09f, isAmazed ? 0.38f : 0.44f))
+            .Add(head.Move(0, isAmazed ? 0.6f : 0.5f, 0.14f)).Add(leg.MirrorX())
+            .Move(0, isAmazed ? -0.06f : 0.08f, 0).Scale(isAmazed ? 0.93f : 0.98f);
     }
 
     /// <summary>What he thinks of a cast is written on it.</summary>
     static Clay Sign() =>
-        Cylinder(0.6f, 0.07f, 0.05f, 0xFFFFFF).Add(Ring(0.58f, 0.085f, 0xF5333F)).Turn(90, 0, 0).Move(0, 0.3f, 0).Add(Rod(new(0, -0.24f, 0), new(0, -0.92f, 0), 0.08f, 0.09f, 0xC98A4A));
+        Cylinder(0.6f, 0.07f, 0.05f, 0xFFFFFF)
+            .Add(Ring(0.58f, 0.085f, 0xF5333F)).Turn(90, 0, 0).Move(0, 0.3f, 0)
+            .Add(Rod(new(0, -0.24f, 0), new(0, -0.92f, 0), 0.08f, 0.09f, 0xC98A4A));
 
     /// <summary>It gets narrower towards its end, so that it leads out onto the water.</summary>
     static Clay Pier()
@@ -83,15 +93,19 @@ static class Waterside
     static Clay Post() =>
         Cylinder(0.24f, 0.84f, 0.06f, 0xA86C38).Paint(0x8E5628, p => MathF.Sin(Angle(p) * 9 + MathF.Sin(p.Y * 5)) > 0.8f)
             .Paint(0x4E7A4A, p => p.Y < -0.5f + 0.06f * MathF.Sin(Angle(p) * 5)).Add(Cylinder(0.2f, 0.03f, 0.02f, 0xE4B274).Move(0, 0.83f, 0))
-            .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.42f, 0)).Add(Ring(0.27f, 0.05f, 0xEFD59A).Move(0, 0.33f, 0)).Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.24f, 0));
+            .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.42f, 0))
+            .Add(Ring(0.27f, 0.05f, 0xEFD59A).Move(0, 0.33f, 0))
+            .Add(Ring(0.27f, 0.05f, 0xF6E2B0).Move(0, 0.24f, 0));
 
     static Clay Boat()
     {
         var hull = Egg(0.44f, 0.46f, 0.96f, 0xFFF6E4).Cut(Box(1, 0.5f, 2, 0, 0xFFF6E4).Move(0, 0.5f, 0), 0.01f)
             .Paint((p, old) => p.Y > -0.11f ? Colour(0xF2584A) : p.Y > -0.15f ? Colour(0xFFFFFF) : old)
             .Cut(Egg(0.37f, 0.36f, 0.87f, 0xD89A58).Paint(0xBC7C3E, p => MathF.Sin(p.X * 40) > 0.8f), 0.03f);
-        return hull.Add(Box(0.36f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, 0.1f)).Add(Box(0.26f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, -0.54f))
-            .Add(Rod(new(-0.5f, 0.06f, 0.44f), new(0.56f, 0.04f, -0.16f), 0.028f, 0.028f, 0xE0A25A)).Add(Egg(0.15f, 0.02f, 0.07f, 0xF2584A).Turn(0, 30, 0).Move(0.64f, 0.04f, -0.2f))
+        return hull.Add(Box(0.36f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, 0.1f))
+            .Add(Box(0.26f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, -0.54f))
+            .Add(Rod(new(-0.5f, 0.06f, 0.44f), new(0.56f, 0.04f, -0.16f), 0.028f, 0.028f, 0xE0A25A))
+            .Add(Egg(0.15f, 0.02f, 0.07f, 0xF2584A).Turn(0, 30, 0).Move(0.64f, 0.04f, -0.2f))
             .Add(Cone(0.1f, 0.14f, 0.12f, 0.02f, 0x58B4F0).Move(0.02f, -0.06f, 0.5f)).Move(0, 0.1f, 0);
     }
 
@@ -113,16 +127,16 @@ static class Waterside
         Rod(new(-0.24f, 0, 0), new(0.7f, 0, 0), 0.09f, 0.075f, 0).Steel().Add(Ball(0.15f, 0).Gold().Move(0, 0, 0.04f))
             .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24)).Add(Egg(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
 
-    static Clay Pad(uint green)
-    {
-        return Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
+    static Clay Pad(uint green) =>
+        Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
             .Paint(0x86DA72, p => p.Y > 0.02f && (MathF.Abs(MathF.Sin(Angle(p) * 4.5f)) < 0.05f / MathF.Max(Out(p), 0.1f) || Out(p) > 0.83f));
-    }
 
     static Clay Lily()
     {
         var petal = Egg(0.2f, 0.06f, 0.1f, 0xFFFFFF).Paint(0xFF9CC8, p => p.X < -0.02f);
-        return petal.Turn(0, 0, 26).Move(0.26f, 0.04f, 0).Around(9).Add(petal.Scale(0.86f).Turn(0, 0, 56).Move(0.14f, 0.13f, 0).Around(7)).Add(Ball(0.1f, 0xFFCB2E).Move(0, 0.14f, 0));
+        return petal.Turn(0, 0, 26).Move(0.26f, 0.04f, 0).Around(9)
+            .Add(petal.Scale(0.86f).Turn(0, 0, 56).Move(0.14f, 0.13f, 0).Around(7))
+            .Add(Ball(0.1f, 0xFFCB2E).Move(0, 0.14f, 0));
     }
 
     static Clay Cattails()
@@ -130,12 +144,17 @@ static class Waterside
         Clay? reeds = null;
         for (int i = 0; i < 9; i++)
         {
-            float x = (i - 4) * 0.1f, lean = (i - 4) * 0.085f + 0.05f * MathF.Sin(i * 2.4f), high = 0.3f + 0.5f * MathF.Abs(MathF.Sin(i * 1.9f + 0.6f)), z = i * 5 % 4 * 0.09f - 0.14f;
+            float x = (i - 4) * 0.1f, lean = (i - 4) * 0.085f + 0.05f * MathF.Sin(i * 2.4f);
+            float high = 0.3f + 0.5f * MathF.Abs(MathF.Sin(i * 1.9f + 0.6f)), z = i * 5 % 4 * 0.09f - 0.14f;
             var foot = new Vector3(x, -0.92f, z);
             var top = new Vector3(x + lean, high, z);
+            var bend = Vector3.Lerp(foot, top, 0.6f);
             var stalk = i % 3 == 1
-                ? Rod(foot, top, 0.026f, 0.018f, 0x6FB04A).Add(Rod(Vector3.Lerp(foot, top, 0.78f), Vector3.Lerp(foot, top, 0.97f), 0.075f, 0.07f, 0x8A4E2A)).Add(Rod(top, top + new Vector3(0.01f, 0.1f, 0), 0.016f, 0.008f, 0xD8B070))
-                : Rod(foot, Vector3.Lerp(foot, top, 0.6f), 0.05f, 0.045f, 0x4E9E44).Blend(Rod(Vector3.Lerp(foot, top, 0.6f), top + new Vector3(lean * 0.9f, -0.1f, 0.05f), 0.045f, 0.008f, i % 2 == 0 ? 0x7CC850u : 0x5FB248u), 0.03f);
+                ? Rod(foot, top, 0.026f, 0.018f, 0x6FB04A)
+                    .Add(Rod(Vector3.Lerp(foot, top, 0.78f), Vector3.Lerp(foot, top, 0.97f), 0.075f, 0.07f, 0x8A4E2A))
+                    .Add(Rod(top, top + new Vector3(0.01f, 0.1f, 0), 0.016f, 0.008f, 0xD8B070))
+                : Rod(foot, bend, 0.05f, 0.045f, 0x4E9E44)
+                    .Blend(Rod(bend, top + new Vector3(lean * 0.9f, -0.1f, 0.05f), 0.045f, 0.008f, i % 2 == 0 ? 0x7CC850u : 0x5FB248u), 0.03f);
             reeds = reeds is null ? stalk : reeds.Add(stalk);
         }
         return reeds!;
@@ -163,32 +182,55 @@ static class Waterside
     static Clay Tree(uint low, uint middle, uint high)
     {
         Clay crown = Ball(0.5f, 0).Move(0, 0.1f, 0);
-        foreach (var way in Everywhere(13)) crown = crown.Blend(Ball(0.27f + 0.06f * MathF.Sin(way.X * 9 + way.Z * 5), 0).Move(way.X * 0.52f, 0.12f + way.Y * 0.46f, way.Z * 0.5f), 0.035f);
+        foreach (var way in Everywhere(13))
+        {
+            float size = 0.27f + 0.06f * MathF.Sin(way.X * 9 + way.Z * 5);
+            crown = crown.Blend(Ball(size, 0).Move(way.X * 0.52f, 0.12f + way.Y * 0.46f, way.Z * 0.5f), 0.035f);
+        }
         return crown.Polish(low, middle, high).Add(Rod(new(0, -0.9f, 0), new(0, 0, 0), 0.11f, 0.08f, 0x8A6A50));
     }
 
     static Clay Mill()
     {
-        var roof = Plate(0.5f, 0.03f, 0xF0644A, new(-0.56f, 0), new(0, 0.46f), new(0.56f, 0), new(0.48f, -0.06f), new(0, 0.32f), new(-0.48f, -0.06f)).Paint(0xD84A38, p => MathF.Sin(p.Z * 26) > 0.7f);
-        var wheel = Ring(0.34f, 0.045f, 0x9A6234).Add(Rod(new(-0.34f, 0, 0), new(0.34f, 0, 0), 0.03f, 0.03f, 0xB87A44).Around(4)).Add(Box(0.06f, 0.1f, 0.03f, 0.01f, 0xC98A4A).Move(0.38f, 0, 0).Around(10)).Turn(90, 0, 0);
-        return Box(0.42f, 0.36f, 0.42f, 0.02f, 0xFFF3DC).Move(0, -0.22f, 0).Add(Plate(0.42f, 0, 0xFFF3DC, new(-0.42f, 0.1f), new(0, 0.48f), new(0.42f, 0.1f)))
-            .Add(roof.Move(0, 0.14f, 0)).Add(Box(0.1f, 0.16f, 0.03f, 0.02f, 0x4E8CD8).Move(-0.16f, -0.4f, 0.42f)).Add(Box(0.09f, 0.09f, 0.03f, 0.02f, 0xFFD75A).Move(0.14f, -0.12f, 0.42f)).Add(Ball(0.07f, 0xFFD75A).Move(0, 0.2f, 0.4f))
-            .Add(Box(0.08f, 0.2f, 0.08f, 0.02f, 0xD89070).Move(0.24f, 0.46f, -0.1f)).Add(wheel.Move(0.42f, -0.36f, 0.52f));
+        var roof = Plate(0.5f, 0.03f, 0xF0644A,
+                new(-0.56f, 0), new(0, 0.46f), new(0.56f, 0), new(0.48f, -0.06f), new(0, 0.32f), new(-0.48f, -0.06f))
+            .Paint(0xD84A38, p => MathF.Sin(p.Z * 26) > 0.7f);
+        var wheel = Ring(0.34f, 0.045f, 0x9A6234)
+            .Add(Rod(new(-0.34f, 0, 0), new(0.34f, 0, 0), 0.03f, 0.03f, 0xB87A44).Around(4))
+            .Add(Box(0.06f, 0.1f, 0.03f, 0.01f, 0xC98A4A).Move(0.38f, 0, 0).Around(10)).Turn(90, 0, 0);
+        return Box(0.42f, 0.36f, 0.42f, 0.02f, 0xFFF3DC).Move(0, -0.22f, 0)
+            .Add(Plate(0.42f, 0, 0xFFF3DC, new(-0.42f, 0.1f), new(0, 0.48f), new(0.42f, 0.1f)))
+            .Add(roof.Move(0, 0.14f, 0))
+            .Add(Box(0.1f, 0.16f, 0.03f, 0.02f, 0x4E8CD8).Move(-0.16f, -0.4f, 0.42f))
+            .Add(Box(0.09f, 0.09f, 0.03f, 0.02f, 0xFFD75A).Move(0.14f, -0.12f, 0.42f))
+            .Add(Ball(0.07f, 0xFFD75A).Move(0, 0.2f, 0.4f))
+            .Add(Box(0.08f, 0.2f, 0.08f, 0.02f, 0xD89070).Move(0.24f, 0.46f, -0.1f))
+            .Add(wheel.Move(0.42f, -0.36f, 0.52f));
     }
 
     /// <summary>Worn round, with moss on top and foam around its foot.</summary>
     static Clay Stone() =>
-        Egg(0.86f, 0.56f, 0.62f, 0x9AA0A8).Blend(Egg(0.46f, 0.5f, 0.4f, 0xAEB4BC).Move(0.36f, 0.1f, 0.16f), 0.1f).Blend(Egg(0.4f, 0.3f, 0.34f, 0x8C929C).Move(-0.5f, -0.16f, 0.26f), 0.08f)
-            .Paint(0x7FB85C, static p => p.Y > 0.3f + 0.08f * MathF.Sin(p.X * 9) * MathF.Cos(p.Z * 7)).Cut(Box(2, 0.5f, 2, 0, 0x8C929C).Move(0, -0.76f, 0), 0.02f)
+        Egg(0.86f, 0.56f, 0.62f, 0x9AA0A8)
+            .Blend(Egg(0.46f, 0.5f, 0.4f, 0xAEB4BC).Move(0.36f, 0.1f, 0.16f), 0.1f)
+            .Blend(Egg(0.4f, 0.3f, 0.34f, 0x8C929C).Move(-0.5f, -0.16f, 0.26f), 0.08f)
+            .Paint(0x7FB85C, static p => p.Y > 0.3f + 0.08f * MathF.Sin(p.X * 9) * MathF.Cos(p.Z * 7))
+            .Cut(Box(2, 0.5f, 2, 0, 0x8C929C).Move(0, -0.76f, 0), 0.02f)
             .Add(Ring(0.8f, 0.06f, 0xF4FFFF).Stretch(1.12f, 1, 0.8f).Move(0, -0.28f, 0));
 
     /// <summary>On poles above the water; somebody is awake.</summary>
     static Clay Boathouse()
     {
-        var roof = Plate(0.56f, 0.03f, 0x6A5CB8, new(-0.62f, -0.02f), new(0, 0.42f), new(0.62f, -0.02f), new(0.52f, -0.08f), new(0, 0.28f), new(-0.52f, -0.08f));
-        return Box(0.46f, 0.3f, 0.42f, 0.02f, 0xC08A5C).Paint(0xA87448, static p => MathF.Sin(p.Y * 40) > 0.8f).Add(Plate(0.42f, 0, 0xC08A5C, new(-0.46f, 0.26f), new(0, 0.6f), new(0.46f, 0.26f)))
-            .Add(roof.Move(0, 0.32f, 0)).Add(Box(0.12f, 0.13f, 0.03f, 0.02f, 0xFFE27A).Move(-0.2f, 0.04f, 0.42f)).Add(Box(0.12f, 0.2f, 0.03f, 0.02f, 0x5A3E8C).Move(0.18f, -0.1f, 0.42f)).Add(Ball(0.07f, 0xFFE27A).Move(0, 0.4f, 0.42f))
-            .Add(Rod(new(0.38f, -0.3f, 0.34f), new(0.38f, -0.9f, 0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX()).Add(Rod(new(0.38f, -0.3f, -0.34f), new(0.38f, -0.9f, -0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
+        var roof = Plate(0.56f, 0.03f, 0x6A5CB8,
+            new(-0.62f, -0.02f), new(0, 0.42f), new(0.62f, -0.02f), new(0.52f, -0.08f), new(0, 0.28f), new(-0.52f, -0.08f));
+        return Box(0.46f, 0.3f, 0.42f, 0.02f, 0xC08A5C)
+            .Paint(0xA87448, static p => MathF.Sin(p.Y * 40) > 0.8f)
+            .Add(Plate(0.42f, 0, 0xC08A5C, new(-0.46f, 0.26f), new(0, 0.6f), new(0.46f, 0.26f)))
+            .Add(roof.Move(0, 0.32f, 0))
+            .Add(Box(0.12f, 0.13f, 0.03f, 0.02f, 0xFFE27A).Move(-0.2f, 0.04f, 0.42f))
+            .Add(Box(0.12f, 0.2f, 0.03f, 0.02f, 0x5A3E8C).Move(0.18f, -0.1f, 0.42f))
+            .Add(Ball(0.07f, 0xFFE27A).Move(0, 0.4f, 0.42f))
+            .Add(Rod(new(0.38f, -0.3f, 0.34f), new(0.38f, -0.9f, 0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
+            .Add(Rod(new(0.38f, -0.3f, -0.34f), new(0.38f, -0.9f, -0.34f), 0.05f, 0.05f, 0x8A5A3C).MirrorX())
             .Add(Box(0.6f, 0.03f, 0.56f, 0.02f, 0xD89A58).Move(0, -0.3f, 0.06f)).Move(0, 0.04f, 0);
     }
 
@@ -209,7 +251,8 @@ static class Waterside
             crown = crown.Blend(Ball(0.07f, 0).Move(far * cos, high - 0.01f, far * sin), 0.05f);
             if (i % 2 == 0) crown = crown.Add(Ball(0.05f, 0).Move((far + 0.04f) * cos, high + 0.2f + i % 4 * 0.05f, (far + 0.04f) * sin));
         }
-        return crown.Blend(Ring(0.5f, 0.12f, 0).Move(0, foot - 0.02f, 0), 0.12f).Paint((p, _) => Vector3.Lerp(Colour(0x34BCEE), Colour(0xFAFFFF), MathF.Pow(Math.Clamp((p.Y - foot + 0.06f) * 1.3f, 0, 1), 1.5f)));
+        return crown.Blend(Ring(0.5f, 0.12f, 0).Move(0, foot - 0.02f, 0), 0.12f)
+            .Paint((p, _) => Vector3.Lerp(Colour(0x34BCEE), Colour(0xFAFFFF), MathF.Pow(Math.Clamp((p.Y - foot + 0.06f) * 1.3f, 0, 1), 1.5f)));
 
         static float Rim(float angle) => -0.16f + 0.36f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 1.6f) + 0.12f * MathF.Sin(angle * 2 + 1);
     }
@@ -217,13 +260,20 @@ static class Waterside
     /// <summary>A bucket with two who didn't get away.</summary>
     static Clay Catch()
     {
-        var tail = Rod(new(0, -0.2f, 0), new(0, 0.2f, 0), 0.13f, 0.07f, 0).Blend(Plate(0.05f, 0.04f, 0, new(0, 0.12f), new(0.26f, 0.5f), new(0, 0.38f), new(-0.26f, 0.5f)), 0.05f);
-        return Cone(0.42f, 0.6f, 0.46f, 0.04f, 0).Cut(Cone(0.36f, 0.54f, 0.46f, 0.02f, 0).Move(0, 0.1f, 0), 0.02f).Add(Ring(0.6f, 0.05f, 0).Move(0, 0.45f, 0)).Steel()
-            .Paint(0xF2584A, p => MathF.Abs(p.Y + 0.02f) < 0.1f && Out(p) > 0.45f).Add(Cylinder(0.55f, 0.03f, 0.02f, 0x5CCBEE).Move(0, 0.3f, 0))
-            .Add(tail.Polish(0xE86A10, 0xFF9A2E, 0xFFC45C).Turn(0, 10, 16).Move(-0.2f, 0.36f, 0.1f)).Add(tail.Polish(0x4E78C8, 0x8CB4F0, 0xD8ECFF).Scale(0.84f).Turn(0, -20, -20).Move(0.22f, 0.34f, 0))
+        var tail = Rod(new(0, -0.2f, 0), new(0, 0.2f, 0), 0.13f, 0.07f, 0)
+            .Blend(Plate(0.05f, 0.04f, 0, new(0, 0.12f), new(0.26f, 0.5f), new(0, 0.38f), new(-0.26f, 0.5f)), 0.05f);
+        return Cone(0.42f, 0.6f, 0.46f, 0.04f, 0)
+            .Cut(Cone(0.36f, 0.54f, 0.46f, 0.02f, 0).Move(0, 0.1f, 0), 0.02f)
+            .Add(Ring(0.6f, 0.05f, 0).Move(0, 0.45f, 0)).Steel()
+            .Paint(0xF2584A, p => MathF.Abs(p.Y + 0.02f) < 0.1f && Out(p) > 0.45f)
+            .Add(Cylinder(0.55f, 0.03f, 0.02f, 0x5CCBEE).Move(0, 0.3f, 0))
+            .Add(tail.Polish(0xE86A10, 0xFF9A2E, 0xFFC45C).Turn(0, 10, 16).Move(-0.2f, 0.36f, 0.1f))
+            .Add(tail.Polish(0x4E78C8, 0x8CB4F0, 0xD8ECFF).Scale(0.84f).Turn(0, -20, -20).Move(0.22f, 0.34f, 0))
             .Move(0, -0.3f, 0);
     }
 
     internal static Clay Float() =>
-        Ball(0.5f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0).Add(Rod(new(0, 0.4f, 0), new(0, 0.86f, 0), 0.07f, 0.05f, 0xFFC61C)).Add(Rod(new(0, -0.4f, 0), new(0, -0.8f, 0), 0.08f, 0.03f, 0xFFFFFF));
+        Ball(0.5f, 0xF5333F).Paint(0xFFFFFF, p => p.Y < 0)
+            .Add(Rod(new(0, 0.4f, 0), new(0, 0.86f, 0), 0.07f, 0.05f, 0xFFC61C))
+            .Add(Rod(new(0, -0.4f, 0), new(0, -0.8f, 0), 0.08f, 0.03f, 0xFFFFFF));
 }

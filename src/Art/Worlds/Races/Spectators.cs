@@ -16,9 +16,12 @@ static class Spectators
         {
             int row = i / 5;
             float x = (i % 5 - 2) * 0.34f + row % 2 * 0.08f - 0.04f, y = -0.26f + row * 0.24f + i * 7 % 3 * 0.03f, z = 0.34f - row * 0.32f;
-            var head = Ball(0.115f, skins[i * 3 % 4]).Paint(0x4A3040, static p => p.Y > 0.035f && p.Z < 0.07f || new Vector2(MathF.Abs(p.X) - 0.04f, p.Y - 0.005f).Length() < 0.016f && p.Z > 0);
+            var head = Ball(0.115f, skins[i * 3 % 4]).Paint(0x4A3040, static p => IsHair(p) || IsEye(p));
             stand = stand.Add(Ball(0.11f, shirts[i * 5 % 6]).Move(x, y, z)).Add(head.Move(x, y + 0.17f, z));
         }
         return stand;
+
+        static bool IsHair(Vector3 p) => p.Y > 0.035f && p.Z < 0.07f;
+        static bool IsEye(Vector3 p) => new Vector2(MathF.Abs(p.X) - 0.04f, p.Y - 0.005f).Length() < 0.016f && p.Z > 0;
     }
 }
